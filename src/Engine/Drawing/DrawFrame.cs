@@ -1,0 +1,113 @@
+namespace Engine;
+
+/// <summary>One corner of what is drawn: world position, texture coordinates (y down) and colour as RGBA bytes.</summary>
+public readonly record struct Vertex(Vector3 Position, Vector2 Uv, uint Color);
+
+public enum BlendMode : byte
+{
+    Normal,
+    Additive,
+    Opaque,
+}
+
+/// <summary>A run of triangles that share texture, blending and clipping. The clip is in world units of the pass.</summary>
+public readonly record struct DrawCall(Texture? Texture, BlendMode Blend, Rect? Clip, int FirstIndex, int IndexCount);
+
+/// <summary>What one camera, or the overlay canvases, show.</summary>
+public sealed class DrawPass
+{
+    private Vertex[] vertices = new Vertex[1024];
+    private int[] indices = new int[1536];
+    private readonly List<DrawCall> calls = [];
+
+    /// <summary>From the world to the unit cube, row vectors, y up.</summary>
+    public Matrix4x4 ViewProjection { get; set; }
+
+    /// <summary>The part of the target that the pass covers, in canvas units from the lower left.</summary>
+    public Rect Viewport { get; set; }
+
+    /// <summary>Where the pass is drawn to; none for the window.</summary>
+    public Texture? Target { get; set; }
+
+    public Color? ClearColor { get; set; }
+
+    /// <summary>Nearer triangles hide farther ones, whatever the order; for cameras that show solid meshes.</summary>
+    public bool UsesDepth { get; set; }
+
+    public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, VertexCount);
+
+    public ReadOnlySpan<int> Indices => indices.AsSpan(0, IndexCount);
+
+    public IReadOnlyList<DrawCall> Calls => calls;
+
+    public int VertexCount { get; private set; }
+
+    public int IndexCount { get; private set; }
+
+    public void Clear()
+    {
+        VertexCount = 0;
+        IndexCount = 0;
+        calls.Clear();
+    }
+
+    /// <summary>Opens room for a mesh, joining it to the last call where that has the same texture, blending and clip. Indices are relative to the first new vertex.</summary>
+    public void Append(ReadOnlySpan<Vertex> mesh, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip)
+    {
+        if (meshIndices.IsEmpty)
+        {
+            return;
+        }
+        Grow(ref vertices, VertexCount + mesh.Length);
+        Grow(ref indices, IndexCount + meshIndices.Length);
+        mesh.CopyTo(vertices.AsSpan(VertexCount));
+        for (int i = 0; i < meshIndices.Length; i++)
+        {
+            indices[IndexCount + i] = meshIndices[i] + VertexCount;
+        }
+        if (calls.Count > 0 && calls[^1] is { } last && ReferenceEquals(last.Texture, texture) && last.Blend == blend && last.Clip == clip)
+        {
+            calls[^1] = last with { IndexCount = last.IndexCount + meshIndices.Length };
+        }
+        else
+        {
+            calls.Add(new DrawCall(texture, blend, clip, IndexCount, meshIndices.Length));
+        }
+        VertexCount += mesh.Length;
+        IndexCount += meshIndices.Length;
+    }
+
+    private static void Grow<T>(ref T[] array, int needed)
+    {
+        if (array.Length < needed)
+        {
+            Array.Resize(ref array, Math.Max(needed, array.Length * 2));
+        }
+    }
+}
+
+/// <summary>All passes of a frame in the order of drawing. The passes are kept and filled anew every frame.</summary>
+public sealed class DrawFrame
+{
+    private readonly List<DrawPass> passes = [];
+
+    public int PassCount { get; private set; }
+
+    public DrawPass this[int index] => passes[index];
+
+    public void Clear() => PassCount = 0;
+
+    public DrawPass AddPass()
+    {
+        if (PassCount == passes.Count)
+        {
+            passes.Add(new DrawPass());
+        }
+        DrawPass pass = passes[PassCount++];
+        pass.Clear();
+        pass.Target = null;
+        pass.ClearColor = null;
+        pass.UsesDepth = false;
+        return pass;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>The screen as the game sees it: measured in canvas units, whatever the size of the window.</summary>
+public sealed class ScreenState(Vector2 size)
+{
+    /// <summary>Raised when the size or the safe area has changed.</summary>
+    public event Action? Changed;
+
+    public Vector2 Size { get; private set; } = size;
+
+    public float Width => Size.X;
+
+    public float Height => Size.Y;
+
+    /// <summary>Units per inch, as on a hand-held device of this canvas size.</summary>
+    public float Dpi { get; set; } = 400f;
+
+    /// <summary>The part of the screen that no camera cut-out or rounded corner covers.</summary>
+    public Rect SafeArea { get; private set; } = new(0f, 0f, size.X, size.Y);
+
+    public void Resize(Vector2 newSize, Rect? safeArea = null)
+    {
+        Size = newSize;
+        SafeArea = safeArea ?? new Rect(0f, 0f, newSize.X, newSize.Y);
+        Changed?.Invoke();
+    }
+}

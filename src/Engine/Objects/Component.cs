@@ -1,0 +1,163 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Engine;
+
+/// <summary>
+/// A piece of behaviour or data on a scene object. Override the hooks that are needed; the engine calls no others.
+/// A failure in a hook is logged with its object, and the frame goes on.
+/// </summary>
+public abstract partial class Component : EngineObject
+{
+    private bool enabled = true;
+
+    internal ComponentTraits Traits { get; }
+
+    internal ComponentStage Stage { get; set; }
+
+    internal bool HooksEnabled { get; set; }
+
+    internal bool HasStarted { get; set; }
+
+    protected Component() => Traits = ComponentTraits.Of(GetType());
+
+    /// <summary>The scene object that carries this component.</summary>
+    public SceneObject Owner { get; internal set; } = null!;
+
+    /// <summary>The place of the scene object.</summary>
+    public Transform Transform => Owner.Transform;
+
+    public override string Name
+    {
+        get => Owner is null ? GetType().Name : Owner.Name;
+        set => Owner.Name = value;
+    }
+
+    /// <summary>The component's own switch; it works while its object is active.</summary>
+    [Authored]
+    public virtual bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value)
+            {
+                return;
+            }
+            enabled = value;
+            if (Stage == ComponentStage.Created && Owner.ActiveInHierarchy && Life == Life.Alive)
+            {
+                RunEnabled(value);
+            }
+        }
+    }
+
+    /// <summary>True while the component is enabled on an active, living object.</summary>
+    public bool IsActiveAndEnabled => enabled && Life == Life.Alive && Owner is not null && Owner.ActiveInHierarchy;
+
+    public T? Get<T>() where T : class => Owner.Get<T>();
+
+    public bool TryGet<T>([NotNullWhen(true)] out T? found) where T : class => Owner.TryGet(out found);
+
+    public T[] GetAll<T>() where T : class => Owner.GetAll<T>();
+
+    /// <summary>The first such component on this object or below it, depth first.</summary>
+    public T? GetBelow<T>(bool includeInactive = false) where T : class => Owner.GetBelow<T>(includeInactive);
+
+    public T[] GetAllBelow<T>(bool includeInactive = false) where T : class => Owner.GetAllBelow<T>(includeInactive);
+
+    /// <summary>The first such component on this object or the nearest above it.</summary>
+    public T? GetAbove<T>(bool includeInactive = false) where T : class => Owner.GetAbove<T>(includeInactive);
+
+    /// <summary>Runs once, when the component comes to life on an active object, before any other hook.</summary>
+    protected virtual void OnCreated()
+    {
+    }
+
+    /// <summary>Runs each time the component starts to work.</summary>
+    protected virtual void OnEnabled()
+    {
+    }
+
+    /// <summary>Runs once, before the component's first frame and before it is first drawn.</summary>
+    protected virtual void OnStarted()
+    {
+    }
+
+    /// <summary>The second form of the start hook: a routine that starts where <see cref="OnStarted"/> would run.</summary>
+    protected virtual IEnumerator? OnStartedRoutine() => null;
+
+    /// <summary>Runs every frame.</summary>
+    protected virtual void OnFrame()
+    {
+    }
+
+    /// <summary>Runs every frame after all <see cref="OnFrame"/> hooks, routines and animations.</summary>
+    protected virtual void OnLateFrame()
+    {
+    }
+
+    /// <summary>Runs each time the component stops working, also before its end.</summary>
+    protected virtual void OnDisabled()
+    {
+    }
+
+    /// <summary>Runs once at the end of the frame in which the component was destroyed.</summary>
+    protected virtual void OnDestroyed()
+    {
+    }
+
+    /// <summary>Runs after a scene was loaded.</summary>
+    protected virtual void OnSceneLoaded(string sceneName)
+    {
+    }
+
+    /// <summary>Runs when the window is minimised (true) and restored (false).</summary>
+    protected virtual void OnPaused(bool paused)
+    {
+    }
+
+    /// <summary>Runs when the window gains or loses the keyboard.</summary>
+    protected virtual void OnFocusChanged(bool focused)
+    {
+    }
+
+    /// <summary>Runs when the game closes.</summary>
+    protected virtual void OnQuitting()
+    {
+    }
+
+    /// <summary>Runs once a frame after drawing, for immediate-mode developer overlays.</summary>
+    protected virtual void OnDebugGui()
+    {
+    }
+
+    private protected override void Doom()
+    {
+        if (this is Transform)
+        {
+            EngineLog.Error($"The place of \"{Name}\" can't be destroyed by itself; destroy the scene object.", this);
+            return;
+        }
+        base.Doom();
+        Runtime.Current.Schedule.StopAll(this);
+    }
+
+    internal override void Finish()
+    {
+        Life = Life.Finishing;
+        RunLastHooks();
+        if (Owner.Life is Life.Alive)
+        {
+            Owner.Forget(this);
+        }
+        Life = Life.Dead;
+    }
+}
+
+/// <summary>How far a component has come to life.</summary>
+internal enum ComponentStage : byte
+{
+    Unborn,
+    Created,
+    Ended,
+}

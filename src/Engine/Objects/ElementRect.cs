@@ -1,0 +1,199 @@
+namespace Engine;
+
+/// <summary>
+/// A place that is a rectangle: anchored to the parent's rectangle by fractions, with a size added to what lies between
+/// the anchors. All lengths are canvas units, y up.
+/// </summary>
+public sealed class ElementRect : Transform
+{
+    private Vector2 anchorMin = new(0.5f, 0.5f);
+    private Vector2 anchorMax = new(0.5f, 0.5f);
+    private Vector2 pivot = new(0.5f, 0.5f);
+    private Vector2 anchoredPosition;
+    private Vector2 sizeDelta = new(100f, 100f);
+    private float z;
+    private bool rectIsStale = true;
+    private Vector2 size;
+    private Vector2 position;
+
+    /// <summary>Where the rectangle's lower left corner hangs, as fractions of the parent's rectangle.</summary>
+    [Authored]
+    public Vector2 AnchorMin
+    {
+        get => anchorMin;
+        set => Set(ref anchorMin, value);
+    }
+
+    /// <summary>Where the rectangle's upper right corner hangs, as fractions of the parent's rectangle.</summary>
+    [Authored]
+    public Vector2 AnchorMax
+    {
+        get => anchorMax;
+        set => Set(ref anchorMax, value);
+    }
+
+    /// <summary>The point that positions, rotation and scale refer to, as fractions of the own rectangle.</summary>
+    [Authored]
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set => Set(ref pivot, value);
+    }
+
+    /// <summary>The pivot's distance from its place between the anchors.</summary>
+    [Authored]
+    public Vector2 AnchoredPosition
+    {
+        get => anchoredPosition;
+        set => Set(ref anchoredPosition, value);
+    }
+
+    /// <summary>The size in addition to the distance between the anchors; the size itself where the anchors meet.</summary>
+    [Authored]
+    public Vector2 SizeDelta
+    {
+        get => sizeDelta;
+        set => Set(ref sizeDelta, value);
+    }
+
+    /// <summary>The distance from the lower left anchor to the lower left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => anchoredPosition - (sizeDelta * pivot);
+        set
+        {
+            Vector2 max = OffsetMax;
+            SizeDelta = max - value;
+            AnchoredPosition = value + (sizeDelta * pivot);
+        }
+    }
+
+    /// <summary>The distance from the upper right anchor to the upper right corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => anchoredPosition + (sizeDelta * (Vector2.One - pivot));
+        set
+        {
+            Vector2 min = OffsetMin;
+            SizeDelta = value - min;
+            AnchoredPosition = min + (sizeDelta * pivot);
+        }
+    }
+
+    public Vector2 Size
+    {
+        get
+        {
+            Refresh();
+            return size;
+        }
+        set => SizeDelta = value - (ParentSize * (anchorMax - anchorMin));
+    }
+
+    /// <summary>The rectangle in its own coordinates: the pivot lies at zero.</summary>
+    public Rect LocalRect
+    {
+        get
+        {
+            Refresh();
+            return new Rect(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
+        }
+    }
+
+    public override Vector3 LocalPosition
+    {
+        get
+        {
+            Refresh();
+            return new Vector3(position, z);
+        }
+        set
+        {
+            Refresh();
+            z = value.Z;
+            var wanted = new Vector2(value.X, value.Y);
+            if (wanted != position)
+            {
+                AnchoredPosition = anchoredPosition + wanted - position;
+            }
+            else
+            {
+                MarkMoved();
+            }
+        }
+    }
+
+    private Vector2 ParentSize => Parent is ElementRect above ? above.Size : Vector2.Zero;
+
+    /// <summary>Writes the corners in the world: lower left, upper left, upper right, lower right.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        Rect rect = LocalRect;
+        Matrix4x4 toWorld = ToWorld;
+        corners[0] = Vector3.Transform(new Vector3(rect.X, rect.Y, 0f), toWorld);
+        corners[1] = Vector3.Transform(new Vector3(rect.X, rect.Top, 0f), toWorld);
+        corners[2] = Vector3.Transform(new Vector3(rect.Right, rect.Top, 0f), toWorld);
+        corners[3] = Vector3.Transform(new Vector3(rect.Right, rect.Y, 0f), toWorld);
+    }
+
+    /// <summary>The smallest upright rectangle in the world that holds the element.</summary>
+    public Rect WorldRect
+    {
+        get
+        {
+            Span<Vector3> corners = stackalloc Vector3[4];
+            GetWorldCorners(corners);
+            Vector3 min = Vector3.Min(Vector3.Min(corners[0], corners[1]), Vector3.Min(corners[2], corners[3]));
+            Vector3 max = Vector3.Max(Vector3.Max(corners[0], corners[1]), Vector3.Max(corners[2], corners[3]));
+            return new Rect(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+        }
+    }
+
+    /// <summary>Fills the parent's rectangle but for a margin on all sides.</summary>
+    public void Stretch(float margin = 0f)
+    {
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
+        OffsetMin = new Vector2(margin);
+        OffsetMax = new Vector2(-margin);
+    }
+
+    private protected override void MarkReplaced() => MarkReshaped();
+
+    private void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field != value)
+        {
+            field = value;
+            MarkReshaped();
+        }
+    }
+
+    private void MarkReshaped()
+    {
+        if (rectIsStale && WorldIsStale)
+        {
+            return;
+        }
+        rectIsStale = true;
+        MarkReshapedBelow();
+    }
+
+    private void Refresh()
+    {
+        if (!rectIsStale)
+        {
+            return;
+        }
+        Vector2 above = Vector2.Zero;
+        Vector2 corner = Vector2.Zero;
+        if (Parent is ElementRect parent)
+        {
+            above = parent.Size;
+            corner = -parent.pivot * above;
+        }
+        size = (above * (anchorMax - anchorMin)) + sizeDelta;
+        position = corner + (above * (anchorMin + ((anchorMax - anchorMin) * pivot))) + anchoredPosition;
+        rectIsStale = false;
+    }
+}

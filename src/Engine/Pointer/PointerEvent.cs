@@ -1,0 +1,45 @@
+namespace Engine;
+
+/// <summary>What happens to one pointer: the mouse or a finger. One object lives from press to release.</summary>
+public sealed class PointerEvent
+{
+    /// <summary>The finger's number; -1 is the mouse's primary button, -2 its secondary, -3 its middle one.</summary>
+    public int PointerId { get; init; }
+
+    /// <summary>0 primary, 1 secondary, 2 middle; fingers count as primary.</summary>
+    public int Button { get; init; }
+
+    /// <summary>In canvas units from the lower left.</summary>
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>The way since the last frame.</summary>
+    public Vector2 Delta { get; internal set; }
+
+    public Vector2 PressPosition { get; internal set; }
+
+    public Vector2 ScrollDelta { get; internal set; }
+
+    public bool IsDragging { get; internal set; }
+
+    /// <summary>Whether the press can still become a click.</summary>
+    public bool CanClick { get; internal set; }
+
+    public int ClickCount { get; internal set; }
+
+    /// <summary>The object under the pointer now, topmost first.</summary>
+    public SceneObject? Entered { get; internal set; }
+
+    /// <summary>The object that took the press.</summary>
+    public SceneObject? Pressed { get; internal set; }
+
+    /// <summary>The object that takes the drag.</summary>
+    public SceneObject? Dragged { get; internal set; }
+
+    /// <summary>What the ray met now and when the button was pressed.</summary>
+    public PointerHit Hit { get; internal set; }
+
+    public PointerHit PressHit { get; internal set; }
+}
+
+/// <summary>What a pointer ray met: the object, the caster that found it and the point in the world.</summary>
+public readonly record struct PointerHit(SceneObject? Target, IPointerCaster? Caster, Vector3 WorldPosition, float Distance);

@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>The loaded scenes, and the way from one to the next.</summary>
+public sealed partial class SceneSet
+{
+    private readonly List<Scene> scenes = [];
+    private readonly Scene kept = new("Kept");
+
+    /// <summary>The scene that new objects belong to.</summary>
+    public Scene Active { get; private set; } = new("Empty");
+
+    /// <summary>The objects that stay when scenes change.</summary>
+    public Scene Kept => kept;
+
+    internal IEnumerable<Scene> All
+    {
+        get
+        {
+            yield return Active;
+            foreach (Scene scene in scenes)
+            {
+                if (!ReferenceEquals(scene, Active))
+                {
+                    yield return scene;
+                }
+            }
+            yield return kept;
+        }
+    }
+
+    /// <summary>Lets an object, with its whole tree, live on when scenes change.</summary>
+    public void Keep(SceneObject target)
+    {
+        Transform root = target.Transform.Root;
+        if (!ReferenceEquals(root.Owner.Scene, kept))
+        {
+            root.Owner.Scene?.Roots.Remove(root);
+            kept.Add(root.Owner);
+        }
+    }
+
+    /// <summary>Carries out the scene changes that were asked for since the last frame.</summary>
+    internal void CarryOutRequests()
+    {
+    }
+
+    internal void DestroyAll()
+    {
+        foreach (Scene scene in All)
+        {
+            foreach (Transform root in scene.Roots.ToArray())
+            {
+                EngineObject.Destroy(root.Owner);
+            }
+        }
+    }
+}
