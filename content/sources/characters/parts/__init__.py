@@ -1,0 +1,1 @@
+"""The part library: every function draws one part around its pivot."""

@@ -1,0 +1,52 @@
+"""Makes words.txt, the words players may lay, and blacklist.txt, the ones politely refused.
+
+The words are those of Debian's package scowl: American and British spellings up to size 70, without
+its names, abbreviations and contractions.
+"""
+import glob
+import os
+import re
+import sys
+
+import sheet
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+LISTS = "/usr/share/dict/scowl"
+OUT = os.path.join(sheet.BUILTIN, "words")
+
+
+def own(file):
+    with open(os.path.join(HERE, file), encoding="utf-8") as f:
+        return [w for line in f if not line.startswith("#") for w in line.split()]
+
+
+def scowl(largest):
+    words = set()
+    for kind in ("english", "american", "british", "british_z"):
+        for path in glob.glob(f"{LISTS}/{kind}-words.*"):
+            if int(path.rsplit(".", 1)[1]) <= largest:
+                with open(path, encoding="latin-1") as f:
+                    words.update(w for w in f.read().split() if re.fullmatch("[a-z]{2,15}", w))
+    return words
+
+
+def write(file, words):
+    os.makedirs(OUT, exist_ok=True)
+    with open(os.path.join(OUT, file), "w", encoding="ascii", newline="\n") as f:
+        f.write("\n".join(sorted(words)) + "\n")
+    print(f"{file}  {len(words)} words")
+
+
+words = scowl(70)
+if not words:
+    sys.exit(f"no word lists in {LISTS}: apt-get install scowl")
+refused, every = set(), "\n".join(scowl(70))
+for pattern in own("offensive.txt"):
+    if "*" not in pattern:
+        refused.add(pattern)
+    else:
+        refused.update(re.findall(f"(?m)^{pattern.replace('*', '[a-z]*')}$", every))
+two = set(own("two-letters.txt"))
+words = {w for w in words if len(w) > 2} | two
+write("words.txt", words - refused - set(own("not-words.txt")))
+write("blacklist.txt", refused)
