@@ -26,13 +26,16 @@ def mix(a, b, t):
 def dark(colour, t=0.45):
     """Shadow of a colour: richer and a little towards plum, never grey."""
     r, g, b = rgb(colour)
-    deep = '#%02x%02x%02x' % (int(r * .42), int(g * .26), int(b * .40 + 14))
+    deep = '#%02x%02x%02x' % (int(r * .5), int(g * .26), int(b * .28 + 14))
     return mix(colour, deep, t)
 
 
 def light(colour, t=0.35):
-    """Lit side of a colour: towards warm cream."""
-    return mix(colour, '#fff3cf', t)
+    """Lit side of a colour: towards warm cream, by way of its own brightest tone."""
+    parts = rgb(colour)
+    k = 255 / max(1, *parts)
+    bright = '#%02x%02x%02x' % tuple(int(v * k) for v in parts)
+    return mix(colour, mix(bright, '#fff3cf', .55), t)
 
 
 def line(colour):
@@ -116,17 +119,14 @@ class Pen:
         return f'{definition}<path d="{d}" fill="{use}" opacity="{opacity}"/>'
 
     def flat(self, d, colour, opacity=1, blur=0):
-        return f'<path d="{d}" fill="{colour}" opacity="{opacity}"{self._blur(blur)}/>' if not blur else \
-            self._blurred(f'<path d="{d}" fill="{colour}" opacity="{opacity}"/>', blur)
+        shape = f'<path d="{d}" fill="{colour}" opacity="{opacity}"/>'
+        return self.blurred(shape, blur) if blur else shape
 
     def stroke(self, d, colour, width=5, opacity=1):
         return (f'<path d="{d}" fill="none" stroke="{colour}" stroke-width="{width}" '
                 f'stroke-linecap="round" stroke-linejoin="round" opacity="{opacity}"/>')
 
-    def _blur(self, _):
-        return ''
-
-    def _blurred(self, svg, amount):
+    def blurred(self, svg, amount):
         key = self.name()
         return (f'<filter id="{key}" x="-50%" y="-50%" width="200%" height="200%">'
                 f'<feGaussianBlur stdDeviation="{amount}"/></filter><g filter="url(#{key})">{svg}</g>')
@@ -144,13 +144,13 @@ class Pen:
         """
         outline = outline or line(colour)
         s = self.lit
-        hole = 'M-1200 -1200H1200V1200H-1200Z' + d
+        hole = 'M-2600 -2600H2600V2600H-2600Z' + d
         edge = (f'<path d="{d}" fill="{outline}" stroke="{outline}" stroke-width="{2 * width}" '
                 f'stroke-linejoin="round"/>')
         base = self.fill(d, top or light(colour, .30), colour, bottom or dark(colour, .20))
 
         def inside(dx, dy, tint, opacity, soft):
-            return self._blurred(
+            return self.blurred(
                 f'<path transform="translate({dx * s:.1f} {dy:.1f})" d="{hole}" fill-rule="evenodd" '
                 f'fill="{tint}" opacity="{opacity}"/>', soft)
 

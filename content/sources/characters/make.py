@@ -1,0 +1,167 @@
+"""Makes a sprite sheet and a rig for every character in recipes/, and the sheet of their portraits.
+
+    content/sources/make characters
+    PYTHONPATH=content/sources python3 content/sources/characters/make.py EmberFox   (only that one)
+
+docs/characters.md tells how to add a character.
+"""
+import os
+import re
+import subprocess
+import sys
+from concurrent.futures import ThreadPoolExecutor
+from xml.sax.saxutils import quoteattr
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path[:0] = [HERE, os.path.dirname(HERE)]
+from palette import PALETTE, dark, light  # noqa: E402
+from parts import bodies, ears, eyes, heads, horns, limbs, mouths, tails, wear, wings  # noqa: E402
+from parts.pen import Pen, ellipse, move  # noqa: E402
+from rig import Character  # noqa: E402
+from sheet import SHEETS, Sprite, pack, rasterise, use_own_fonts  # noqa: E402
+
+DENSITY = 1.5
+REACH = 480   # no part reaches further from its pivot, in canvas units
+MARGIN = 2
+
+
+def bounds(svg):
+    """What a drawing covers around its pivot: left, top, right, bottom, in canvas units."""
+    size = REACH
+    pixels = rasterise(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="{-REACH} {-REACH} {2 * REACH} {2 * REACH}">{svg}</svg>',
+                       size, size)
+    alpha = pixels[3::4]
+    rows = [y for y in range(size) if alpha[y * size:(y + 1) * size].strip(b'\0')]
+    lines = [alpha[y * size:(y + 1) * size] for y in rows]
+    left = min(size - len(line.lstrip(b'\0')) for line in lines)
+    right = max(len(line.rstrip(b'\0')) for line in lines)
+    return (left * 2 - REACH - MARGIN, rows[0] * 2 - REACH - MARGIN,
+            right * 2 - REACH + MARGIN, (rows[-1] + 1) * 2 - REACH + MARGIN)
+
+
+def boxed(name, svg):
+    """A sprite as large as its drawing, turning around the drawing's (0, 0)."""
+    left, top, right, bottom = bounds(svg)
+    width, height = right - left, bottom - top
+    return Sprite(name, width, height, move(svg, -left, -top),
+                  pivot=(round(-left / width, 4), round(bottom / height, 4)))
+
+
+def shadow(character, width):
+    return (f'<radialGradient id="shade"><stop offset="0" stop-color="#2b2a3c" stop-opacity=".5"/>'
+            f'<stop offset=".55" stop-color="#2b2a3c" stop-opacity=".32"/><stop offset="1" stop-color="#2b2a3c" stop-opacity="0"/>'
+            f'</radialGradient><ellipse rx="{width:.0f}" ry="{width * .17:.0f}" fill="url(#shade)"/>')
+
+
+def number(value):
+    return f'{value:.1f}'.rstrip('0').rstrip('.').replace('-0', '0') if abs(value) < .05 else f'{value:.1f}'.rstrip('0').rstrip('.')
+
+
+def make(character):
+    name, k = character.name, character.scale
+    side = -k if character.mirrored else k
+    drawn = [(f'{name}{part.name}', move(part.svg, sx=side, sy=k)) for part, _, _ in character.all()]
+    twice = {n for n, _ in drawn if [m for m, _ in drawn].count(n) > 1}
+    if twice:
+        raise ValueError(f'{name}: parts named twice: {", ".join(sorted(twice))}')
+    drawn.append((f'{name}Shadow', shadow(character, character.recipe.get('shadow', 118) * k)))
+    with ThreadPoolExecutor(8) as pool:
+        sprites = list(pool.map(lambda d: boxed(*d), drawn))
+        left, top, right, bottom = bounds(move(character.picture(), sx=.5))
+    pack(name, sprites, density=DENSITY)
+
+    def lines(part, depth):
+        text = (f'{"  " * depth}<Part name={quoteattr(part.name)} sprite="{name}{part.name}" x="{number(part.x * side)}" '
+                f'y="{number(part.y * k)}" order="{part.order}"' + (' hidden="true"' if part.hidden else ''))
+        if not part.parts:
+            return [text + '/>']
+        return [text + '>', *(line for p in part.parts for line in lines(p, depth + 1)), f'{"  " * depth}</Part>']
+
+    with open(os.path.join(SHEETS, f'{name}.rig.xml'), 'w', encoding='utf-8') as f:
+        f.write(f'<Rig name="{name}" width="{2 * (right - left)}" height="{-2 * top}" element="{character.element}">\n'
+                f'  <Part name="Shadow" sprite="{name}Shadow" x="0" y="0" order="0"/>\n')
+        f.write('\n'.join(line for root in character.parts for line in lines(root, 1)) + '\n</Rig>\n')
+
+
+def portrait(character):
+    """Face and shoulders on a disc of the element's colour; ears and hats may rise above it."""
+    colour = PALETTE[character.element.capitalize()]
+    x, y, scale = character.recipe.get('portrait', (0, 222, .66))
+    side = 1 if not character.mirrored else -1
+    place = move(character.picture(without=('Tail',)), 128 - x * side * scale, 134 + y * scale, sx=scale / character.scale)
+    disc = ellipse(128, 140, 104)
+    return Sprite(f'{character.name}Portrait', 256, 256, f'''
+        <radialGradient id="disc" cx=".4" cy=".3" r=".8"><stop offset="0" stop-color="{light(colour, .72)}"/>
+        <stop offset=".6" stop-color="{light(colour, .3)}"/><stop offset="1" stop-color="{dark(colour, .1)}"/></radialGradient>
+        <clipPath id="above"><path d="M0 0H256V140H232A104 104 0 0 1 24 140H0Z"/></clipPath>
+        <path d="{disc}" fill="{dark(colour, .45)}" stroke="{dark(colour, .45)}" stroke-width="16"/>
+        <path d="{disc}" fill="url(#disc)" stroke="{light(colour, .6)}" stroke-width="8"/>
+        <g clip-path="url(#above)">{place}</g>''')
+
+
+def page(name, cells, columns, width, height, colours=200):
+    """A picture for the docs: captioned drawings in rows. A cell is a caption and a drawing around its lower middle."""
+    rows = -(-len(cells) // columns)
+    text = f'<rect width="{columns * width}" height="{rows * height}" fill="{PALETTE["Parchment"]}"/>'
+    for i, (caption, svg) in enumerate(cells):
+        x, y = i % columns * width, i // columns * height
+        svg = re.sub(r'(id="|url\(#)', rf'\g<1>c{i}-', svg)
+        text += (f'<g transform="translate({x + width / 2:.0f} {y + height - 46})">{svg}<text y="34" text-anchor="middle" '
+                 f'font-family="Fredoka" font-weight="600" font-size="20" fill="{PALETTE["Ink"]}">{caption}</text></g>')
+    use_own_fonts()
+    folder = os.path.join(HERE, '..', '..', '..', 'docs', 'images')
+    os.makedirs(folder, exist_ok=True)
+    picture = os.path.join(folder, name)
+    document = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{columns * width}" height="{rows * height}">{text}</svg>')
+    subprocess.run(['rsvg-convert', '--unlimited', '-o', picture], input=document.encode(), check=True)
+    subprocess.run(['pngquant', '--force', '--strip', '--output', picture, str(colours), picture], check=True)
+
+
+def pages(characters):
+    def standing(c):
+        k = .72 if c.scale == 1 else .78 / c.scale
+        shade = ellipse(0, 0, c.recipe.get('shadow', 118) * c.scale * k, 16 * c.scale * k)
+        return pen.flat(shade, PALETTE['InkSoft'], .3) + move(c.picture(), sx=k)
+
+    pen = Pen()
+    page('characters.png', [(c.name, standing(c)) for c in characters], 4, 310, 380)
+    colours = {'coat': '#f08a3c', 'belly': '#fff0d6', 'iris': '#3c97e6', 'accent': '#e5505c', 'horn': '#b98a5a', 'wing': '#8fc8f0',
+               'beak': '#ffb52e', 'sock': '#8c3030', 'hoof': '#6a4030', 'mark': '#a8502c'}
+    pen.skin = colours['coat']
+
+    def draw(thing, *more, **options):
+        return (thing['draw'] if isinstance(thing, dict) else thing)(pen, colours, *more, **options)
+
+    groups = [
+        ('body', bodies.BODIES, lambda n, p: bodies.body(pen, colours, n)),
+        ('patterns', bodies.PATTERNS, lambda n, p: bodies.body(pen, colours, 'shell' if n == 'shell' else 'round', [n])),
+        ('head', heads.HEADS, lambda n, p: draw(p)), ('eyes', eyes.EYES, lambda n, p: draw(p, 0)),
+        ('mouth', mouths.MOUTHS, lambda n, p: draw(p, 'calm')), ('ears', ears.EARS, lambda n, p: draw(p, far=True)),
+        ('horns', horns.HORNS, lambda n, p: draw(p)), ('wings', wings.WINGS, lambda n, p: draw(p)),
+        ('tail', tails.TAILS, lambda n, p: draw(p)), ('arms', limbs.ARMS, lambda n, p: draw(p)),
+        ('legs', limbs.LEGS, lambda n, p: draw(p)), ('wear', wear.WEAR, lambda n, p: draw(p))]
+    cells = []
+    for slot, table, drawing in groups:
+        for name, part in table.items():
+            svg = drawing(name, part)
+            left, top, right, bottom = bounds(svg)
+            k = min(.75, 130 / (right - left), 104 / (bottom - top))
+            cells.append((f'{slot}: {name}', move(svg, -(left + right) / 2 * k, -bottom * k, sx=k)))
+    page('character-parts.png', cells, 8, 156, 164)
+
+
+def main(wanted):
+    recipes = os.path.join(HERE, 'recipes')
+    characters = [Character(os.path.join(recipes, file)) for file in sorted(os.listdir(recipes)) if file.endswith('.json')]
+    unknown = set(wanted) - {c.name for c in characters}
+    if unknown:
+        sys.exit(f'no recipe for {", ".join(sorted(unknown))}')
+    for character in characters:
+        if not wanted or character.name in wanted:
+            make(character)
+    pack('portraits', [portrait(c) for c in characters], density=1, colours=None, step=4)
+    pages(characters)
+
+
+if __name__ == '__main__':
+    main(sys.argv[1:])

@@ -1,0 +1,152 @@
+"""Puts the parts of a recipe together: a tree of parts, back to front."""
+import json
+
+from parts import bodies, ears, eyes, heads, horns, limbs, mouths, tails, wear, wings
+from parts.pen import Pen, dark, move
+
+
+class Part:
+    """One moving part. x, y: its pivot from its parent's pivot, y up. Hidden parts are other looks of a part."""
+
+    def __init__(self, name, svg, x, y, order, parts=(), hidden=False):
+        self.name, self.svg, self.x, self.y, self.order = name, svg, x, y, order
+        self.parts, self.hidden = list(parts), hidden
+
+    def all(self, x=0, y=0):
+        """Every part with the place of its pivot from the ground point."""
+        x, y = x + self.x, y + self.y
+        yield self, x, y
+        for part in self.parts:
+            yield from part.all(x, y)
+
+
+def entry(value):
+    """A recipe names a part, or gives {"part": name, "x": .., "y": .., "scale": .., "turn": .., colours}."""
+    value = {'part': value} if isinstance(value, str) else dict(value)
+    return value, value.pop('part')
+
+
+class Character:
+    def __init__(self, path):
+        with open(path, encoding='utf-8') as f:
+            self.recipe = r = json.load(f)
+        self.name, self.element = r['name'], r['element']
+        self.mirrored = r.get('faces') == 'left'
+        self.scale = r.get('scale', 1)
+        self.pen = Pen(self.mirrored)
+        self.colours = r['colours']
+        self.pen.skin = dark(self.colours.get('face', self.colours['coat']), .12)
+        self.parts = self._parts()
+
+    def _draw(self, table, slot, *more, **options):
+        """Draws the recipe's part for a slot; returns the drawing and where the recipe moves it."""
+        value, name = entry(self.recipe[slot])
+        draw = table[name]['draw'] if isinstance(table[name], dict) else table[name]
+        colours = {**self.colours, **value.get('colours', {})}
+        svg = draw(self.pen, colours, *more, **options)
+        scale, turn = value.get('scale', 1), value.get('turn', 0)
+        if scale != 1 or turn:
+            svg = move(svg, turn=turn, sx=scale)
+        return svg, value.get('x', 0), value.get('y', 0)
+
+    def _parts(self):
+        r, pen, c = self.recipe, self.pen, self.colours
+        shape = r['body']
+        spot = bodies.BODIES[shape]
+        hip = r.get('hip', 46)
+        roots, trunk = [], []
+
+        def add(where, name, drawn, x, y, order, **more):
+            svg, dx, dy = drawn
+            part = Part(name, svg, x + dx, y + dy, order, **more)
+            where.append(part)
+            return part
+
+        if 'legs' in r:
+            for name, side, far in (('LegFar', 1, True), ('LegNear', -1, False)):
+                add(roots, name, self._draw(limbs.LEGS, 'legs', far=far), side * spot['legs'], hip, 20 + (not far))
+        if 'tail' in r:
+            add(trunk, 'Tail', self._draw(tails.TAILS, 'tail'), spot['tail'][0], -spot['tail'][1], 10)
+        if 'wings' in r:
+            for name, side, far in (('WingFar', 1, True), ('WingNear', -1, False)):
+                x, y = spot['wings']
+                svg, dx, dy = self._draw(wings.WINGS, 'wings', far=far)
+                add(trunk, name, (svg, dx * -side, dy), -side * x, -y, 12 + (not far))
+        if 'arms' in r:
+            for name, key, far in (('ArmFar', 'arm_far', True), ('ArmNear', 'arm_near', False)):
+                x, y = spot[key]
+                svg, dx, dy = self._draw(limbs.ARMS, 'arms', far=far)
+                if far:
+                    svg = f'<g transform="scale(-1 1)">{self._lit_other_way(limbs.ARMS, "arms")}</g>'
+                add(trunk, name, (svg, dx * (1 if far else -1), dy), x, -y, 25 if far else 40)
+
+        head_parts = []
+        if 'head' in r:
+            head = heads.HEADS[entry(r['head'])[1]]
+            neck = spot['neck']
+            add(trunk, 'Head', self._draw(heads.HEADS, 'head'), neck[0], -neck[1], 60, parts=())
+            head_parts = trunk[-1].parts
+        else:
+            head = spot['face']
+            head_parts = trunk
+
+        if 'ears' in r:
+            near, far_x, y = head['ears']
+            order = entry(r['ears'])[0].get('order', 50)
+            add(head_parts, 'EarFar', self._draw(ears.EARS, 'ears', far=True), far_x, -y, order)
+            svg, dx, dy = self._draw(ears.EARS, 'ears', far=False)
+            add(head_parts, 'EarNear', (svg, -dx, dy), near, -y, order + 1)
+        if 'horns' in r:
+            x, y = head['horns']
+            add(head_parts, 'Horns', self._draw(horns.HORNS, 'horns'), x, -y, 52)
+        x, y = head['eyes']
+        for name, lid in (('Eyes', 0), ('EyesHalf', .5), ('EyesClosed', 1)):
+            add(head_parts, name, self._draw(eyes.EYES, 'eyes', lid), x, -y, 64, hidden=lid > 0)
+        x, y = head['mouth']
+        for name, mood in (('Mouth', 'calm'), ('MouthOpen', 'open'), ('MouthHurt', 'hurt')):
+            add(head_parts, name, self._draw(mouths.MOUTHS, 'mouth', mood), x, -y, 66, hidden=mood != 'calm')
+
+        for item in r.get('wear', ()):
+            value, name = entry(item)
+            thing = wear.WEAR[name]
+            svg = thing['draw'](pen, {**c, **value.get('colours', {})})
+            if 'scale' in value or 'turn' in value:
+                svg = move(svg, turn=value.get('turn', 0), sx=value.get('scale', 1))
+            on = thing['on']
+            if on in ('neck', 'back'):
+                where, (x, y) = trunk, spot[on]
+            elif on == 'hand':
+                hand = next(p for p in trunk if p.name == value.get('arm', 'ArmNear'))
+                where, (x, y) = hand.parts, (-4, 54)
+            elif on == 'ear':
+                where, (x, y) = head_parts, (head['ears'][0], head['ears'][2])
+            else:
+                where, (x, y) = head_parts, head[on]
+            order = value.get('order', thing.get('order', 70))
+            add(where, name[0].upper() + name[1:], (svg, value.get('x', 0), value.get('y', 0)), x, -y, order)
+
+        roots.append(Part('Body', bodies.body(pen, c, shape, r.get('patterns', ())), 0, hip, 30, trunk))
+        return roots
+
+    def _lit_other_way(self, table, slot):
+        """A far part is the near one mirrored, with the light still from the same side."""
+        self.pen.lit = -self.pen.lit
+        svg = self._draw(table, slot, far=True)[0]
+        self.pen.lit = -self.pen.lit
+        return svg
+
+    def all(self):
+        """Every part with its pivot from the ground point, back to front."""
+        found = [item for root in self.parts for item in root.all()]
+        return sorted(found, key=lambda item: item[0].order)
+
+    def picture(self, eyes='Eyes', mouth='Mouth', without=()):
+        """The whole character standing on (0, 0), y down."""
+        text = ''
+        for part, x, y in self.all():
+            look = {'Eyes': eyes, 'Mouth': mouth}
+            shown = part.name in (eyes, mouth) if part.name.startswith(('Eyes', 'Mouth')) else not part.hidden
+            if shown and part.name not in without:
+                text += move(part.svg, x, -y)
+        sx = -self.scale if self.mirrored else self.scale
+        return f'<g transform="scale({sx} {self.scale})">{text}</g>'
