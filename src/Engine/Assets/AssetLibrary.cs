@@ -1,14 +1,121 @@
+using System.Linq;
+
 namespace Engine;
 
 /// <summary>All assets at hand: those that ship with the program, and those of the loaded bundles.</summary>
-public sealed partial class AssetLibrary(string builtInFolder) : IDisposable
+public sealed partial class AssetLibrary : IDisposable
 {
-    public string BuiltInFolder { get; } = builtInFolder;
+    private readonly List<AssetSet> sets = [];
+    private Palette? palette;
+    private ContentBuild? current;
+    private readonly List<AssetEntry> unfinished = [];
+
+    public AssetLibrary(string builtInFolder)
+    {
+        BuiltInFolder = builtInFolder;
+        BuiltIn = new AssetSet(new FolderSource(builtInFolder), this);
+    }
+
+    public string BuiltInFolder { get; }
+
+    /// <summary>The types that content files may name; add the game's assembly before loading content that uses its components.</summary>
+    public ContentTypes Types { get; } = new();
+
+    /// <summary>The colours that content and texts can name.</summary>
+    public Palette Palette => palette ??= ReadPalette();
+
+    /// <summary>The assets that ship with the program.</summary>
+    public AssetSet BuiltIn { get; }
 
     /// <summary>An asset that ships with the program, by name, ignoring case; none when there is none.</summary>
-    public T? Load<T>(string name) where T : EngineObject => throw new NotImplementedException();
+    public T? Load<T>(string name) where T : EngineObject => BuiltIn.Load<T>(name);
+
+    public EngineObject? Load(string name, Type type) => BuiltIn.Load(name, type);
+
+    /// <summary>The assets of a type that were made and still live, of all sources.</summary>
+    public IReadOnlyList<T> Loaded<T>() where T : EngineObject =>
+        sets.SelectMany(static set => set.Index.Entries).Select(static entry => entry.Asset).OfType<T>().ToArray();
+
+    /// <summary>Lets go of all assets that nothing uses; they are made anew when asked for.</summary>
+    public void UnloadUnused()
+    {
+        foreach (AssetSet set in sets)
+        {
+            set.Loosen();
+        }
+    }
 
     public void Dispose()
     {
+        foreach (AssetSet set in sets.ToArray())
+        {
+            set.Dispose();
+        }
+    }
+
+    internal void Add(AssetSet set) => sets.Add(set);
+
+    internal void Remove(AssetSet set) => sets.Remove(set);
+
+    /// <summary>The scene of a name: a built-in one, or one of a loaded bundle.</summary>
+    internal (AssetSet Assets, AssetEntry Entry)? FindScene(string name)
+    {
+        foreach (AssetSet set in sets)
+        {
+            if (set.Index.Find(name, AssetKind.Scene) is { } entry)
+            {
+                return (set, entry);
+            }
+        }
+        return null;
+    }
+
+    internal IEnumerable<string> SceneNames =>
+        sets.SelectMany(static set => set.Index.Entries).Where(static entry => entry.Kind == AssetKind.Scene).Select(static entry => entry.Name);
+
+    /// <summary>
+    /// Makes an asset out of its file. One that another needs while that is being made is given at once, with its objects and
+    /// components but perhaps not yet their values; all are whole when the outermost is given. None stays when one fails.
+    /// </summary>
+    internal EngineObject Build(AssetEntry entry, Action<ContentBuild> make)
+    {
+        unfinished.Add(entry);
+        Build(make);
+        return entry.Asset!;
+    }
+
+    internal void Build(Action<ContentBuild> make)
+    {
+        if (current is not null)
+        {
+            make(current);
+            return;
+        }
+        current = new ContentBuild(this);
+        try
+        {
+            make(current);
+            current.Finish();
+        }
+        catch
+        {
+            unfinished.ForEach(static entry => entry.Asset = null);
+            throw;
+        }
+        finally
+        {
+            unfinished.Clear();
+            current = null;
+        }
+    }
+
+    private Palette ReadPalette()
+    {
+        var read = new Palette();
+        foreach (AssetEntry entry in BuiltIn.Index.Entries.Where(static entry => entry.Kind == AssetKind.Palette))
+        {
+            read.Add(BuiltIn.Document(entry.Path));
+        }
+        return read;
     }
 }

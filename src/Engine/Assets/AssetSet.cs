@@ -1,21 +1,179 @@
+using System.Collections.Concurrent;
+using System.Linq;
+
 namespace Engine;
 
 /// <summary>
 /// The assets of one source. An asset is made from its file when first asked for and then shared. Names are file names
 /// without folder and ending, and ignore case.
 /// </summary>
-public sealed partial class AssetSet(AssetSource source, AssetLibrary library) : IDisposable
+public sealed partial class AssetSet : IDisposable
 {
-    public AssetSource Source { get; } = source;
+    private readonly ConcurrentDictionary<string, ContentDocument> documents = new();
+    private readonly Lazy<AssetIndex> index;
 
-    public AssetLibrary Library { get; } = library;
+    public AssetSet(AssetSource source, AssetLibrary library)
+    {
+        Source = source;
+        Library = library;
+        index = new Lazy<AssetIndex>(() => new AssetIndex(source, ReadDocument));
+        library.Add(this);
+    }
+
+    public AssetSource Source { get; }
+
+    public AssetLibrary Library { get; }
+
+    /// <summary>Other sets whose assets the files of this one may name; the built-in content needs no mention.</summary>
+    public List<AssetSet> Dependencies { get; } = [];
+
+    internal AssetIndex Index => index.Value;
 
     /// <summary>The asset of a name and type; none when the source has no such asset.</summary>
-    public T? Load<T>(string name) where T : EngineObject => throw new NotImplementedException();
+    public T? Load<T>(string name) where T : EngineObject => (T?)Load(name, typeof(T));
 
-    public EngineObject? Load(string name, Type type) => throw new NotImplementedException();
+    public EngineObject? Load(string name, Type type)
+    {
+        AssetEntry? entry = Index.Find(name, type);
+        if (entry is null)
+        {
+            return null;
+        }
+        EngineObject made = entry.Asset ?? Make(entry);
+        if (type == typeof(Sprite) && made is Texture picture)
+        {
+            return entry.WholePicture ??= new Sprite(picture, new Rect(0f, 0f, picture.Width, picture.Height), entry.Name);
+        }
+        if (made is SceneObject template && typeof(Component).IsAssignableFrom(type))
+        {
+            return template.Get(type);
+        }
+        return type.IsInstanceOfType(made) ? made : null;
+    }
 
+    /// <summary>Lets go of the source's files; what was made from them lives on.</summary>
+    public void Close()
+    {
+        documents.Clear();
+        Library.Remove(this);
+    }
+
+    /// <summary>Destroys all assets that were made, and lets go of the files.</summary>
     public void Dispose()
     {
+        Close();
+        if (!index.IsValueCreated)
+        {
+            return;
+        }
+        foreach (AssetEntry entry in Index.Entries)
+        {
+            EngineObject.Destroy(entry.WholePicture);
+            EngineObject.Destroy(entry.Asset);
+            entry.Asset = null;
+        }
+    }
+
+    internal void Loosen()
+    {
+        documents.Clear();
+        foreach (AssetEntry entry in Index.Entries)
+        {
+            entry.Loosen();
+        }
+    }
+
+    /// <summary>An asset that files of this set may name: its own, one of a set that it depends on, or a built-in one.</summary>
+    internal EngineObject? Find(string name, Type type)
+    {
+        foreach (AssetSet set in Reach)
+        {
+            if (set.Load(name, type) is { } found)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
+
+    internal (ContentDocument Document, AssetSet Assets, string Name)? FindTemplate(string name)
+    {
+        foreach (AssetSet set in Reach)
+        {
+            if (set.Index.Find(name, AssetKind.Template) is { } entry)
+            {
+                return (set.Document(entry.Path), set, entry.Name);
+            }
+        }
+        return null;
+    }
+
+    /// <summary>The names of all assets of a type that files of this set may name.</summary>
+    internal IEnumerable<string> NamesInReach(Type type) =>
+        Reach.SelectMany(static set => set.Index.Entries).Where(entry => entry.Kind.Gives(type)).Select(static entry => entry.Name);
+
+    /// <summary>A content file, read once.</summary>
+    internal ContentDocument Document(string path) => documents.GetOrAdd(path, ReadObjects);
+
+    private IEnumerable<AssetSet> Reach => [this, .. Dependencies, .. ReferenceEquals(this, Library.BuiltIn) ? [] : (ReadOnlySpan<AssetSet>)[Library.BuiltIn]];
+
+    private ContentDocument ReadObjects(string path)
+    {
+        ContentDocument document = ReadDocument(path);
+        return document.Root.Name == "Rig" ? document.With(RigTranslator.Translate(document.Root, Index)) : document;
+    }
+
+    private ContentDocument ReadDocument(string path) => ContentDocument.Read(Source.Name + "/" + path, Source.Read(path));
+
+    private EngineObject Make(AssetEntry entry)
+    {
+        switch (entry.Kind)
+        {
+            case AssetKind.Template:
+                return Library.Build(entry, build => MakeTemplate(entry, build));
+            case AssetKind.Design:
+                return Library.Build(entry, build => MakeDesign(entry, build));
+            case AssetKind.Picture:
+                Picture picture = entry.Decoded ?? Decode(entry);
+                entry.Decoded = null;
+                return entry.Asset = new Texture(picture.Width, picture.Height, picture.Pixels, entry.Name);
+            case AssetKind.Sprite:
+                return entry.Asset = entry.InSheet!.Make(entry.Name, TextureOf(entry));
+            case AssetKind.Sound:
+                return entry.Asset = ClipFactory.Make(entry.Name, Source.Read(entry.Path));
+            case AssetKind.Font:
+                return entry.Asset = new Font(entry.Name, Source.Read(entry.Path));
+            default:
+                return entry.Asset = new TextAsset(entry.Name, Source.Read(entry.Path));
+        }
+    }
+
+    private Texture TextureOf(AssetEntry sprite) =>
+        Load<Texture>(sprite.InSheet!.Texture) ?? throw sprite.InSheet.Node.Document.Root.Error($"There is no picture \"{sprite.InSheet.Texture}\" for this sheet.");
+
+    private Picture Decode(AssetEntry entry)
+    {
+        try
+        {
+            return Picture.Decode(Source.Read(entry.Path));
+        }
+        catch (Exception failure) when (failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException)
+        {
+            throw new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no picture that can be read: {failure.Message}", failure);
+        }
+    }
+
+    private void MakeTemplate(AssetEntry entry, ContentBuild build) =>
+        entry.Asset = build.MakeTemplate(Document(entry.Path), entry.Name, this, parent: null, includer: null);
+
+    private void MakeDesign(AssetEntry entry, ContentBuild build)
+    {
+        ContentDocument document = Document(entry.Path);
+        Type type = Library.Types.Find(document.Root.Name, typeof(DesignAsset), out string reason) ?? throw document.Root.Error(reason);
+        var asset = (DesignAsset)Activator.CreateInstance(type, nonPublic: true)!;
+        asset.Name = entry.Name;
+        entry.Asset = asset;
+        var scope = new ContentScope(document, this);
+        build.Later(() => new ValueReader(Library, scope, host: null).Fill(asset, document.Root));
     }
 }

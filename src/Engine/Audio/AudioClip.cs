@@ -1,12 +1,62 @@
+using System.IO;
+
 namespace Engine;
 
 /// <summary>A sound as it is stored (WAV or Ogg Vorbis); it is decoded when it is played.</summary>
-public sealed partial class AudioClip : EngineObject
+public sealed class AudioClip : EngineObject
 {
+    /// <summary>Shorter clips are decoded once and kept; longer ones are decoded piece by piece each time they play.</summary>
+    private const float LongestKept = 10f;
+
+    private byte[] file = [];
+    private float[]? samples;
+
     /// <summary>The length in seconds.</summary>
     public float Length { get; init; }
 
     public int Channels { get; init; } = 1;
 
     public int SampleRate { get; init; } = 44100;
+
+    /// <summary>Makes a clip from a WAV or Ogg Vorbis file.</summary>
+    public static AudioClip Read(string name, byte[] file)
+    {
+        SoundHeader header = OggHeader.TryRead(file) ?? WavHeader.TryRead(file)?.Summary
+            ?? throw new InvalidDataException($"The sound \"{name}\" is no WAV (PCM or float) or Ogg Vorbis file; save it as one of these.");
+        return new AudioClip { Name = name, Channels = header.Channels, SampleRate = header.SampleRate, Length = header.Length, file = file };
+    }
+
+    /// <summary>Opens the samples from the beginning; on any thread.</summary>
+    public SampleReader OpenSamples()
+    {
+        if (Length > LongestKept)
+        {
+            return OpenFile();
+        }
+        samples ??= Decode();
+        return new KeptSamples(samples, Channels, SampleRate);
+    }
+
+    private protected override void OnReleased()
+    {
+        file = [];
+        samples = null;
+    }
+
+    private SampleReader OpenFile() =>
+        file.Length == 0 ? new KeptSamples([], Channels, SampleRate)
+        : WavHeader.TryRead(file) is { } wav ? new WavSamples(file, wav)
+        : new VorbisSamples(file);
+
+    private float[] Decode()
+    {
+        using SampleReader reader = OpenFile();
+        float[] decoded = new float[((int)MathF.Ceiling(Length * SampleRate) + 1) * Channels];
+        int count = 0;
+        for (int read = reader.Read(decoded); read > 0; read = reader.Read(decoded.AsSpan(count)))
+        {
+            count += read;
+        }
+        return decoded[..count];
+    }
 }

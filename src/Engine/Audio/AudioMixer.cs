@@ -1,12 +1,33 @@
 namespace Engine;
 
 /// <summary>The listener: the global volume, and the sources that play.</summary>
-public sealed partial class AudioMixer(IAudioOutput output) : IDisposable
+public sealed class AudioMixer(IAudioOutput output) : IDisposable
 {
+    private readonly List<Playback> playing = [];
+
     /// <summary>The volume over all sources, 0 to 1.</summary>
     public float Volume { get; set; } = 1f;
 
-    internal void Advance(float seconds) => output.Advance();
+    internal Playback Play(AudioSource source, AudioClip clip, float volume, bool loops, float position)
+    {
+        var playback = new Playback(source, clip, volume, loops, position);
+        playback.Begin(output, Volume);
+        playing.Add(playback);
+        return playback;
+    }
+
+    /// <summary>Lets time pass for all that plays. Clips end by the game's time, whether or not a device plays them.</summary>
+    internal void Advance(float seconds)
+    {
+        for (int i = playing.Count - 1; i >= 0; i--)
+        {
+            if (!playing[i].Advance(seconds, Volume))
+            {
+                playing.RemoveAt(i);
+            }
+        }
+        output.Advance();
+    }
 
     public void Dispose() => output.Dispose();
 }

@@ -19,6 +19,8 @@ public interface IAudioVoice
 
     bool IsPaused { set; }
 
+    bool Loops { set; }
+
     void Stop();
 }
 

@@ -7,6 +7,7 @@ public sealed class FrameTime(TimeProvider clock)
     public const float LongestFrame = 0.3f;
 
     private readonly long start = clock.GetTimestamp();
+    private double unscaledSeconds;
 
     /// <summary>How fast scaled time passes; 0 stands still.</summary>
     public float Scale { get; set; } = 1f;
@@ -18,9 +19,9 @@ public sealed class FrameTime(TimeProvider clock)
     public float UnscaledDelta { get; private set; }
 
     /// <summary>Scaled seconds since the start.</summary>
-    public float Now { get; private set; }
+    public float Now => (float)ScaledSeconds;
 
-    public float UnscaledNow { get; private set; }
+    public float UnscaledNow => (float)unscaledSeconds;
 
     /// <summary>Real seconds since the start, also within a frame.</summary>
     public float SinceStart => (float)clock.GetElapsedTime(start).TotalSeconds;
@@ -34,12 +35,15 @@ public sealed class FrameTime(TimeProvider clock)
 
     internal float SceneLoadedAt { get; set; }
 
+    /// <summary>The sum of all frames needs more digits than one frame: after hours of play single precision would run slow.</summary>
+    internal double ScaledSeconds { get; private set; }
+
     internal void Advance(float realSeconds)
     {
         FrameNumber++;
         UnscaledDelta = Math.Clamp(realSeconds, 0f, LongestFrame);
         Delta = UnscaledDelta * Scale;
-        UnscaledNow += UnscaledDelta;
-        Now += Delta;
+        unscaledSeconds += UnscaledDelta;
+        ScaledSeconds += Delta;
     }
 }

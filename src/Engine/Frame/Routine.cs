@@ -8,11 +8,13 @@ namespace Engine;
 public sealed class Routine : IWaitable
 {
     private readonly Stack<IEnumerator> steps = new();
+    private bool isRunning;
 
     internal Routine(Component owner, IEnumerator steps)
     {
         Owner = owner;
         this.steps.Push(steps);
+        owner.RoutineCount++;
     }
 
     public bool IsDone { get; private set; }
@@ -26,44 +28,83 @@ public sealed class Routine : IWaitable
     /// <summary>The frame in which the routine came to its present wait; no wait ends in the same frame.</summary>
     internal int WaitingSince { get; private set; }
 
-    internal void Stop() => IsDone = true;
+    /// <summary>Ends the routine where it stands; its "using" and "finally" blocks run.</summary>
+    internal void Stop()
+    {
+        if (IsDone)
+        {
+            return;
+        }
+        IsDone = true;
+        Owner.RoutineCount--;
+        if (!isRunning)
+        {
+            LetGo();
+        }
+    }
 
     /// <summary>Runs up to the next wait.</summary>
     internal void Run()
     {
         Waiting = null;
         WaitingSince = Runtime.Current.Time.FrameNumber;
-        while (!IsDone)
+        isRunning = true;
+        try
         {
-            IEnumerator top = steps.Peek();
-            bool more;
+            while (!IsDone && !Advance())
+            {
+            }
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, Owner);
+            Stop();
+        }
+        isRunning = false;
+        if (IsDone)
+        {
+            LetGo();
+        }
+    }
+
+    /// <summary>Takes one step; true when the routine has to wait then.</summary>
+    private bool Advance()
+    {
+        IEnumerator top = steps.Peek();
+        if (!top.MoveNext())
+        {
+            steps.Pop();
+            if (steps.Count == 0)
+            {
+                Stop();
+            }
+            return false;
+        }
+        switch (top.Current)
+        {
+            case IEnumerator inner:
+                steps.Push(inner);
+                return false;
+            case IWaitable waitable:
+                waitable.BeginWait();
+                Waiting = waitable;
+                return true;
+            default:
+                return true;
+        }
+    }
+
+    private void LetGo()
+    {
+        while (steps.TryPop(out IEnumerator? step))
+        {
             try
             {
-                more = top.MoveNext();
+                (step as IDisposable)?.Dispose();
             }
             catch (Exception failure)
             {
                 EngineLog.Exception(failure, Owner);
-                IsDone = true;
-                return;
-            }
-            if (!more)
-            {
-                steps.Pop();
-                IsDone |= steps.Count == 0;
-                continue;
-            }
-            switch (top.Current)
-            {
-                case IEnumerator inner:
-                    steps.Push(inner);
-                    continue;
-                case IWaitable waitable:
-                    waitable.BeginWait();
-                    Waiting = waitable;
-                    return;
-                default:
-                    return;
             }
         }
     }

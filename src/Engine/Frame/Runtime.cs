@@ -15,13 +15,13 @@ public sealed partial class Runtime : IDisposable
             throw new InvalidOperationException("A game is running already; dispose of it before starting another.");
         }
         Options = options;
-        current = this;
         Time = new FrameTime(options.TimeProvider);
         Screen = new ScreenState(options.CanvasSize);
         Random = new RandomSource(options.Seed);
         Assets = new AssetLibrary(options.BuiltInContent);
         Audio = new AudioMixer(options.Audio);
         EngineLog.Begin();
+        current = this;
     }
 
     /// <summary>The running game.</summary>
@@ -77,6 +77,8 @@ public sealed partial class Runtime : IDisposable
         Audio.Advance(Time.UnscaledDelta);
         Components.RunStarts();
         Components.RunLateFrames();
+        // What the late hooks created starts before it is drawn.
+        Components.RunStarts();
         Draw();
         Components.RunDebugGuis();
         Options.Display.EndFrame();
@@ -103,11 +105,18 @@ public sealed partial class Runtime : IDisposable
     /// <summary>Destroys everything and lets another game begin.</summary>
     public void Dispose()
     {
-        Scenes.DestroyAll();
-        Graveyard.BuryAll();
-        Assets.Dispose();
-        Audio.Dispose();
-        current = null;
+        try
+        {
+            Scenes.DestroyAll();
+            Graveyard.BuryAll();
+            Assets.Dispose();
+            Graveyard.BuryAll();
+            Audio.Dispose();
+        }
+        finally
+        {
+            current = null;
+        }
     }
 
     private void Draw()

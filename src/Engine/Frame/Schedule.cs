@@ -3,35 +3,67 @@ namespace Engine;
 /// <summary>Runs routines and delayed calls when they are due.</summary>
 internal sealed class Schedule
 {
-    private readonly List<Routine> routines = [];
-    private readonly List<DelayedCall> calls = [];
+    /// <summary>A repeated call can't come so often that a frame does nothing else.</summary>
+    private const float ShortestRepeat = 0.001f;
 
-    private sealed record DelayedCall(float Due, Action Action, Component? Owner, string Name, float Repeat);
+    private readonly List<Routine> routines = [];
+    private readonly PriorityQueue<DelayedCall, (double Due, int Number)> calls = new();
+    private int lastCall;
+
+    private sealed record DelayedCall(Action Action, Component? Owner, string Name, float Repeat)
+    {
+        public bool IsCancelled { get; set; }
+
+        public bool Is(Component owner, string? name) => !IsCancelled && ReferenceEquals(Owner, owner) && (name is null || Name == name);
+    }
 
     public Routine Start(Component owner, IEnumerator steps)
     {
         var routine = new Routine(owner, steps);
-        routine.Run();
-        if (!routine.IsDone)
+        if (owner.Life != Life.Alive || !owner.Owner.ActiveInHierarchy)
         {
-            routines.Add(routine);
+            EngineLog.Error($"{owner} can't start a routine: its object is {(owner.Life == Life.Alive ? "not active" : "destroyed")}.", owner);
+            routine.Stop();
+            return routine;
         }
+        routines.Add(routine);
+        routine.Run();
         return routine;
     }
 
     /// <summary>Calls an action after scaled seconds; one with an owner falls away with it.</summary>
     public void After(float seconds, Action action, Component? owner = null, string name = "", float repeat = 0f) =>
-        calls.Add(new DelayedCall(Runtime.Current.Time.Now + seconds, action, owner, name, repeat));
+        calls.Enqueue(
+            new DelayedCall(action, owner, name, repeat > 0f ? MathF.Max(repeat, ShortestRepeat) : 0f),
+            (Runtime.Current.Time.ScaledSeconds + MathF.Max(seconds, 0f), ++lastCall));
 
-    public bool IsPending(Component owner, string name) => calls.Exists(c => ReferenceEquals(c.Owner, owner) && c.Name == name);
+    public bool IsPending(Component owner, string name)
+    {
+        foreach ((DelayedCall call, _) in calls.UnorderedItems)
+        {
+            if (call.Is(owner, name))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
 
-    public void Cancel(Component owner, string? name = null) =>
-        calls.RemoveAll(c => ReferenceEquals(c.Owner, owner) && (name is null || c.Name == name));
+    public void Cancel(Component owner, string? name = null)
+    {
+        foreach ((DelayedCall call, _) in calls.UnorderedItems)
+        {
+            if (call.Is(owner, name))
+            {
+                call.IsCancelled = true;
+            }
+        }
+    }
 
     /// <summary>Stops the routines of a component.</summary>
     public void StopAll(Component owner)
     {
-        for (int i = 0; i < routines.Count; i++)
+        for (int i = 0; i < routines.Count && owner.RoutineCount > 0; i++)
         {
             if (ReferenceEquals(routines[i].Owner, owner))
             {
@@ -42,15 +74,10 @@ internal sealed class Schedule
 
     public void RunDue()
     {
-        int frame = Runtime.Current.Time.FrameNumber;
         int count = routines.Count;
-        for (int i = 0; i < count; i++)
+        // Those that wait for another routine go on in the frame in which it ends, wherever they stand in the list.
+        while (RunOnce(count))
         {
-            Routine routine = routines[i];
-            if (!routine.IsDone && !routine.WaitsForEndOfFrame && routine.WaitingSince < frame && IsOver(routine))
-            {
-                routine.Run();
-            }
         }
         RunCalls();
         routines.RemoveAll(static r => r.IsDone);
@@ -69,6 +96,23 @@ internal sealed class Schedule
         routines.RemoveAll(static r => r.IsDone);
     }
 
+    /// <summary>Runs the first routines that are due; true when one of them ended.</summary>
+    private bool RunOnce(int count)
+    {
+        int frame = Runtime.Current.Time.FrameNumber;
+        bool hasEnded = false;
+        for (int i = 0; i < count; i++)
+        {
+            Routine routine = routines[i];
+            if (!routine.IsDone && !routine.WaitsForEndOfFrame && routine.WaitingSince < frame && IsOver(routine))
+            {
+                routine.Run();
+                hasEnded |= routine.IsDone;
+            }
+        }
+        return hasEnded;
+    }
+
     private static bool IsOver(Routine routine)
     {
         try
@@ -83,24 +127,21 @@ internal sealed class Schedule
         }
     }
 
+    /// <summary>Makes the calls that are due in the order of their times; those that they schedule wait for the next frame.</summary>
     private void RunCalls()
     {
-        float now = Runtime.Current.Time.Now;
-        for (int i = 0; i < calls.Count; i++)
+        double now = Runtime.Current.Time.ScaledSeconds;
+        int last = lastCall;
+        while (calls.TryPeek(out DelayedCall? call, out (double Due, int Number) place) && place.Due <= now && place.Number <= last)
         {
-            DelayedCall call = calls[i];
-            if (call.Due > now)
-            {
-                continue;
-            }
-            calls.RemoveAt(i--);
-            if (call.Owner is { IsDestroyed: true })
+            calls.Dequeue();
+            if (call.IsCancelled || call.Owner is { IsDestroyed: true })
             {
                 continue;
             }
             if (call.Repeat > 0f)
             {
-                calls.Add(call with { Due = call.Due + call.Repeat });
+                calls.Enqueue(call, place with { Due = place.Due + call.Repeat });
             }
             try
             {

@@ -21,6 +21,9 @@ public sealed class InputSample
 
     public List<TouchPoint> Touches { get; } = [];
 
+    /// <summary>The device's acceleration as a share of gravity; zero where it has no such sensor.</summary>
+    public Vector3 Acceleration { get; set; }
+
     public void Clear()
     {
         MousePosition = default;
@@ -30,8 +33,9 @@ public sealed class InputSample
         TypedText.Clear();
         StruckKeys.Clear();
         Touches.Clear();
+        Acceleration = default;
     }
 }
 
-/// <summary>One finger on the screen, in canvas units.</summary>
-public readonly record struct TouchPoint(int Id, Vector2 Position);
+/// <summary>One finger on the screen, in canvas units. A device that takes a touch away reports it once more as cancelled.</summary>
+public readonly record struct TouchPoint(int Id, Vector2 Position, bool IsCancelled = false);

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Devices that a program moves: for tests and for running without a window.</summary>
-public sealed class SimulatedInput : IInputDevices
+public sealed partial class SimulatedInput : IInputDevices
 {
     private readonly List<KeyCode> struck = [];
     private readonly List<char> typed = [];
@@ -10,6 +10,8 @@ public sealed class SimulatedInput : IInputDevices
     public Vector2 MousePosition { get; set; }
 
     public int MouseButtons { get; set; }
+
+    public Vector3 Acceleration { get; set; }
 
     public HashSet<KeyCode> HeldKeys { get; } = [];
 
@@ -29,12 +31,15 @@ public sealed class SimulatedInput : IInputDevices
         sample.MousePosition = MousePosition;
         sample.MouseButtons = MouseButtons;
         sample.Wheel = wheel;
+        sample.Acceleration = Acceleration;
         sample.HeldKeys.UnionWith(HeldKeys);
+        sample.HeldKeys.UnionWith(struck);
         sample.StruckKeys.AddRange(struck);
         sample.TypedText.AddRange(typed);
         sample.Touches.AddRange(Touches);
         wheel = default;
         struck.Clear();
         typed.Clear();
+        Touches.RemoveAll(static touch => touch.IsCancelled);
     }
 }

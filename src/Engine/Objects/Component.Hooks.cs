@@ -54,6 +54,7 @@ public abstract partial class Component
             return;
         }
         HasStarted = true;
+        OnReady();
         Guarded(HookKinds.Started, static c => c.OnStarted());
         Guarded(HookKinds.StartedRoutine, static c =>
         {
@@ -72,6 +73,7 @@ public abstract partial class Component
         }
         RunEnabled(false);
         Stage = ComponentStage.Ended;
+        Runtime.Current.Components.Remove(this);
         Guarded(HookKinds.Destroyed, static c => c.OnDestroyed());
         OnEnded();
     }
@@ -92,6 +94,11 @@ public abstract partial class Component
 
     /// <summary>For the engine's own components: the component began (true) or ceased to work; runs before the game's hooks.</summary>
     private protected virtual void OnSwitched(bool on)
+    {
+    }
+
+    /// <summary>For the engine's own components: the component is about to take part in its first frame; runs before the game's start hooks.</summary>
+    private protected virtual void OnReady()
     {
     }
 

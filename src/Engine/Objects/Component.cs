@@ -12,11 +12,14 @@ public abstract partial class Component : EngineObject
 
     internal ComponentTraits Traits { get; }
 
-    internal ComponentStage Stage { get; set; }
+    internal ComponentStage Stage { get; private set; }
 
-    internal bool HooksEnabled { get; set; }
+    internal bool HooksEnabled { get; private set; }
 
-    internal bool HasStarted { get; set; }
+    internal bool HasStarted { get; private set; }
+
+    /// <summary>How many routines run on the component.</summary>
+    internal int RoutineCount { get; set; }
 
     protected Component() => Traits = ComponentTraits.Of(GetType());
 
@@ -140,6 +143,7 @@ public abstract partial class Component : EngineObject
         }
         base.Doom();
         Runtime.Current.Schedule.StopAll(this);
+        Runtime.Current.Canvases.MarkTreeChanged(Transform);
     }
 
     internal override void Finish()

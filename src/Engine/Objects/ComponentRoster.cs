@@ -3,34 +3,32 @@ namespace Engine;
 /// <summary>All components that have come to life: in the order of their frame hooks, by type, and those that wait for their start.</summary>
 internal sealed class ComponentRoster
 {
-    private readonly HookList frame = new();
-    private readonly HookList lateFrame = new();
-    private readonly HookList debugGui = new();
-    private readonly HookList rare = new();
+    private readonly HookList frame = new(HookKinds.Frame);
+    private readonly HookList lateFrame = new(HookKinds.LateFrame);
+    private readonly HookList debugGui = new(HookKinds.DebugGui);
+    private readonly HookList rare = new(HookKinds.SceneLoaded | HookKinds.Paused | HookKinds.FocusChanged | HookKinds.Quitting);
     private readonly Dictionary<Type, List<Component>> byType = [];
     private readonly Dictionary<Type, List<List<Component>>> assignable = [];
     private readonly List<Component> awaitingStart = [];
+    private readonly HashSet<Type> bereaved = [];
 
     public void Add(Component component)
     {
-        const HookKinds rareKinds = HookKinds.SceneLoaded | HookKinds.Paused | HookKinds.FocusChanged | HookKinds.Quitting;
-        if (component.Has(HookKinds.Frame))
-        {
-            frame.Add(component);
-        }
-        if (component.Has(HookKinds.LateFrame))
-        {
-            lateFrame.Add(component);
-        }
-        if (component.Has(HookKinds.DebugGui))
-        {
-            debugGui.Add(component);
-        }
-        if (component.Has(rareKinds))
-        {
-            rare.Add(component);
-        }
+        frame.Add(component);
+        lateFrame.Add(component);
+        debugGui.Add(component);
+        rare.Add(component);
         ListOf(component.GetType()).Add(component);
+    }
+
+    /// <summary>Has a component taken off the lists at the end of the frame.</summary>
+    public void Remove(Component component)
+    {
+        frame.NoteEnd(component);
+        lateFrame.NoteEnd(component);
+        debugGui.NoteEnd(component);
+        rare.NoteEnd(component);
+        bereaved.Add(component.GetType());
     }
 
     public void AwaitStart(Component component) => awaitingStart.Add(component);
@@ -59,7 +57,7 @@ internal sealed class ComponentRoster
 
     public void RunQuitting() => rare.Run(static c => c.RunQuitting(), startedOnly: false);
 
-    /// <summary>The living components of a type, its subtypes included, in order of creation within each type.</summary>
+    /// <summary>The components of a type, its subtypes included, that are at work, or all that have come to life; in order of creation within each type.</summary>
     public IEnumerable<T> OfType<T>(bool includeInactive) where T : class
     {
         if (!assignable.TryGetValue(typeof(T), out List<List<Component>>? lists))
@@ -88,17 +86,22 @@ internal sealed class ComponentRoster
         }
     }
 
-    /// <summary>Lets go of the dead; called once a frame.</summary>
+    /// <summary>Lets go of the dead; called at the end of a frame.</summary>
     public void Tidy()
     {
+        if (bereaved.Count == 0)
+        {
+            return;
+        }
         frame.Tidy();
         lateFrame.Tidy();
         debugGui.Tidy();
         rare.Tidy();
-        foreach (List<Component> list in byType.Values)
+        foreach (Type type in bereaved)
         {
-            list.RemoveAll(static c => c.Life == Life.Dead);
+            byType[type].RemoveAll(static c => c.Stage == ComponentStage.Ended);
         }
+        bereaved.Clear();
     }
 
     private List<Component> ListOf(Type type)

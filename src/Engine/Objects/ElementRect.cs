@@ -14,7 +14,7 @@ public sealed class ElementRect : Transform
     private float z;
     private bool rectIsStale = true;
     private Vector2 size;
-    private Vector2 position;
+    private Vector2 anchorPoint;
 
     /// <summary>Where the rectangle's lower left corner hangs, as fractions of the parent's rectangle.</summary>
     [Authored]
@@ -45,7 +45,15 @@ public sealed class ElementRect : Transform
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
-        set => Set(ref anchoredPosition, value);
+        set
+        {
+            if (anchoredPosition != value)
+            {
+                // What lies below moves along, but keeps its shape.
+                anchoredPosition = value;
+                MarkMoved();
+            }
+        }
     }
 
     /// <summary>The size in addition to the distance between the anchors; the size itself where the anchors meet.</summary>
@@ -105,21 +113,14 @@ public sealed class ElementRect : Transform
         get
         {
             Refresh();
-            return new Vector3(position, z);
+            return new Vector3(anchorPoint + anchoredPosition, z);
         }
         set
         {
             Refresh();
             z = value.Z;
-            var wanted = new Vector2(value.X, value.Y);
-            if (wanted != position)
-            {
-                AnchoredPosition = anchoredPosition + wanted - position;
-            }
-            else
-            {
-                MarkMoved();
-            }
+            anchoredPosition = new Vector2(value.X, value.Y) - anchorPoint;
+            MarkMoved();
         }
     }
 
@@ -193,7 +194,7 @@ public sealed class ElementRect : Transform
             corner = -parent.pivot * above;
         }
         size = (above * (anchorMax - anchorMin)) + sizeDelta;
-        position = corner + (above * (anchorMin + ((anchorMax - anchorMin) * pivot))) + anchoredPosition;
+        anchorPoint = corner + (above * (anchorMin + ((anchorMax - anchorMin) * pivot)));
         rectIsStale = false;
     }
 }

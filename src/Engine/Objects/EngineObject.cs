@@ -42,7 +42,7 @@ public abstract class EngineObject
     /// </summary>
     public static void Destroy(EngineObject? target, float delay = 0f)
     {
-        if (target == null)
+        if (target is not { Life: Life.Alive })
         {
             return;
         }
@@ -51,17 +51,17 @@ public abstract class EngineObject
             Runtime.Current.Schedule.After(delay, () => Destroy(target));
             return;
         }
-        target!.Doom();
+        target.Doom();
     }
 
     /// <summary>Destroys at once, last hooks included.</summary>
     public static void DestroyNow(EngineObject? target)
     {
-        if (target == null)
+        if (target is not { Life: Life.Alive })
         {
             return;
         }
-        target!.Doom();
+        target.Doom();
         Runtime.Current.Graveyard.Bury(target);
     }
 

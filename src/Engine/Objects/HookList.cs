@@ -1,12 +1,18 @@
 namespace Engine;
 
-/// <summary>Components that have one hook in common, in the order in which it runs. Components may come and go while it runs.</summary>
-internal sealed class HookList
+/// <summary>Components that have hooks of one kind, in the order in which these run. Components may come and go while they run.</summary>
+internal sealed class HookList(HookKinds kinds)
 {
     private (int Order, List<Component> Members)[] groups = [];
+    private bool hasEnded;
 
+    /// <summary>Takes a component that has such a hook; leaves out others.</summary>
     public void Add(Component component)
     {
+        if (!component.Has(kinds))
+        {
+            return;
+        }
         int order = component.Traits.Order;
         int place = 0;
         while (place < groups.Length && groups[place].Order < order)
@@ -20,6 +26,8 @@ internal sealed class HookList
         }
         groups[place].Members.Add(component);
     }
+
+    public void NoteEnd(Component component) => hasEnded |= component.Has(kinds);
 
     public void Run(Action<Component> hook, bool startedOnly = true)
     {
@@ -37,11 +45,17 @@ internal sealed class HookList
         }
     }
 
+    /// <summary>Lets go of the components that have ended.</summary>
     public void Tidy()
     {
+        if (!hasEnded)
+        {
+            return;
+        }
+        hasEnded = false;
         foreach ((_, List<Component> members) in groups)
         {
-            members.RemoveAll(static c => c.Life == Life.Dead);
+            members.RemoveAll(static c => c.Stage == ComponentStage.Ended);
         }
     }
 }

@@ -8,10 +8,37 @@ public sealed partial class SceneObject
     /// </summary>
     public void Send(string message, object? argument = null, bool needsReceiver = false)
     {
+        bool isReceived = false;
+        // Components that are added meanwhile come after these.
+        int count = components.Count;
+        for (int i = 0; i < count && i < components.Count && ActiveInHierarchy; i++)
+        {
+            isReceived |= !components[i].IsDestroyed && Messages.SendTo(components[i], message, argument);
+        }
+        Demand(isReceived || !needsReceiver, message);
     }
 
     /// <summary>Sends a message to this object and all active ones below it.</summary>
     public void SendBelow(string message, object? argument = null, bool needsReceiver = false)
     {
+        bool isReceived = false;
+        using ComponentWalk walk = ComponentWalk.Over(this);
+        foreach (Component component in walk)
+        {
+            isReceived |= !component.IsDestroyed && component.Owner.ActiveInHierarchy && Messages.SendTo(component, message, argument);
+        }
+        Demand(isReceived || !needsReceiver, message);
+    }
+
+    private void Demand(bool isFine, string message)
+    {
+        if (!isFine)
+        {
+            EngineLog.Error(
+                ActiveInHierarchy
+                    ? $"\"{Name}\" got the message \"{message}\", but none of its components has a method of that name that takes the argument."
+                    : $"\"{Name}\" is not active and did not get the message \"{message}\".",
+                this);
+        }
     }
 }

@@ -5,6 +5,8 @@ public sealed partial class SceneObject : EngineObject
 {
     private readonly List<Component> components = [];
     private bool isActive = true;
+    private bool isActiveInHierarchy;
+    private Scene? scene;
 
     /// <summary>Makes an active object without components besides its place.</summary>
     public SceneObject(string name = "Object", Transform? parent = null)
@@ -15,11 +17,11 @@ public sealed partial class SceneObject : EngineObject
     internal SceneObject(string name, Transform? parent, bool isElement, bool isTemplate)
     {
         Name = name;
-        IsTemplate = isTemplate;
+        IsTemplate = isTemplate || parent is { Owner.IsTemplate: true };
         Transform = isElement ? new ElementRect() : new Transform();
         Transform.Owner = this;
         components.Add(Transform);
-        if (isTemplate)
+        if (IsTemplate)
         {
             if (parent is not null)
             {
@@ -35,9 +37,7 @@ public sealed partial class SceneObject : EngineObject
         {
             Runtime.Current.Scenes.Active.Add(this);
         }
-        ActiveInHierarchy = parent == null || parent!.Owner.ActiveInHierarchy;
-        Transform.RunCreated();
-        Transform.RunEnabled(ActiveInHierarchy);
+        Wake();
     }
 
     /// <summary>Makes an object whose place is a rectangle on a canvas.</summary>
@@ -58,13 +58,17 @@ public sealed partial class SceneObject : EngineObject
     public ElementRect? Element => Transform as ElementRect;
 
     /// <summary>The scene that the object belongs to; none for templates.</summary>
-    public Scene? Scene { get; internal set; }
+    public Scene? Scene
+    {
+        get => Transform.Parent is { } above ? above.Owner.Scene : scene;
+        internal set => scene = value;
+    }
 
     /// <summary>All components in order of adding, the place first.</summary>
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>True when this object and all above it are active.</summary>
-    public bool ActiveInHierarchy { get; private set; }
+    /// <summary>True when this object and all above it are active; never for a destroyed object.</summary>
+    public bool ActiveInHierarchy => isActiveInHierarchy && !IsDestroyed;
 
     /// <summary>The object's own switch. Enable and disable hooks of the whole tree below run before the setter returns.</summary>
     public bool IsActive
@@ -104,6 +108,10 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Adds a component without waking it.</summary>
     internal Component AddUnborn(Type type)
     {
+        if (IsDestroyed)
+        {
+            throw new InvalidOperationException($"\"{Name}\" was destroyed; it can't be given a {type.Name}.");
+        }
         if (type.IsAbstract || !typeof(Component).IsAssignableFrom(type) || typeof(Transform).IsAssignableFrom(type))
         {
             throw new ArgumentException($"{type.Name} can't be added to \"{Name}\": it is not a component that objects can be given.");
@@ -133,36 +141,27 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Brings the active state in line with the objects above, and wakes or rests everything that this changes.</summary>
     internal void UpdateActive()
     {
-        Transform? parent = Transform.Parent;
-        bool active = isActive && (parent is null || parent.Owner.ActiveInHierarchy);
-        if (active == ActiveInHierarchy || Life != Life.Alive)
+        if (Life == Life.Alive && IsMeantActive != isActiveInHierarchy)
         {
-            return;
-        }
-        SetActiveInHierarchy(active);
-        if (active)
-        {
+            SetActiveInHierarchy(!isActiveInHierarchy);
             WakeCreated();
+            SwitchHooks(isActiveInHierarchy);
         }
-        SwitchHooks(active);
     }
 
     /// <summary>Brings a tree to life that was built without hooks: all creation hooks first, then all enable hooks.</summary>
     internal void Wake()
     {
-        Transform? parent = Transform.Parent;
-        bool active = isActive && (parent is null || parent.Owner.ActiveInHierarchy);
-        SetActiveInHierarchy(active);
-        if (active)
-        {
-            WakeCreated();
-            SwitchHooks(true);
-        }
+        SetActiveInHierarchy(IsMeantActive);
+        WakeCreated();
+        SwitchHooks(true);
     }
+
+    private bool IsMeantActive => isActive && (Transform.Parent is not { } parent || parent.Owner.ActiveInHierarchy);
 
     private void SetActiveInHierarchy(bool active)
     {
-        ActiveInHierarchy = active;
+        isActiveInHierarchy = active;
         for (int i = 0; i < Transform.ChildCount; i++)
         {
             SceneObject child = Transform.ChildAt(i).Owner;
@@ -170,41 +169,48 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
+    /// <summary>Runs the creation hooks of all that is active and did not run them yet.</summary>
     private void WakeCreated()
     {
-        for (int i = 0; i < components.Count && ActiveInHierarchy && Life == Life.Alive; i++)
+        if (!ActiveInHierarchy)
         {
-            components[i].RunCreated();
+            return;
         }
-        for (int i = 0; i < Transform.ChildCount && Life == Life.Alive; i++)
+        using ComponentWalk walk = ComponentWalk.Over(this);
+        foreach (Component component in walk)
         {
-            Transform.ChildAt(i).Owner.WakeCreated();
+            if (component.Owner.ActiveInHierarchy)
+            {
+                component.RunCreated();
+            }
         }
     }
 
+    /// <summary>Runs the enable hooks of all that is active now, or the disable hooks of all that is not.</summary>
     private void SwitchHooks(bool on)
     {
-        for (int i = 0; i < components.Count && Life == Life.Alive; i++)
+        using ComponentWalk walk = ComponentWalk.Over(this);
+        foreach (Component component in walk)
         {
-            Component component = components[i];
-            if (component.Enabled && component.Life == Life.Alive && (!on || ActiveInHierarchy))
+            // A hook before may have switched this one back, or destroyed it.
+            if (component.Life != Life.Alive || component.Owner.ActiveInHierarchy != on)
+            {
+                continue;
+            }
+            if (component.Enabled)
             {
                 component.RunEnabled(on);
-                if (!on)
-                {
-                    Runtime.Current.Schedule.StopAll(component);
-                }
             }
-        }
-        for (int i = 0; i < Transform.ChildCount && Life == Life.Alive; i++)
-        {
-            Transform.ChildAt(i).Owner.SwitchHooks(on);
+            if (!on)
+            {
+                Runtime.Current.Schedule.StopAll(component);
+            }
         }
     }
 
     private protected override void Doom()
     {
-        Transform.Detach();
+        Transform.LeaveSiblings();
         MarkDoomed();
         if (!IsTemplate)
         {
@@ -235,10 +241,12 @@ public sealed partial class SceneObject : EngineObject
     internal override void Finish()
     {
         SetLifeBelow(Life.Finishing);
-        RunLastHooksBelow(disableOnly: true);
-        RunLastHooksBelow(disableOnly: false);
+        RunLastHooksBelow();
+        // Once more, for what these hooks have hung below.
+        RunLastHooksBelow();
         SetLifeBelow(Life.Dead);
-        Scene = null;
+        Transform.LetGo();
+        scene = null;
     }
 
     private void SetLifeBelow(Life life)
@@ -246,7 +254,10 @@ public sealed partial class SceneObject : EngineObject
         Life = life;
         foreach (Component component in components)
         {
-            component.Life = life;
+            if (component.Life != Life.Dead)
+            {
+                component.Life = life;
+            }
         }
         for (int i = 0; i < Transform.ChildCount; i++)
         {
@@ -254,22 +265,17 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    private void RunLastHooksBelow(bool disableOnly)
+    /// <summary>All disable hooks come before the first destruction hook.</summary>
+    private void RunLastHooksBelow()
     {
-        for (int i = 0; i < components.Count; i++)
+        using ComponentWalk walk = ComponentWalk.Over(this);
+        foreach (Component component in walk)
         {
-            if (disableOnly)
-            {
-                components[i].RunEnabled(false);
-            }
-            else
-            {
-                components[i].RunLastHooks();
-            }
+            component.RunEnabled(false);
         }
-        for (int i = 0; i < Transform.ChildCount; i++)
+        foreach (Component component in walk)
         {
-            Transform.ChildAt(i).Owner.RunLastHooksBelow(disableOnly);
+            component.RunLastHooks();
         }
     }
 }

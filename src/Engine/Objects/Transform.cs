@@ -171,28 +171,28 @@ public partial class Transform : Component, IEnumerable<Transform>
     /// <summary>Hangs the object below another, or at the root of its scene; it keeps its place in the world or its place relative to the parent.</summary>
     public void SetParent(Transform? parent, bool keepWorldPlacement = true)
     {
-        if (parent == Parent && parent is not null)
+        parent = parent == null ? null : parent;
+        if (ReferenceEquals(parent, Parent) && (parent is not null || Owner.Scene is not null))
         {
             return;
         }
-        for (Transform? above = parent; above is not null; above = above.Parent)
+        if (Life != Life.Alive)
         {
-            if (ReferenceEquals(above, this))
-            {
-                EngineLog.Error($"\"{Name}\" can't hang below \"{parent!.Name}\", which is part of it.", this);
-                return;
-            }
+            EngineLog.Warning($"\"{Name}\" was destroyed; it can't hang anywhere.", this);
+            return;
         }
-        Vector3 position = Position;
-        Quaternion rotation = Rotation;
-        Vector3 scale = WorldScale;
+        if (parent is not null && parent.IsBelow(this))
+        {
+            EngineLog.Error($"\"{Name}\" can't hang below \"{parent.Name}\", which is part of it.", this);
+            return;
+        }
+        (Vector3 position, Quaternion rotation, Vector3 scale) = keepWorldPlacement ? (Position, Rotation, WorldScale) : default;
         Scene? scene = Owner.Scene;
         Detach();
-        if (parent != null)
+        if (parent is not null)
         {
             Parent = parent;
-            parent!.children.Add(this);
-            Owner.Scene = parent.Owner.Scene;
+            parent.children.Add(this);
         }
         else
         {
@@ -238,14 +238,22 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Takes the object out of its parent's children or its scene's roots; it still knows them.</summary>
+    /// <summary>Takes the object out of its parent's children or its scene's roots.</summary>
     internal void Detach()
     {
-        Transform? parent = Parent;
-        Siblings.Remove(this);
+        LeaveSiblings();
         Parent = null;
-        OnChildrenChanged(parent);
     }
+
+    /// <summary>Takes the object out of its parent's children or its scene's roots, but lets it know its place until its last hooks have run.</summary>
+    internal void LeaveSiblings()
+    {
+        Siblings.Remove(this);
+        OnChildrenChanged(Parent);
+    }
+
+    /// <summary>Forgets the parent, so that a destroyed object which is still held somewhere keeps no others in memory.</summary>
+    internal void LetGo() => Parent = null;
 
     internal void AttachUnborn(Transform parent)
     {

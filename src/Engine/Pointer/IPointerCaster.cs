@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Finds what lies under a point of the screen. Casters are components; those of higher priority are asked first.</summary>
+/// <summary>Finds what lies under a point of the screen. A component that casts announces itself to the <see cref="PointerSystem"/>.</summary>
 public interface IPointerCaster
 {
-    /// <summary>Canvases lie above colliders; among casters of one priority the camera's depth decides.</summary>
+    /// <summary>What casters of higher priority find lies above the rest: canvases 1, colliders 0.</summary>
     int Priority { get; }
 
-    /// <summary>Adds what lies under a screen point, topmost first.</summary>
+    /// <summary>Adds what lies under a point of the screen.</summary>
     void Cast(Vector2 screenPoint, List<PointerHit> hits);
 }

@@ -21,9 +21,13 @@ public sealed class PointerEvent
 
     public bool IsDragging { get; internal set; }
 
+    /// <summary>Whether a drag begins only after some way; a handler that is asked before the drag can switch it off.</summary>
+    public bool UsesDragThreshold { get; set; } = true;
+
     /// <summary>Whether the press can still become a click.</summary>
     public bool CanClick { get; internal set; }
 
+    /// <summary>1 for a single click, 2 for the second of a double click, and so on.</summary>
     public int ClickCount { get; internal set; }
 
     /// <summary>The object under the pointer now, topmost first.</summary>
@@ -42,4 +46,8 @@ public sealed class PointerEvent
 }
 
 /// <summary>What a pointer ray met: the object, the caster that found it and the point in the world.</summary>
-public readonly record struct PointerHit(SceneObject? Target, IPointerCaster? Caster, Vector3 WorldPosition, float Distance);
+public readonly record struct PointerHit(SceneObject? Target, IPointerCaster? Caster, Vector3 WorldPosition, float Distance)
+{
+    /// <summary>Orders what casters of one priority met: higher lies above, and among equals what is nearer.</summary>
+    public float Order { get; init; }
+}

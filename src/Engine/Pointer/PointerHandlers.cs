@@ -30,6 +30,12 @@ public interface IClickHandler
     void OnPointerClick(PointerEvent pointer);
 }
 
+/// <summary>The pointer went down where it may begin to drag the object; the handler can stop a movement or do without the threshold.</summary>
+public interface IBeforeDragHandler
+{
+    void OnBeforeDrag(PointerEvent pointer);
+}
+
 /// <summary>The pointer was pressed on the object and has left the place of the press.</summary>
 public interface IBeginDragHandler
 {
@@ -57,4 +63,10 @@ public interface IDropHandler
 public interface IScrollHandler
 {
     void OnScroll(PointerEvent pointer);
+}
+
+/// <summary>The object got or lost the keyboard.</summary>
+public interface ISelectHandler
+{
+    void OnSelectionChanged(bool isSelected);
 }

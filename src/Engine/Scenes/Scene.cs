@@ -13,15 +13,6 @@ public sealed class Scene(string name)
     internal void Add(SceneObject root)
     {
         Roots.Add(root.Transform);
-        SetScene(root, this);
-    }
-
-    private static void SetScene(SceneObject at, Scene scene)
-    {
-        at.Scene = scene;
-        for (int i = 0; i < at.Transform.ChildCount; i++)
-        {
-            SetScene(at.Transform.ChildAt(i).Owner, scene);
-        }
+        root.Scene = this;
     }
 }

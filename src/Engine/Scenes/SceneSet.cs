@@ -39,11 +39,6 @@ public sealed partial class SceneSet
         }
     }
 
-    /// <summary>Carries out the scene changes that were asked for since the last frame.</summary>
-    internal void CarryOutRequests()
-    {
-    }
-
     internal void DestroyAll()
     {
         foreach (Scene scene in All)

@@ -1,37 +1,216 @@
-namespace Engine.Tests;
+namespace Engine.Tests.Objects;
 
-public sealed class ObjectTests
+public sealed class ObjectTests : IDisposable
 {
-    [Fact]
-    public void ADestroyedObjectEqualsNullAtOnceAndRunsItsLastHooksAtTheEndOfTheFrame()
+    private readonly Runtime game = new(new RuntimeOptions());
+    private readonly List<LogEntry> log = [];
+
+    public ObjectTests()
     {
-        using var game = new Runtime(new RuntimeOptions());
-        var owner = new SceneObject("Lamp");
-        Witness witness = owner.Add<Witness>();
-        Assert.Equal(["created", "enabled"], witness.Seen);
-        game.Step(0.1f);
-        EngineObject.Destroy(owner);
-        Assert.True(witness == null);
-        Assert.Null(Finder.ByName("Lamp"));
-        Assert.DoesNotContain("destroyed", witness!.Seen);
-        game.Step(0.1f);
-        Assert.Equal(["created", "enabled", "started", "frame", "disabled", "destroyed"], witness!.Seen);
+        Witness.Seen.Clear();
+        EngineLog.Written += log.Add;
     }
 
-    private sealed class Witness : Component
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void ATreeComesToLifeParentsFirstAndAllCreationHooksBeforeTheEnableHooks()
     {
-        public readonly List<string> Seen = [];
+        (SceneObject root, _, _) = Tree(isActive: false);
+        Assert.Equal("", Witness.Told());
+        root.IsActive = true;
+        Assert.Equal("a:created b:created c:created a:enabled b:enabled c:enabled", Witness.Told());
+        game.Step(0.1f);
+        Assert.Equal("a:started b:started c:started a:frame b:frame c:frame a:late b:late c:late", Witness.Told());
+        root.IsActive = false;
+        root.IsActive = true;
+        game.Step(0.1f);
+        Assert.Equal("a:disabled b:disabled c:disabled a:enabled b:enabled c:enabled a:frame b:frame c:frame a:late b:late c:late", Witness.Told());
+    }
 
-        protected override void OnCreated() => Seen.Add("created");
+    [Fact]
+    public void NoneIsMissedWhenAHookRemovesObjectsOfTheTreeThatComesToLife()
+    {
+        (SceneObject root, SceneObject b, SceneObject c) = Tree(isActive: false);
+        b.Get<Witness>()!.On = hook => EngineObject.Destroy(hook == "created" ? b : null);
+        root.IsActive = true;
+        Assert.Equal("a:created b:created c:created a:enabled c:enabled", Witness.Told());
+        Assert.Equal(c.Transform, Assert.Single(root.Transform));
+    }
 
-        protected override void OnEnabled() => Seen.Add("enabled");
+    [Fact]
+    public void ADestroyedObjectIsGoneAtOnceAndReadsItselfInItsLastHooks()
+    {
+        (SceneObject root, SceneObject b, SceneObject c) = Tree(isActive: true);
+        game.Step(0.1f);
+        Witness.Told();
+        Witness witness = b.Get<Witness>()!;
+        string read = "";
+        witness.On = _ => read += $"{witness.Get<Witness>()!.Name}{witness.GetAbove<Witness>()!.Name}{b.Transform.Parent!.Name}{witness.Transform.Position.X} ";
+        b.Transform.Position = new Vector3(7f, 0f, 0f);
+        EngineObject.Destroy(b);
+        Assert.False(b.ActiveInHierarchy);
+        Assert.All(new EngineObject[] { b, witness, b.Transform }, static gone => Assert.True(gone == null && EngineObject.IsGone(gone)));
+        Assert.Null(Finder.ByName("b"));
+        Assert.Equal([root.Get<Witness>()!, c.Get<Witness>()!], root.GetAllBelow<Witness>());
+        Assert.Equal([root.Get<Witness>()!, c.Get<Witness>()!], Finder.AllOfType<Witness>());
+        game.Step(0.1f);
+        Assert.Equal("a:frame c:frame a:late c:late b:disabled b:destroyed", Witness.Told());
+        Assert.Equal("bba7 bba7 ", read);
+        EngineObject.DestroyNow(root);
+        Assert.Equal("a:disabled c:disabled a:destroyed c:destroyed", Witness.Told());
+    }
 
-        protected override void OnStarted() => Seen.Add("started");
+    [Fact]
+    public void DestroyingOneComponentLeavesTheObject()
+    {
+        (SceneObject root, _, _) = Tree(isActive: true);
+        Witness second = root.Add<Witness>();
+        Witness.Told();
+        EngineObject.Destroy(root.Get<Witness>());
+        Assert.Same(second, root.Get<Witness>());
+        game.Step(0.1f);
+        Assert.Equal(2, root.Components.Count);
+        Assert.EndsWith("a:disabled a:destroyed", Witness.Told());
+        EngineObject.Destroy(root.Transform);
+        Assert.True(root != null && root.Transform != null);
+    }
 
-        protected override void OnFrame() => Seen.Add("frame");
+    [Fact]
+    public void WhatLateHooksCreateStartsBeforeItIsDrawn()
+    {
+        (SceneObject root, _, _) = Tree(isActive: true);
+        root.Get<Witness>()!.On = hook =>
+        {
+            if (hook == "late" && Finder.ByName("new") == null)
+            {
+                new SceneObject("new").Add<Witness>();
+            }
+        };
+        game.Step(0.1f);
+        Assert.EndsWith("new:created new:enabled b:late c:late new:started", Witness.Told());
+    }
 
-        protected override void OnDisabled() => Seen.Add("disabled");
+    [Fact]
+    public void AFailureInAHookIsLoggedAndTheFrameGoesOn()
+    {
+        (SceneObject root, _, _) = Tree(isActive: true);
+        root.Get<Witness>()!.On = hook => throw new InvalidOperationException("broken " + hook);
+        game.Step(0.1f);
+        Assert.EndsWith("a:late b:late c:late", Witness.Told());
+        Assert.Equal(["started", "frame", "late"], log.Select(static e => e.Text.Split(' ')[^1]));
+        Assert.All(log, entry => Assert.Same(root.Get<Witness>(), entry.About));
+    }
 
-        protected override void OnDestroyed() => Seen.Add(Owner.Get<Witness>() == this ? "destroyed" : "destroyed without itself");
+    [Fact]
+    public void AMovedTreeKeepsItsPlaceAndGoesWithItsNewScene()
+    {
+        var kept = new SceneObject("kept");
+        kept.Transform.LocalPosition = new Vector3(10f, 0f, 0f);
+        kept.Transform.LocalEulerAngles = new Vector3(0f, 0f, 90f);
+        kept.Transform.LocalScale = new Vector3(2f);
+        game.Scenes.Keep(kept);
+        (SceneObject root, SceneObject b, _) = Tree(isActive: true);
+        b.Transform.LocalPosition = new Vector3(1f, 2f, 3f);
+        root.Transform.SetParent(kept.Transform);
+        Assert.True(Vector3.Distance(new Vector3(1f, 2f, 3f), b.Transform.Position) < 1e-4f);
+        Assert.True(Vector3.Distance(new Vector3(0f, 5f, 0f), root.Transform.LocalPosition) < 1e-4f);
+        Assert.Same(game.Scenes.Kept, b.Scene);
+        b.Transform.SetParent(null, keepWorldPlacement: false);
+        Assert.Contains(b.Transform, game.Scenes.Kept.RootObjects);
+        Assert.Equal(new Vector3(1f, 2f, 3f), b.Transform.Position);
+        root.Transform.SetParent(root.Transform.ChildAt(0));
+        Assert.Same(kept.Transform, root.Transform.Parent);
+        Assert.Contains("which is part of it", Assert.Single(log).Text);
+    }
+
+    [Fact]
+    public void MovingBelowAnInactiveObjectRestsTheTree()
+    {
+        (SceneObject root, SceneObject b, _) = Tree(isActive: true);
+        var other = new SceneObject("other") { IsActive = false };
+        Witness.Told();
+        b.Transform.SetParent(other.Transform);
+        Assert.Equal("b:disabled", Witness.Told());
+        Assert.Null(Finder.ByName("other/b"));
+        Assert.Equal([b.Get<Witness>()!], other.GetAllBelow<Witness>(includeInactive: true));
+        b.Transform.SetParent(root.Transform);
+        Assert.Equal("b:enabled", Witness.Told());
+        Assert.Same(b, Finder.ByName("a/b"));
+    }
+
+    [Fact]
+    public void WhatWasNeverActiveIsFoundAmongAll()
+    {
+        Tree(isActive: false);
+        Assert.Empty(Finder.AllOfType<Witness>());
+        Assert.Equal(["a", "b", "c"], Finder.AllOfType<Witness>(includeInactive: true).Select(static w => w.Name));
+        Assert.Equal("a", Finder.OfType<Witness>(includeInactive: true)!.Name);
+    }
+
+    [Fact]
+    public void AComponentGetsWhatItRequires()
+    {
+        var owner = new SceneObject("pair");
+        owner.Add<Needy>();
+        Assert.Equal([typeof(Transform), typeof(Witness), typeof(Needy)], owner.Components.Select(static c => c.GetType()));
+        Assert.True(owner.Get<Needy>()!.FoundIt);
+    }
+
+    [Fact]
+    public void AStillFrameAllocatesNothing()
+    {
+        var root = new SceneObject("root");
+        for (int i = 0; i < 100; i++)
+        {
+            new SceneObject("part", root.Transform).Add<Counter>();
+        }
+        root.Get<Transform>()!.GetBelow<Counter>()!.StartRoutine(Forever());
+        for (int i = 0; i < 50; i++)
+        {
+            game.Step(0.016f);
+        }
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+        {
+            game.Step(0.016f);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        static System.Collections.IEnumerator Forever()
+        {
+            while (true)
+            {
+                yield return null;
+            }
+        }
+    }
+
+    private static (SceneObject Root, SceneObject First, SceneObject Second) Tree(bool isActive)
+    {
+        var root = new SceneObject("a") { IsActive = isActive };
+        root.Add<Witness>();
+        var first = new SceneObject("b", root.Transform);
+        first.Add<Witness>();
+        var second = new SceneObject("c", root.Transform);
+        second.Add<Witness>();
+        return (root, first, second);
+    }
+
+    [Requires(typeof(Witness))]
+    private sealed class Needy : Component
+    {
+        public bool FoundIt { get; private set; }
+
+        protected override void OnCreated() => FoundIt = Get<Witness>() != null;
+    }
+
+    private sealed class Counter : Component
+    {
+        private int frames;
+
+        protected override void OnFrame() => frames++;
+
+        protected override void OnLateFrame() => frames++;
     }
 }

@@ -1,0 +1,86 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.Extensions.DependencyInjection;
+using Backend.Content;
+using Backend.Faults;
+using Backend.Services;
+using Backend.State;
+
+namespace Backend;
+
+/// <summary>
+/// The web services and the content server of the game, in its own process. It listens on this machine only, on a port
+/// that the system chooses.
+/// </summary>
+public sealed class BackendHost : IAsyncDisposable, IDisposable
+{
+    private readonly WebApplication application;
+    private readonly CancellationTokenSource stopping = new();
+    private bool isStopped;
+
+    private BackendHost(WebApplication application, BackendOptions options)
+    {
+        this.application = application;
+        Options = options;
+        State = new StateStore(options.UserFolder.Length == 0 ? "" : Path.Combine(options.UserFolder, "backend.db"));
+        Services = new ServiceRoutes(State, options);
+        Content = new ContentServer(options);
+    }
+
+    public BackendOptions Options { get; }
+
+    /// <summary>The root of all addresses, ending in "/".</summary>
+    public Uri Address { get; private set; } = new("http://127.0.0.1/");
+
+    /// <summary>Lets the backend misbehave; empty unless a test fills it.</summary>
+    public FaultPlan Faults { get; } = new();
+
+    public ServiceRoutes Services { get; }
+
+    public ContentServer Content { get; }
+
+    public StateStore State { get; }
+
+    /// <summary>Starts a backend; it answers requests when the task is done.</summary>
+    public static async Task<BackendHost> StartAsync(BackendOptions options)
+    {
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = options.LargestBody;
+            kestrel.Listen(System.Net.IPAddress.Loopback, 0);
+        });
+        var host = new BackendHost(builder.Build(), options);
+        var pipeline = new RequestPipeline(host, host.stopping.Token);
+        host.application.Run(pipeline.Answer);
+        await host.application.StartAsync().ConfigureAwait(false);
+        string address = host.application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+        host.Address = new Uri(address + "/");
+        return host;
+    }
+
+    /// <summary>Starts a backend and waits until it answers requests; for a program's start, before its first frame.</summary>
+    public static BackendHost Start(BackendOptions options) => Task.Run(() => StartAsync(options)).GetAwaiter().GetResult();
+
+    /// <summary>Lets running requests end, for two seconds at most, and closes the state.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        if (Interlocked.Exchange(ref isStopped, true))
+        {
+            return;
+        }
+        await stopping.CancelAsync().ConfigureAwait(false);
+        using (var limit = new CancellationTokenSource(TimeSpan.FromSeconds(2)))
+        {
+            await application.StopAsync(limit.Token).ConfigureAwait(false);
+        }
+        await application.DisposeAsync().ConfigureAwait(false);
+        State.Dispose();
+        stopping.Dispose();
+    }
+
+    public void Dispose() => Task.Run(() => DisposeAsync().AsTask()).GetAwaiter().GetResult();
+}

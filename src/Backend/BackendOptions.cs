@@ -1,0 +1,38 @@
+using System.Reflection;
+using System.Security.Cryptography;
+
+namespace Backend;
+
+/// <summary>What the backend is started with.</summary>
+public sealed class BackendOptions
+{
+    /// <summary>The folder that holds "files", "bundles" and the "builtin" content of the game.</summary>
+    public required string ContentFolder { get; init; }
+
+    /// <summary>The assemblies whose components the content names; what bundles need of each other is found through them.</summary>
+    public IReadOnlyList<Assembly> ContentTypes { get; init; } = [Assembly.Load("Game")];
+
+    /// <summary>The user's data folder, where the state is kept; without one it lasts as long as the backend runs.</summary>
+    public string UserFolder { get; init; } = "";
+
+    /// <summary>The name under which the manifest of all bundles is published.</summary>
+    public string Product { get; init; } = "quillhaven";
+
+    /// <summary>The name of the list of all files and bundles with their versions.</summary>
+    public string VersionList { get; init; } = "AssetVersions.xml";
+
+    /// <summary>The key that the game sends with every call; made anew for every start unless given.</summary>
+    public string ApiKey { get; init; } = Guid.NewGuid().ToString();
+
+    /// <summary>The secret with which the game signs calls; made anew for every start unless given.</summary>
+    public string Secret { get; init; } = RandomNumberGenerator.GetHexString(32);
+
+    /// <summary>The clock that the game goes by, too.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// <summary>The most bytes that a request may bring.</summary>
+    public int LargestBody { get; init; } = 4 * 1024 * 1024;
+
+    /// <summary>Told of every request that failed inside the backend.</summary>
+    public Action<string> Log { get; init; } = static _ => { };
+}

@@ -1,0 +1,62 @@
+namespace Backend.Faults;
+
+public enum FaultKind
+{
+    /// <summary>Answers with an error status and does nothing else.</summary>
+    Error,
+
+    /// <summary>Does what was asked, but breaks off in the middle of the answer.</summary>
+    CutOff,
+
+    /// <summary>Never answers.</summary>
+    NoAnswer,
+}
+
+/// <summary>A way to misbehave towards requests whose path contains a text, ignoring case; for so many requests, or for ever.</summary>
+public sealed record Fault(FaultKind Kind, string Path = "", int Times = int.MaxValue, int Status = 500);
+
+/// <summary>Lets tests see how the game fares with a backend that fails.</summary>
+public sealed class FaultPlan
+{
+    private readonly Lock access = new();
+    private readonly List<Fault> faults = [];
+
+    public void Add(Fault fault)
+    {
+        lock (access)
+        {
+            faults.Add(fault);
+        }
+    }
+
+    public void Clear()
+    {
+        lock (access)
+        {
+            faults.Clear();
+        }
+    }
+
+    /// <summary>The fault that meets a request, if any; it counts as used once more.</summary>
+    internal Fault? Take(string path)
+    {
+        lock (access)
+        {
+            int at = faults.FindIndex(f => path.Contains(f.Path, StringComparison.OrdinalIgnoreCase));
+            if (at < 0)
+            {
+                return null;
+            }
+            Fault fault = faults[at];
+            if (fault.Times == 1)
+            {
+                faults.RemoveAt(at);
+            }
+            else if (fault.Times != int.MaxValue)
+            {
+                faults[at] = fault with { Times = fault.Times - 1 };
+            }
+            return fault;
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+using Backend.Faults;
+using Backend.Services;
+
+namespace Backend;
+
+/// <summary>The way of every request: to the content or to a web method, past the faults that a test asked for.</summary>
+internal sealed class RequestPipeline(BackendHost host, CancellationToken stopping)
+{
+    public async Task Answer(HttpContext context)
+    {
+        // Some callers join an address that ends in "/" with a method that begins with it.
+        string path = (context.Request.Path.Value ?? "/").Replace("//", "/", StringComparison.Ordinal);
+        Fault? fault = host.Faults.Take(path);
+        if (fault?.Kind == FaultKind.NoAnswer)
+        {
+            await WaitForGivingUp(context).ConfigureAwait(false);
+            return;
+        }
+        WebAnswer answer = fault?.Kind == FaultKind.Error ? new WebAnswer { Status = fault.Status } : await Find(context, path).ConfigureAwait(false);
+        await Send(context, answer, isCutOff: fault?.Kind == FaultKind.CutOff).ConfigureAwait(false);
+    }
+
+    private async Task<WebAnswer> Find(HttpContext context, string path)
+    {
+        try
+        {
+            if (HttpMethods.IsGet(context.Request.Method) && host.Content.Find(path) is { } content)
+            {
+                return content;
+            }
+            return await host.Services.Answer(context.Request, path).ConfigureAwait(false);
+        }
+        catch (BadHttpRequestException refused)
+        {
+            return new WebAnswer { Status = refused.StatusCode };
+        }
+        catch (Exception failure) when (!context.RequestAborted.IsCancellationRequested)
+        {
+            host.Options.Log($"{context.Request.Method} {path}: {failure}");
+            return new WebAnswer { Status = StatusCodes.Status500InternalServerError };
+        }
+    }
+
+    private static async Task Send(HttpContext context, WebAnswer answer, bool isCutOff)
+    {
+        HttpResponse response = context.Response;
+        response.StatusCode = answer.Status;
+        response.ContentType = answer.ContentType;
+        response.ContentLength = answer.Body.Length;
+        foreach ((string name, string value) in answer.Headers)
+        {
+            response.Headers[name] = value;
+        }
+        if (isCutOff)
+        {
+            await response.Body.WriteAsync(answer.Body[..(answer.Body.Length / 2)]).ConfigureAwait(false);
+            await response.Body.FlushAsync().ConfigureAwait(false);
+            context.Abort();
+            return;
+        }
+        await response.Body.WriteAsync(answer.Body).ConfigureAwait(false);
+    }
+
+    private async Task WaitForGivingUp(HttpContext context)
+    {
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, stopping);
+        await Task.Delay(Timeout.Infinite, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        context.Abort();
+    }
+}

@@ -1,0 +1,35 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Backend.Services;
+
+/// <summary>Checks that a call was signed by a game that knows the shared secret.</summary>
+internal static class Signature
+{
+    public const string Ticks = "ticks";
+
+    private const string Field = "signature";
+
+    private static readonly string[] CommonFields = ["apiToken", "apiKey", Ticks, Field];
+
+    public static bool IsRight(WebCall call, string token, string secret, IReadOnlyList<string>? signedFields)
+    {
+        var text = new StringBuilder(call.Find(Ticks)).Append(secret).Append(token);
+        if (signedFields is not null)
+        {
+            foreach (string name in signedFields)
+            {
+                text.Append(call.Find(name));
+            }
+        }
+        else
+        {
+            foreach ((string name, string value) in call.Fields)
+            {
+                text.Append(CommonFields.Contains(name) ? "" : value);
+            }
+        }
+        string expected = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(call.Find(Field) ?? ""));
+    }
+}

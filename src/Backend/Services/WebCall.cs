@@ -1,0 +1,42 @@
+using Backend.State;
+
+namespace Backend.Services;
+
+/// <summary>One call of a web method: what was sent, by whom, and what the method works with.</summary>
+public sealed class WebCall
+{
+    public required IReadOnlyList<KeyValuePair<string, string>> Fields { get; init; }
+
+    public required ReadOnlyMemory<byte> Body { get; init; }
+
+    /// <summary>The request's headers, names ignoring case.</summary>
+    public required IReadOnlyDictionary<string, string> Headers { get; init; }
+
+    /// <summary>The signed-in user that calls; none for calls that need no sign-in.</summary>
+    public Guid? User { get; init; }
+
+    public required StateStore State { get; init; }
+
+    public required TimeProvider Clock { get; init; }
+
+    /// <summary>A field's text; none when it was not sent.</summary>
+    public string? Find(string name)
+    {
+        foreach ((string key, string value) in Fields)
+        {
+            if (key == name)
+            {
+                return value;
+            }
+        }
+        return null;
+    }
+
+    public string Get(string name) => Find(name) ?? throw new BadCallException($"the field \"{name}\" is missing");
+
+    /// <summary>A field that holds a record, or a plain value, as XML.</summary>
+    public T GetRecord<T>(string name) => XmlRecords.Read<T>(Get(name));
+}
+
+/// <summary>The caller sent something that the method cannot work with.</summary>
+public sealed class BadCallException(string message) : Exception(message);

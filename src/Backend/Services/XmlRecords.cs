@@ -1,0 +1,36 @@
+using System.Text;
+using System.Xml;
+using System.Xml.Serialization;
+
+namespace Backend.Services;
+
+/// <summary>Turns records into XML and back, in the form that the game reads and writes.</summary>
+public static class XmlRecords
+{
+    private static readonly XmlSerializerNamespaces NoNamespaces = new([XmlQualifiedName.Empty]);
+    private static readonly XmlWriterSettings Form = new() { Encoding = new UTF8Encoding(false), Indent = true, NewLineChars = "\n" };
+
+    public static byte[] Write<T>(T value)
+    {
+        using var xml = new MemoryStream();
+        using (var writer = XmlWriter.Create(xml, Form))
+        {
+            new XmlSerializer(typeof(T)).Serialize(writer, value, NoNamespaces);
+        }
+        return xml.ToArray();
+    }
+
+    /// <summary>Reads a record. Unreadable text, and text with a document type definition, is refused.</summary>
+    public static T Read<T>(string xml)
+    {
+        using var reader = XmlReader.Create(new StringReader(xml), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null });
+        try
+        {
+            return (T)new XmlSerializer(typeof(T)).Deserialize(reader)!;
+        }
+        catch (InvalidOperationException failure)
+        {
+            throw new BadCallException($"not a readable {typeof(T).Name}: {(failure.InnerException ?? failure).Message}");
+        }
+    }
+}

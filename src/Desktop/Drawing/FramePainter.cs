@@ -1,0 +1,154 @@
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Draws frames into the window and into target textures.</summary>
+internal sealed class FramePainter(TextureStore textures)
+{
+    private readonly Brush brush = new();
+    private readonly VertexStream corners = new();
+    private readonly List<int> firstCorners = [];
+
+    /// <summary>The area drawn to in pixels from its lower left, and the way there from the pass's world.</summary>
+    private readonly record struct Surface(int X, int Y, int Width, int Height, Matrix4x4 View);
+
+    public void Paint(DrawFrame frame, Letterbox box)
+    {
+        if (frame.PassCount == 0)
+        {
+            return;
+        }
+        firstCorners.Clear();
+        for (int i = 0; i < frame.PassCount; i++)
+        {
+            firstCorners.Add(corners.Add(frame[i]));
+        }
+        corners.Send();
+        brush.Take();
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.EnableColorBlend();
+        Rlgl.SetBlendMode(Raylib_cs.BlendMode.AlphaPremultiply);
+        Rlgl.EnableScissorTest();
+        for (int i = 0; i < frame.PassCount; i++)
+        {
+            Paint(frame[i], firstCorners[i], box);
+        }
+        Rlgl.DisableScissorTest();
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.DisableTexture();
+        Rlgl.Viewport(0, 0, (int)box.Window.X, (int)box.Window.Y);
+    }
+
+    private void Paint(DrawPass pass, int firstCorner, Letterbox box)
+    {
+        if (pass.Target != null)
+        {
+            Rlgl.EnableFramebuffer(textures.ReadyTarget(pass.Target));
+        }
+        Surface surface = SurfaceOf(pass, box);
+        Rlgl.Viewport(surface.X, surface.Y, surface.Width, surface.Height);
+        Rlgl.Scissor(surface.X, surface.Y, surface.Width, surface.Height);
+        Clear(pass);
+        brush.SetView(surface.View);
+        Paint(pass, firstCorner, surface);
+        if (pass.UsesDepth)
+        {
+            Rlgl.DisableDepthTest();
+        }
+        if (pass.Target != null)
+        {
+            Rlgl.DisableFramebuffer();
+        }
+    }
+
+    private void Paint(DrawPass pass, int firstCorner, Surface surface)
+    {
+        BlendMode? blend = null;
+        Rect? clip = null;
+        for (int i = 0; i < pass.Calls.Count; i++)
+        {
+            DrawCall call = pass.Calls[i];
+            if (call.Blend != blend)
+            {
+                brush.SetBlend(call.Blend);
+                blend = call.Blend;
+            }
+            if (call.Clip != clip)
+            {
+                Clip(call.Clip, surface);
+                clip = call.Clip;
+            }
+            Rlgl.EnableTexture(textures.Ready(call.Texture));
+            Rlgl.DrawVertexArray(firstCorner + call.FirstIndex, call.IndexCount);
+        }
+    }
+
+    private static Surface SurfaceOf(DrawPass pass, Letterbox box)
+    {
+        Vector2 scale = new(box.PixelsPerUnit);
+        Vector2 origin = box.Origin;
+        Matrix4x4 view = pass.ViewProjection;
+        if (pass.Target != null)
+        {
+            // The first row in memory is the lowest for the card and the uppermost for a texture: targets are drawn upside down.
+            scale = new Vector2(pass.Target.Width, pass.Target.Height) / box.Canvas;
+            origin = Vector2.Zero;
+            view *= Matrix4x4.CreateScale(1f, -1f, 1f);
+        }
+        Vector2 min = origin + (pass.Viewport.Min * scale);
+        Vector2 max = origin + (pass.Viewport.Max * scale);
+        if (pass.Target != null)
+        {
+            (min.Y, max.Y) = (pass.Target.Height - max.Y, pass.Target.Height - min.Y);
+        }
+        int x = (int)MathF.Round(min.X);
+        int y = (int)MathF.Round(min.Y);
+        return new Surface(x, y, (int)MathF.Round(max.X) - x, (int)MathF.Round(max.Y) - y, view);
+    }
+
+    private static void Clear(DrawPass pass)
+    {
+        if (pass.UsesDepth)
+        {
+            Rlgl.EnableDepthTest();
+            Rlgl.EnableDepthMask();
+        }
+        if (pass.ClearColor is { } color)
+        {
+            uint value = new Color(color.R * color.A, color.G * color.A, color.B * color.A, color.A).ToRgba32();
+            Rlgl.ClearColor((byte)value, (byte)(value >> 8), (byte)(value >> 16), (byte)(value >> 24));
+            Rlgl.ClearScreenBuffers();
+        }
+        else if (pass.UsesDepth)
+        {
+            Rlgl.ColorMask(false, false, false, false);
+            Rlgl.ClearScreenBuffers();
+            Rlgl.ColorMask(true, true, true, true);
+        }
+    }
+
+    /// <summary>Keeps what is drawn next inside a rectangle of the pass's world; none takes the whole surface.</summary>
+    private static void Clip(Rect? clip, Surface surface)
+    {
+        Vector2 min = Vector2.Zero;
+        Vector2 max = new(surface.Width, surface.Height);
+        if (clip is { } rect)
+        {
+            Vector2 a = ToPixels(rect.Min, surface);
+            Vector2 b = ToPixels(rect.Max, surface);
+            min = Vector2.Max(min, Vector2.Min(a, b));
+            max = Vector2.Max(min, Vector2.Min(max, Vector2.Max(a, b)));
+        }
+        int x = (int)MathF.Round(min.X);
+        int y = (int)MathF.Round(min.Y);
+        Rlgl.Scissor(surface.X + x, surface.Y + y, (int)MathF.Round(max.X) - x, (int)MathF.Round(max.Y) - y);
+    }
+
+    private static Vector2 ToPixels(Vector2 point, Surface surface)
+    {
+        Vector4 clip = Vector4.Transform(new Vector4(point, 0f, 1f), surface.View);
+        return (new Vector2(clip.X, clip.Y) / clip.W + Vector2.One) / 2f * new Vector2(surface.Width, surface.Height);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Runtime.InteropServices;
+
+namespace Desktop;
+
+/// <summary>
+/// Pixels whose colours are multiplied by their opacity. Only such pixels can be blended with their neighbours without
+/// the colour of invisible ones showing as a dark or light edge.
+/// </summary>
+internal static class Premultiplied
+{
+    public static void Make(ReadOnlySpan<byte> straight, Span<byte> result)
+    {
+        ReadOnlySpan<uint> from = MemoryMarshal.Cast<byte, uint>(straight);
+        Span<uint> to = MemoryMarshal.Cast<byte, uint>(result);
+        for (int i = 0; i < from.Length; i++)
+        {
+            uint pixel = from[i];
+            uint alpha = pixel >> 24;
+            if (alpha != 255)
+            {
+                // Red and blue go through one multiplication. With y = x + 128, (y + (y >> 8)) >> 8 is x / 255, rounded.
+                uint redBlue = ((pixel & 0xFF00FF) * alpha) + 0x800080;
+                redBlue = ((redBlue + ((redBlue >> 8) & 0xFF00FF)) >> 8) & 0xFF00FF;
+                uint green = (((pixel >> 8) & 0xFF) * alpha) + 0x80;
+                green = (green + (green >> 8)) & 0xFF00;
+                pixel = redBlue | green | (alpha << 24);
+            }
+            to[i] = pixel;
+        }
+    }
+
+    public static void Undo(Span<byte> pixels)
+    {
+        for (int i = 0; i < pixels.Length; i += 4)
+        {
+            int alpha = pixels[i + 3];
+            if (alpha is not 0 and not 255)
+            {
+                for (int part = i; part < i + 3; part++)
+                {
+                    pixels[part] = (byte)Math.Min(255, ((pixels[part] * 255) + (alpha / 2)) / alpha);
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using System.IO;
+using Raylib_cs;
+using StbImageWriteSharp;
+
+namespace Desktop;
+
+/// <summary>The window's pixels, four bytes each, rows from the top.</summary>
+internal sealed record Screenshot(int Width, int Height, byte[] Pixels)
+{
+    /// <summary>True when the whole picture has one colour.</summary>
+    public bool IsBlank => Pixels.AsSpan(4).SequenceEqual(Pixels.AsSpan(0, Pixels.Length - 4));
+
+    /// <summary>Reads what was drawn and is not shown yet.</summary>
+    public static unsafe Screenshot Take()
+    {
+        int width = Raylib.GetRenderWidth();
+        int height = Raylib.GetRenderHeight();
+        byte* pixels = Rlgl.ReadScreenPixels(width, height);
+        byte[] copy = new ReadOnlySpan<byte>(pixels, width * height * 4).ToArray();
+        Raylib.MemFree(pixels);
+        return new Screenshot(width, height, copy);
+    }
+
+    public void Save(string path)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        using FileStream file = File.Create(path);
+        new ImageWriter().WritePng(Pixels, Width, Height, ColorComponents.RedGreenBlueAlpha, file);
+    }
+}

@@ -1,0 +1,163 @@
+using System.Buffers;
+using System.Collections.Concurrent;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Copies textures to the graphics card when they are first drawn, and again when their pixels have changed.</summary>
+internal sealed unsafe class TextureStore
+{
+    private const int MagnifyFilter = 0x2800;
+    private const int ReduceFilter = 0x2801;
+    private const int WrapAcross = 0x2802;
+    private const int WrapDown = 0x2803;
+    private const int Nearest = 0x2600;
+    private const int Linear = 0x2601;
+    private const int LinearOfTwoSizes = 0x2703;
+    private const int Repeat = 0x2901;
+    private const int StretchEdge = 0x812F;
+
+    private readonly ConcurrentQueue<TextureCopy.Numbers> freed = new();
+
+    /// <summary>The card's number for a texture, ready to be drawn; for none, that of a white pixel.</summary>
+    public uint Ready(Texture? texture)
+    {
+        if (texture == null)
+        {
+            return Rlgl.GetTextureIdDefault();
+        }
+        TextureCopy copy = CopyOf(texture);
+        bool isNew = copy.Held.Texture == 0;
+        if (texture.IsTarget)
+        {
+            ReadyTarget(texture);
+        }
+        else if (isNew || copy.Version != texture.Version)
+        {
+            Upload(texture, copy);
+        }
+        if (isNew || copy.IsSmooth != texture.IsSmooth || copy.Repeats != texture.Repeats)
+        {
+            SetFilters(texture, copy);
+        }
+        return copy.Held.Texture;
+    }
+
+    /// <summary>The frame buffer that draws into a target texture.</summary>
+    public uint ReadyTarget(Texture texture)
+    {
+        TextureCopy copy = CopyOf(texture);
+        if (copy.Held.Framebuffer != 0 && copy.Width == texture.Width && copy.Height == texture.Height)
+        {
+            return copy.Held.Framebuffer;
+        }
+        copy.Free();
+        uint framebuffer = Rlgl.LoadFramebuffer();
+        uint color = Rlgl.LoadTexture(null, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+        uint depth = Rlgl.LoadTextureDepth(texture.Width, texture.Height, true);
+        Rlgl.FramebufferAttach(framebuffer, color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(framebuffer, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Renderbuffer, 0);
+        if (!Rlgl.FramebufferComplete(framebuffer))
+        {
+            throw new InvalidOperationException($"The graphics card can't draw into the texture \"{texture.Name}\" of {texture.Width} x {texture.Height} pixels; make it smaller.");
+        }
+        copy.Held = new TextureCopy.Numbers(color, framebuffer);
+        copy.Width = texture.Width;
+        copy.Height = texture.Height;
+        SetFilters(texture, copy);
+        return framebuffer;
+    }
+
+    /// <summary>Copies what was drawn into a target back into the texture's pixels.</summary>
+    public void ReadBack(Texture texture)
+    {
+        ReadyTarget(texture);
+        var pixels = (byte*)Rlgl.ReadTexturePixels(CopyOf(texture).Held.Texture, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8);
+        if (pixels == null)
+        {
+            throw new InvalidOperationException($"The graphics card did not give back the pixels of the texture \"{texture.Name}\".");
+        }
+        new ReadOnlySpan<byte>(pixels, texture.Pixels.Length).CopyTo(texture.Pixels);
+        Raylib.MemFree(pixels);
+        Premultiplied.Undo(texture.Pixels);
+    }
+
+    public void Release(Texture texture)
+    {
+        (texture.DisplayCopy as TextureCopy)?.Free();
+        texture.DisplayCopy = null;
+    }
+
+    /// <summary>Gives back the memory of textures that are gone; on the drawing thread only.</summary>
+    public void FreeReleased()
+    {
+        while (freed.TryDequeue(out TextureCopy.Numbers numbers))
+        {
+            Rlgl.UnloadTexture(numbers.Texture);
+            if (numbers.Framebuffer != 0)
+            {
+                Rlgl.UnloadFramebuffer(numbers.Framebuffer);
+            }
+        }
+    }
+
+    private TextureCopy CopyOf(Texture texture)
+    {
+        if (texture.DisplayCopy is not TextureCopy copy)
+        {
+            copy = new TextureCopy(freed);
+            texture.DisplayCopy = copy;
+        }
+        return copy;
+    }
+
+    private static void Upload(Texture texture, TextureCopy copy)
+    {
+        int size = texture.Width * texture.Height * 4;
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(size);
+        Premultiplied.Make(texture.Pixels.AsSpan(0, size), buffer);
+        fixed (byte* pixels = buffer)
+        {
+            if (copy.Held.Texture != 0 && copy.Width == texture.Width && copy.Height == texture.Height)
+            {
+                Rlgl.UpdateTexture(copy.Held.Texture, 0, 0, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
+            }
+            else
+            {
+                copy.Free();
+                uint made = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+                copy.Held = new TextureCopy.Numbers(made, 0);
+                copy.Width = texture.Width;
+                copy.Height = texture.Height;
+                SetFilters(texture, copy);
+            }
+        }
+        ArrayPool<byte>.Shared.Return(buffer);
+        copy.Version = texture.Version;
+        if (texture.IsSmooth)
+        {
+            MakeSmallerSizes(copy);
+        }
+    }
+
+    private static void MakeSmallerSizes(TextureCopy copy)
+    {
+        int count;
+        Rlgl.GenTextureMipmaps(copy.Held.Texture, copy.Width, copy.Height, PixelFormat.UncompressedR8G8B8A8, &count);
+    }
+
+    private static void SetFilters(Texture texture, TextureCopy copy)
+    {
+        if (texture.IsSmooth && !copy.IsSmooth && !texture.IsTarget)
+        {
+            MakeSmallerSizes(copy);
+        }
+        copy.IsSmooth = texture.IsSmooth;
+        copy.Repeats = texture.Repeats;
+        uint id = copy.Held.Texture;
+        Rlgl.TextureParameters(id, MagnifyFilter, texture.IsSmooth ? Linear : Nearest);
+        Rlgl.TextureParameters(id, ReduceFilter, !texture.IsSmooth ? Nearest : texture.IsTarget ? Linear : LinearOfTwoSizes);
+        Rlgl.TextureParameters(id, WrapAcross, texture.Repeats ? Repeat : StretchEdge);
+        Rlgl.TextureParameters(id, WrapDown, texture.Repeats ? Repeat : StretchEdge);
+    }
+}

@@ -1,0 +1,54 @@
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Shows the game's frames in the window.</summary>
+internal sealed class WindowDisplay : IDisplay
+{
+    private readonly GameWindow window;
+    private readonly DrawFrame frame = new();
+    private readonly TextureStore textures = new();
+    private readonly FramePainter painter;
+    private readonly TestCard testCard = new();
+
+    public WindowDisplay(GameWindow window)
+    {
+        this.window = window;
+        painter = new FramePainter(textures);
+    }
+
+    /// <summary>Runs when a frame is drawn and not visible yet.</summary>
+    public Action? Finishing { get; set; }
+
+    public float PixelsPerUnit => window.Letterbox.PixelsPerUnit;
+
+    public DrawFrame BeginFrame()
+    {
+        Raylib.BeginDrawing();
+        textures.FreeReleased();
+        frame.Clear();
+        return frame;
+    }
+
+    public void Show(DrawFrame shown)
+    {
+        // The bars beside the canvas.
+        Rlgl.ClearColor(24, 20, 30, 255);
+        Rlgl.ClearScreenBuffers();
+        if (shown.PassCount == 0)
+        {
+            testCard.Draw(shown, window.Letterbox.Canvas, Runtime.Current.Time.Now);
+        }
+        painter.Paint(shown, window.Letterbox);
+    }
+
+    public void EndFrame()
+    {
+        Finishing?.Invoke();
+        Raylib.EndDrawing();
+    }
+
+    public void ReadBack(Texture target) => textures.ReadBack(target);
+
+    public void Release(Texture texture) => textures.Release(texture);
+}

@@ -1,0 +1,137 @@
+using System.Diagnostics;
+using System.IO;
+using System.Threading;
+using Backend;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Runs the game: its services, its window, and frame after frame until it is closed.</summary>
+internal sealed class GameHost(StartOptions options)
+{
+    /// <summary>The scene that the game begins with.</summary>
+    private const string FirstScene = "Demo";
+
+    /// <summary>How long a closing game may go on sending what it has begun to send.</summary>
+    private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(3);
+
+    /// <summary>The longest that a stepped frame waits for requests and loads.</summary>
+    private static readonly TimeSpan StepPatience = TimeSpan.FromSeconds(10);
+
+    private bool isPaused;
+    private bool isFocused;
+
+    public int Run()
+    {
+        string content = ContentFolder.Find();
+        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = content, UserFolder = options.UserFolder });
+        using var window = new GameWindow("Quillhaven", options.Canvas, options.Window);
+        var display = new WindowDisplay(window);
+        using SoundDevice? sound = options.IsMute || options.Screenshot is not null ? null : SoundDevice.Open();
+        using var game = new Runtime(new RuntimeOptions
+        {
+            CanvasSize = options.Canvas,
+            Display = display,
+            Input = new WindowInput(window),
+            Audio = sound?.Mixer ?? (IAudioOutput)new NoAudioOutput(),
+            BuiltInContent = Path.Combine(content, "builtin"),
+            UserFolder = options.UserFolder,
+        });
+        EngineLog.Written += Report;
+        LoadScene(game);
+        if (options.Screenshot is not null)
+        {
+            return TakeScreenshot(game, window, display, options.Screenshot);
+        }
+        Play(game, window, sound?.Mixer);
+        game.NotifyClosing();
+        game.PendingWork.WaitUntilIdle(LastWords);
+        return 0;
+    }
+
+    private void LoadScene(Runtime game)
+    {
+        try
+        {
+            game.Scenes.Load(options.Scene ?? FirstScene);
+        }
+        catch (ArgumentException missing) when (options.Scene is not null)
+        {
+            throw new DesktopException(missing.Message);
+        }
+        catch (ArgumentException missing)
+        {
+            EngineLog.Warning(missing.Message);
+        }
+    }
+
+    private void Play(Runtime game, GameWindow window, VoiceMixer? mixer)
+    {
+        isFocused = window.IsFocused;
+        long last = Stopwatch.GetTimestamp();
+        while (!window.IsClosing && !game.IsQuitting)
+        {
+            Follow(game, window);
+            mixer?.IsPaused = isPaused;
+            if (isPaused)
+            {
+                // Nothing is shown; the game stands still until the window is back.
+                Thread.Sleep(50);
+                Raylib.PollInputEvents();
+                last = Stopwatch.GetTimestamp();
+                continue;
+            }
+            window.Refresh();
+            long now = Stopwatch.GetTimestamp();
+            game.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+        }
+    }
+
+    /// <summary>Tells the game when the window was minimised or restored, or has lost or gained the keyboard.</summary>
+    private void Follow(Runtime game, GameWindow window)
+    {
+        if (isFocused != window.IsFocused)
+        {
+            isFocused = !isFocused;
+            game.NotifyFocus(isFocused);
+        }
+        if (isPaused != window.IsMinimized)
+        {
+            isPaused = !isPaused;
+            game.NotifyPaused(isPaused);
+        }
+    }
+
+    /// <summary>Plays the wanted frames in stepped time, so that every run shows the same, and saves the last one.</summary>
+    private int TakeScreenshot(Runtime game, GameWindow window, WindowDisplay display, string path)
+    {
+        window.Uncap();
+        Screenshot? taken = null;
+        for (int frame = 1; frame <= options.Frames; frame++)
+        {
+            game.PendingWork.WaitUntilIdle(StepPatience);
+            if (frame == options.Frames)
+            {
+                display.Finishing = () => taken = Screenshot.Take();
+            }
+            window.Refresh();
+            game.Step(1f / 60f);
+        }
+        taken!.Save(path);
+        if (taken.IsBlank)
+        {
+            throw new DesktopException($"The window showed one colour throughout; see {path}.");
+        }
+        Console.WriteLine($"Saved {path}");
+        return 0;
+    }
+
+    private static void Report(LogEntry entry)
+    {
+        if (entry.Kind != LogKind.Info)
+        {
+            Console.Error.WriteLine($"{entry.Kind}: {(entry.Stack.Length > 0 ? entry.Stack : entry.Text)}");
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using System.Threading;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>The machine's sound device. A thread of its own keeps it supplied, whatever the frames do.</summary>
+internal sealed unsafe class SoundDevice : IDisposable
+{
+    private const int SampleRate = 44100;
+    private const int BlockFrames = 1024;
+
+    private readonly AudioStream stream;
+    private readonly Thread feeder;
+    private volatile bool isClosing;
+
+    private SoundDevice()
+    {
+        Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
+        stream = Raylib.LoadAudioStream(SampleRate, 32, 2);
+        Raylib.PlayAudioStream(stream);
+        feeder = new Thread(Feed) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
+        feeder.Start();
+    }
+
+    public VoiceMixer Mixer { get; } = new(SampleRate);
+
+    /// <summary>Opens the device; none where the machine has none.</summary>
+    public static SoundDevice? Open()
+    {
+        Raylib.InitAudioDevice();
+        return Raylib.IsAudioDeviceReady() ? new SoundDevice() : null;
+    }
+
+    public void Dispose()
+    {
+        isClosing = true;
+        feeder.Join();
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
+
+    private void Feed()
+    {
+        float[] block = new float[BlockFrames * 2];
+        fixed (float* samples = block)
+        {
+            while (!isClosing)
+            {
+                if (Raylib.IsAudioStreamProcessed(stream))
+                {
+                    Mixer.Mix(block);
+                    Raylib.UpdateAudioStream(stream, samples, BlockFrames);
+                }
+                else
+                {
+                    Thread.Sleep(4);
+                }
+            }
+        }
+    }
+}

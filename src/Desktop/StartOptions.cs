@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.IO;
+
+namespace Desktop;
+
+/// <summary>What the program's user asked for when starting it.</summary>
+internal sealed record StartOptions
+{
+    public const string Help = """
+        Quillhaven
+
+          --scene NAME        begin with this scene of the content
+          --screenshot FILE   save what the window shows as a PNG file, and end
+          --frames N          how many frames of 1/60 second to play before the screenshot (60)
+          --canvas WxH        the size of the game's canvas in units (1080x1920)
+          --window WxH        the size of the window in pixels (what fits the monitor)
+          --user FOLDER       where the game keeps its data
+          --mute              no sound
+          --help              this text
+        """;
+
+    public string? Scene { get; private init; }
+
+    public string? Screenshot { get; private init; }
+
+    public int Frames { get; private init; } = 60;
+
+    public Vector2 Canvas { get; private init; } = new(1080f, 1920f);
+
+    public Vector2? Window { get; private init; }
+
+    public string UserFolder { get; private init; } = Engine.UserFolder.DefaultFor("Quillhaven");
+
+    public bool IsMute { get; private init; }
+
+    public bool WantsHelp { get; private init; }
+
+    public static StartOptions Read(IReadOnlyList<string> arguments)
+    {
+        var options = new StartOptions();
+        for (int i = 0; i < arguments.Count; i++)
+        {
+            string name = arguments[i];
+            options = name switch
+            {
+                "--scene" => options with { Scene = Value() },
+                "--screenshot" => options with { Screenshot = Path.GetFullPath(Value()) },
+                "--frames" => options with { Frames = Number(name, Value()) },
+                "--canvas" => options with { Canvas = Size(name, Value()) },
+                "--window" => options with { Window = Size(name, Value()) },
+                "--user" => options with { UserFolder = Path.GetFullPath(Value()) },
+                "--mute" => options with { IsMute = true },
+                "--help" or "-h" => options with { WantsHelp = true },
+                _ => throw new DesktopException($"Unknown option \"{name}\". These are known:\n\n{Help}"),
+            };
+
+            string Value() => ++i < arguments.Count ? arguments[i] : throw new DesktopException($"{name} needs a value; see --help.");
+        }
+        return options;
+    }
+
+    private static int Number(string name, string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number > 0
+            ? number
+            : throw new DesktopException($"{name} needs a whole number from 1 on, not \"{text}\".");
+
+    private static Vector2 Size(string name, string text)
+    {
+        string[] parts = text.Split('x');
+        return parts.Length == 2 ? new Vector2(Number(name, parts[0]), Number(name, parts[1])) : throw new DesktopException($"{name} needs a size such as 1080x1920, not \"{text}\".");
+    }
+}

@@ -1,0 +1,31 @@
+namespace Desktop;
+
+/// <summary>
+/// Where the canvas lies in the window: as large as it fits, in the middle, with bars at two sides. Window pixels are
+/// counted from the upper left, as the mouse is; canvas units from the lower left.
+/// </summary>
+internal readonly record struct Letterbox
+{
+    public Letterbox(Vector2 window, Vector2 canvas)
+    {
+        Window = window;
+        Canvas = canvas;
+        PixelsPerUnit = Math.Max(0.01f, Math.Min(window.X / canvas.X, window.Y / canvas.Y));
+        Vector2 margin = (window - (canvas * PixelsPerUnit)) / 2f;
+        // Whole pixels, so that what is drawn on the grid of the canvas stays crisp.
+        Origin = new Vector2(MathF.Round(margin.X), MathF.Round(margin.Y));
+    }
+
+    public Vector2 Window { get; }
+
+    public Vector2 Canvas { get; }
+
+    public float PixelsPerUnit { get; }
+
+    /// <summary>The width of the left and the lower bar, in pixels.</summary>
+    public Vector2 Origin { get; }
+
+    public Vector2 ToCanvas(Vector2 pixel) => new(
+        (pixel.X - Origin.X) / PixelsPerUnit,
+        (Window.Y - pixel.Y - Origin.Y) / PixelsPerUnit);
+}

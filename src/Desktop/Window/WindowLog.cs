@@ -1,0 +1,36 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Desktop;
+
+/// <summary>Passes on what the window library reports.</summary>
+internal static unsafe class WindowLog
+{
+    private const string NoWindow = """
+        No window could be opened: there is no display here, or its driver lacks OpenGL 3.3.
+        On a machine without a display, ./play runs the game under a virtual one.
+        """;
+
+    /// <summary>No OpenGL; too old a version of it; no fitting pixel format; no display.</summary>
+    private static readonly string[] FatalErrors = ["Error: 65542", "Error: 65543", "Error: 65545", "Error: 65550"];
+
+    public static void Begin()
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&Write);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Write(int level, sbyte* format, sbyte* arguments)
+    {
+        string text = Logging.GetLogMessage((nint)format, (nint)arguments);
+        Console.Error.WriteLine(text);
+        if (Array.Exists(FatalErrors, error => text.Contains(error, StringComparison.Ordinal)))
+        {
+            // The library would go on without a window and crash; no exception can pass through it.
+            Console.Error.WriteLine(NoWindow);
+            Environment.Exit(1);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Engine;
+
+/// <summary>
+/// A call that a clip makes when it comes to a time: a method by name on the components of the animated object. The method
+/// takes nothing, the text, the number, the asset or this whole record.
+/// </summary>
+public sealed class ClipEvent
+{
+    /// <summary>Seconds from the clip's start.</summary>
+    public float Time;
+
+    public string Method = "";
+
+    public string Text = "";
+
+    public float Number;
+
+    public EngineObject? Asset;
+
+    internal bool Suits(Type parameter) =>
+        parameter == typeof(string) || parameter == typeof(float) || parameter == typeof(int) || parameter.IsEnum
+        || (Asset is null ? typeof(EngineObject).IsAssignableFrom(parameter) : parameter.IsInstanceOfType(Asset));
+
+    internal object? ArgumentFor(Type parameter) =>
+        parameter == typeof(string) ? Text
+        : typeof(EngineObject).IsAssignableFrom(parameter) ? Asset
+        : Number;
+}

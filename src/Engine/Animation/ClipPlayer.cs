@@ -1,0 +1,126 @@
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>Plays clips by name on its object. What a clip moved stays where the clip left it.</summary>
+public sealed class ClipPlayer : AnimatedComponent
+{
+    private readonly MotionMixer mixer;
+    private readonly List<PlayedClip> states = [];
+    private List<MotionClip> clips = [];
+
+    public ClipPlayer() => mixer = new MotionMixer(this, returnsToRest: false);
+
+    /// <summary>The clips that can be played by their names.</summary>
+    [Authored]
+    public List<MotionClip> Clips
+    {
+        get => clips;
+        set
+        {
+            clips = value;
+            states.Clear();
+            foreach (MotionClip clip in value)
+            {
+                Add(clip, clip.Name);
+            }
+        }
+    }
+
+    /// <summary>The clip that is played when none is named; otherwise the first one.</summary>
+    [Authored]
+    public MotionClip? DefaultClip { get; set; }
+
+    /// <summary>Plays the default clip whenever the object becomes active.</summary>
+    [Authored]
+    public bool PlaysAtStart { get; set; } = true;
+
+    /// <summary>The clips as they are played here, with their speeds and times.</summary>
+    public IReadOnlyList<PlayedClip> States => states;
+
+    /// <summary>The clip of a name as it is played here; none when there is none.</summary>
+    public PlayedClip? this[string name] => states.Find(s => s.Name == name);
+
+    /// <summary>Whether any clip is playing.</summary>
+    public bool IsPlaying => states.Exists(static s => s.IsPlaying);
+
+    public bool Has(string name) => this[name] is not null;
+
+    public void Add(MotionClip clip, string name)
+    {
+        Remove(name);
+        states.Add(new PlayedClip(name, clip));
+    }
+
+    public void Remove(string name)
+    {
+        if (this[name] is { } state)
+        {
+            state.End(0f);
+            states.Remove(state);
+        }
+    }
+
+    /// <summary>Plays the default clip from its start.</summary>
+    public void Play()
+    {
+        if (DefaultClip != null && !Has(DefaultClip!.Name))
+        {
+            Add(DefaultClip, DefaultClip.Name);
+        }
+        if (states.Count > 0)
+        {
+            Play(DefaultClip == null ? states[0].Name : DefaultClip!.Name);
+        }
+    }
+
+    /// <summary>Plays a clip from its start in place of all others.</summary>
+    public void Play(string name) => CrossFade(name, 0f);
+
+    /// <summary>Plays a clip from its start, or lets it go on, while the others fade out.</summary>
+    public void CrossFade(string name, float seconds)
+    {
+        if (this[name] is { } state)
+        {
+            mixer.Play(state, fromStart: seconds <= 0f, seconds);
+        }
+        else
+        {
+            EngineLog.Error($"{this} has no clip \"{name}\"; it has {string.Join(", ", states.Select(static s => s.Name))}.", this);
+        }
+    }
+
+    /// <summary>Stops all clips where they are.</summary>
+    public void Stop() => mixer.Stop();
+
+    public void Stop(string name) => this[name]?.End(0f);
+
+    /// <summary>How far a clip is, 1 at its end; it stays after the clip has ended. 0 for an unknown clip.</summary>
+    public float NormalizedTime(string name) => this[name]?.NormalizedTime ?? 0f;
+
+    internal override void Advance(float seconds)
+    {
+        mixer.Advance(seconds);
+        mixer.Show();
+        foreach (PlayedClip state in states)
+        {
+            if (state.IsPlaying && state.Wrap == ClipWrap.Once && state.IsAtEnd)
+            {
+                state.End(0f);
+            }
+        }
+        mixer.MakeCalls();
+    }
+
+    private protected override void Begin()
+    {
+        if (PlaysAtStart)
+        {
+            Play();
+        }
+    }
+
+    private protected override void Show() => mixer.Show();
+
+    private protected override void Rest() => Stop();
+}

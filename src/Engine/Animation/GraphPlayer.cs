@@ -1,0 +1,246 @@
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// An animator: plays the states of a <see cref="MotionGraph"/>. It begins with the first state whenever its object becomes
+/// active. What a state moved goes back to its rest when the next state does not move it.
+/// </summary>
+public sealed class GraphPlayer : AnimatedComponent
+{
+    /// <summary>So many states can be passed through in one frame; it ends circles of states that take no time.</summary>
+    private const int MostChangesAFrame = 8;
+
+    private readonly MotionMixer mixer;
+    private MotionGraph? graph;
+    private PlayedClip[] states = [];
+    private float[] values = [];
+    private int current = -1;
+
+    public GraphPlayer() => mixer = new MotionMixer(this, returnsToRest: true);
+
+    /// <summary>Raised when a state begins, with its name.</summary>
+    public event Action<string>? StateEntered;
+
+    [Authored]
+    public MotionGraph? Graph
+    {
+        get => graph;
+        set
+        {
+            mixer.Stop();
+            graph = value;
+            current = -1;
+            states = graph is null ? [] : [.. graph.States.Select(static s => new PlayedClip(s.Name, s.PlayedClip) { Speed = s.Speed })];
+            values = graph is null ? [] : [.. graph.Parameters.Select(static p => p.Value)];
+            if (HasBegun)
+            {
+                Begin();
+            }
+        }
+    }
+
+    [Authored]
+    public float Speed { get; set; } = 1f;
+
+    /// <summary>The name of the state that is played, or faded into; empty when there is none.</summary>
+    public string CurrentState => current < 0 ? "" : states[current].Name;
+
+    /// <summary>How far the state is, in lengths of its clip: 1 at the end, more in repetitions and after the end.</summary>
+    public float NormalizedTime => current < 0 ? 0f : states[current].NormalizedTime;
+
+    public bool HasParameter(string name) => graph is not null && graph.IndexOfParameter(name) >= 0;
+
+    public bool HasState(string name) => graph is not null && graph.IndexOfState(name) >= 0;
+
+    public void SetBool(string name, bool value) => Set(name, value ? 1f : 0f);
+
+    public bool GetBool(string name) => Get(name) != 0f;
+
+    public void SetInt(string name, int value) => Set(name, value);
+
+    public int GetInt(string name) => (int)Get(name);
+
+    public void SetFloat(string name, float value) => Set(name, value);
+
+    public float GetFloat(string name) => Get(name);
+
+    /// <summary>Switches a trigger on; it stays on until a change of state uses it.</summary>
+    public void SetTrigger(string name) => Set(name, 1f);
+
+    public void ResetTrigger(string name) => Set(name, 0f);
+
+    /// <summary>Plays a state at once, from a point of its clip in lengths: 1 jumps to its end. Events before that point are passed over.</summary>
+    public void Play(string state, float normalizedTime = 0f, float fadeSeconds = 0f)
+    {
+        int index = graph is null ? -1 : graph.IndexOfState(state);
+        if (index < 0)
+        {
+            EngineLog.Error($"{this} has no state \"{state}\"; it has {string.Join(", ", states.Select(static s => s.Name))}.", this);
+            return;
+        }
+        Enter(index, fadeSeconds);
+        if (normalizedTime != 0f)
+        {
+            states[index].NormalizedTime = normalizedTime;
+        }
+    }
+
+    internal override void Advance(float seconds)
+    {
+        if (current < 0)
+        {
+            return;
+        }
+        float left = seconds * Speed;
+        for (int i = 0; i < MostChangesAFrame && NextChange(left, out float wait) is { } change; i++)
+        {
+            mixer.Advance(wait);
+            left -= wait;
+            Take(change);
+        }
+        mixer.Advance(left);
+        mixer.Show();
+        mixer.MakeCalls();
+    }
+
+    private protected override void Begin()
+    {
+        if (graph is null)
+        {
+            return;
+        }
+        if (graph.Faults.Count > 0)
+        {
+            EngineLog.Error($"The graph \"{graph.Name}\" of {this} has faults: {string.Join("; ", graph.Faults)}.", this);
+        }
+        if (states.Length > 0)
+        {
+            Enter(0, 0f);
+        }
+    }
+
+    private protected override void Show() => mixer.Show();
+
+    private protected override void Rest()
+    {
+        for (int i = 0; i < values.Length; i++)
+        {
+            if (graph!.Parameters[i].Kind == ParameterKind.Trigger)
+            {
+                values[i] = 0f;
+            }
+        }
+    }
+
+    private void Enter(int state, float fadeSeconds)
+    {
+        current = state;
+        mixer.Play(states[state], fromStart: true, fadeSeconds);
+        try
+        {
+            StateEntered?.Invoke(states[state].Name);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
+    }
+
+    private void Take(MotionChange change)
+    {
+        foreach (MotionCondition condition in change.When)
+        {
+            int parameter = graph!.IndexOfParameter(condition.Parameter);
+            if (graph.Parameters[parameter].Kind == ParameterKind.Trigger)
+            {
+                values[parameter] = 0f;
+            }
+        }
+        Enter(graph!.IndexOfState(change.To), change.Blend);
+    }
+
+    /// <summary>The change that comes first within some time, and how long until then.</summary>
+    private MotionChange? NextChange(float within, out float wait)
+    {
+        MotionChange? next = null;
+        wait = within;
+        foreach (MotionChange change in graph!.Changes)
+        {
+            Consider(change, isOwn: false, ref next, ref wait);
+        }
+        foreach (MotionChange change in graph.States[current].Changes)
+        {
+            Consider(change, isOwn: true, ref next, ref wait);
+        }
+        return next;
+    }
+
+    private void Consider(MotionChange change, bool isOwn, ref MotionChange? next, ref float wait)
+    {
+        if (!IsPossible(change, isOwn))
+        {
+            return;
+        }
+        float until = TimeUntil(change);
+        if (until < wait || (next is null && until <= wait))
+        {
+            next = change;
+            wait = until;
+        }
+    }
+
+    private bool IsPossible(MotionChange change, bool isOwn)
+    {
+        bool isTriggered = false;
+        foreach (MotionCondition condition in change.When)
+        {
+            int parameter = graph!.IndexOfParameter(condition.Parameter);
+            if (parameter < 0 || !condition.Holds(values[parameter]))
+            {
+                return false;
+            }
+            isTriggered |= graph.Parameters[parameter].Kind == ParameterKind.Trigger;
+        }
+        int to = graph!.IndexOfState(change.To);
+        // A switch that stays on must not begin the same state again and again.
+        return to >= 0 && (isOwn || isTriggered || to != current);
+    }
+
+    /// <summary>Seconds until the clip is where the change may be taken; in a clip that repeats, that is once every time.</summary>
+    private float TimeUntil(MotionChange change)
+    {
+        PlayedClip state = states[current];
+        if (change.ExitTime is not { } exit)
+        {
+            return 0f;
+        }
+        float way = exit - state.NormalizedTime;
+        if (way < 0f)
+        {
+            // Just passed counts as there.
+            way = state.Repeats && way < -0.001f ? way + MathF.Ceiling(-way) : 0f;
+        }
+        return state.Speed > 0f ? way * state.Length / state.Speed : way > 0f ? float.PositiveInfinity : 0f;
+    }
+
+    private void Set(string name, float value)
+    {
+        if (IndexOf(name) is var index and >= 0)
+        {
+            values[index] = value;
+        }
+    }
+
+    private float Get(string name) => IndexOf(name) is var index and >= 0 ? values[index] : 0f;
+
+    private int IndexOf(string name)
+    {
+        int index = graph is null ? -1 : graph.IndexOfParameter(name);
+        if (index < 0)
+        {
+            EngineLog.Warning($"{this} has no parameter \"{name}\".", this);
+        }
+        return index;
+    }
+}

@@ -1,0 +1,107 @@
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// What a <see cref="GraphPlayer"/> plays: states with their clips, and the changes from one to another by parameters or at a
+/// clip's end. The first state is the one to begin with.
+/// </summary>
+public sealed class MotionGraph : DesignAsset
+{
+    private string[]? faults;
+
+    /// <summary>Written as a text: "tAttack trigger, bDie bool, Tier int 2, Speed float 1.5".</summary>
+    public List<MotionParameter> Parameters = [];
+
+    public List<MotionState> States = [];
+
+    /// <summary>Changes that are possible from every state; they go before the state's own.</summary>
+    public List<MotionChange> Changes = [];
+
+    /// <summary>What in the graph leads nowhere: changes to unknown states, conditions on unknown parameters.</summary>
+    public IReadOnlyList<string> Faults => faults ??= [.. FindFaults()];
+
+    internal int IndexOfState(string name)
+    {
+        int index = States.Count - 1;
+        while (index >= 0 && States[index].Name != name)
+        {
+            index--;
+        }
+        return index;
+    }
+
+    internal int IndexOfParameter(string name)
+    {
+        int index = Parameters.Count - 1;
+        while (index >= 0 && Parameters[index].Name != name)
+        {
+            index--;
+        }
+        return index;
+    }
+
+    private IEnumerable<string> FindFaults()
+    {
+        if (States.Count == 0)
+        {
+            yield return "it has no states";
+        }
+        foreach (MotionChange change in Changes.Concat(States.SelectMany(static s => s.Changes)))
+        {
+            if (IndexOfState(change.To) < 0)
+            {
+                yield return $"there is no state \"{change.To}\"";
+            }
+            foreach (MotionCondition condition in change.When)
+            {
+                if (IndexOfParameter(condition.Parameter) < 0)
+                {
+                    yield return $"there is no parameter \"{condition.Parameter}\"";
+                }
+            }
+        }
+    }
+}
+
+/// <summary>A state of a graph: a clip that is played while it lasts. The clip is named, or written right here as tracks and events.</summary>
+public sealed class MotionState
+{
+    private MotionClip? own;
+
+    public string Name = "";
+
+    public MotionClip? Clip;
+
+    public float Speed = 1f;
+
+    public float Length;
+
+    public ClipWrap Wrap;
+
+    public List<MotionTrack> Tracks = [];
+
+    public List<ClipEvent> Events = [];
+
+    /// <summary>Where the state leads; the first change that is due is taken.</summary>
+    public List<MotionChange> Changes = [];
+
+    internal MotionClip PlayedClip => Clip != null ? Clip! : own ??= new MotionClip { Name = Name, Length = Length, Wrap = Wrap, Tracks = Tracks, Events = Events };
+}
+
+/// <summary>A way from one state to another.</summary>
+public sealed class MotionChange
+{
+    public string To = "";
+
+    /// <summary>All that must hold, such as "tAttack, !bDie, Tier &gt; 2".</summary>
+    public List<MotionCondition> When = [];
+
+    /// <summary>How far the clip must be, in lengths: 1 is its end. A change without conditions waits for the end.</summary>
+    public float? After;
+
+    /// <summary>Seconds in which one state fades into the other.</summary>
+    public float Blend;
+
+    internal float? ExitTime => After ?? (When.Count == 0 ? 1f : null);
+}

@@ -1,0 +1,101 @@
+namespace Engine;
+
+/// <summary>Plays clips on an object and mixes what they want of it. What a clip moves is looked up when it is first shown.</summary>
+internal sealed class MotionMixer(Component player, bool returnsToRest)
+{
+    private readonly List<PlayedClip> clips = [];
+    private readonly List<AnimatedMember> members = [];
+    private readonly List<ClipEvent> passed = [];
+    private bool hasChanged;
+
+    /// <summary>Fades a clip in and all others out.</summary>
+    public void Play(PlayedClip clip, bool fromStart, float fadeSeconds)
+    {
+        Stop(fadeSeconds, except: clip);
+        if (!clips.Contains(clip))
+        {
+            clips.Add(clip);
+        }
+        clip.Begin(fromStart, fadeSeconds);
+    }
+
+    public void Stop(float fadeSeconds = 0f, PlayedClip? except = null)
+    {
+        foreach (PlayedClip clip in clips)
+        {
+            if (clip != except)
+            {
+                clip.End(fadeSeconds);
+            }
+        }
+    }
+
+    public void Advance(float seconds)
+    {
+        foreach (PlayedClip clip in clips)
+        {
+            clip.Advance(seconds, passed);
+        }
+    }
+
+    /// <summary>Sets everything that the clips move; does nothing while they stand still.</summary>
+    public void Show()
+    {
+        hasChanged = false;
+        foreach (PlayedClip clip in clips)
+        {
+            hasChanged |= clip.HasChanged;
+        }
+        if (!hasChanged)
+        {
+            return;
+        }
+        foreach (PlayedClip clip in clips)
+        {
+            clip.Members ??= Bind(clip.Clip);
+            clip.Write();
+        }
+        foreach (AnimatedMember member in members)
+        {
+            member.Apply(returnsToRest);
+        }
+        clips.RemoveAll(static c => !c.IsPlaying);
+    }
+
+    /// <summary>Makes the calls of the events that were passed; they may change what is played.</summary>
+    public void MakeCalls()
+    {
+        for (int i = 0; i < passed.Count && player.Owner.ActiveInHierarchy; i++)
+        {
+            player.Owner.Send(passed[i].Method, passed[i], needsReceiver: true);
+        }
+        passed.Clear();
+    }
+
+    private AnimatedMember?[] Bind(MotionClip clip)
+    {
+        members.RemoveAll(static m => m.Target.IsDestroyed);
+        var bound = new AnimatedMember?[clip.Tracks.Count];
+        for (int i = 0; i < bound.Length; i++)
+        {
+            MotionTrack track = clip.Tracks[i];
+            AnimatedMember? found = MemberFinder.Find(player.Owner, track, out string fault);
+            if (found is null)
+            {
+                if (track.IsOptional)
+                {
+                    continue;
+                }
+                EngineLog.Error($"The clip \"{clip.Name}\" can't move {track.Member} of \"{player.Name}{(track.Path.Length > 0 ? "/" : "")}{track.Path}\": {fault}", player);
+                continue;
+            }
+            bound[i] = members.Find(m => m.Name == found.Name && ReferenceEquals(m.Target, found.Target));
+            if (bound[i] is null)
+            {
+                members.Add(found);
+                bound[i] = found;
+            }
+        }
+        return bound;
+    }
+}

@@ -1,0 +1,179 @@
+namespace Engine;
+
+/// <summary>A clip as an object plays it: how far it is, how fast, and how much it counts beside others.</summary>
+public sealed class PlayedClip
+{
+    /// <summary>Times are sums of frames; without some slack an event or the end could come a frame late.</summary>
+    private const double Slack = 1e-5;
+
+    private double time;
+    private long cycle;
+    private int nextEvent;
+    private float fading;
+
+    internal PlayedClip(string name, MotionClip clip)
+    {
+        Name = name;
+        Clip = clip;
+        Wrap = clip.Wrap;
+    }
+
+    public string Name { get; }
+
+    public MotionClip Clip { get; }
+
+    public float Speed { get; set; } = 1f;
+
+    public ClipWrap Wrap { get; set; }
+
+    /// <summary>The length in seconds at usual speed.</summary>
+    public float Length => Clip.Duration;
+
+    /// <summary>Seconds since the clip's start, going on through all repetitions. Setting it passes over the events before.</summary>
+    public float Time
+    {
+        get => (float)time;
+        set
+        {
+            time = value;
+            cycle = Repeats ? (long)Math.Floor((time + Slack) / Length) : 0;
+            nextEvent = 0;
+            while (nextEvent < Clip.SortedEvents.Length && EventTime() < time - Slack)
+            {
+                nextEvent++;
+            }
+            HasChanged = true;
+        }
+    }
+
+    /// <summary>The time in lengths: 1 at the end, more in later repetitions. It stays when the clip has ended.</summary>
+    public float NormalizedTime
+    {
+        get => (float)(time / Length);
+        set => Time = value * Length;
+    }
+
+    /// <summary>How much the clip counts, from 0 to 1: less than 1 while it fades in or out.</summary>
+    public float Weight { get; private set; }
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Whether the clip has to be shown anew.</summary>
+    internal bool HasChanged { get; private set; }
+
+    /// <summary>What the clip's tracks move, in their order; none before it is first shown.</summary>
+    internal AnimatedMember?[]? Members { get; set; }
+
+    internal bool Repeats => Wrap is ClipWrap.Loop or ClipWrap.PingPong;
+
+    internal bool IsAtEnd => !Repeats && (Speed < 0f ? time <= 0.0 : time >= Length - Slack);
+
+    /// <summary>Plays from the start, or goes on playing, and fades in.</summary>
+    internal void Begin(bool fromStart, float fadeSeconds)
+    {
+        if (fromStart || !IsPlaying)
+        {
+            Time = 0f;
+        }
+        IsPlaying = true;
+        Fade(1f, fadeSeconds);
+    }
+
+    /// <summary>Fades out and ends then.</summary>
+    internal void End(float fadeSeconds) => Fade(0f, fadeSeconds);
+
+    /// <summary>Lets time pass, and adds the events that it passes: each once whenever the clip comes to it.</summary>
+    internal void Advance(float seconds, List<ClipEvent> passed)
+    {
+        if (fading != 0f)
+        {
+            Weight = Math.Clamp(Weight + (fading * seconds), 0f, 1f);
+            HasChanged = true;
+            if (Weight == (fading > 0f ? 1f : 0f))
+            {
+                Fade(Weight, 0f);
+            }
+        }
+        double way = (double)seconds * Speed;
+        HasChanged |= way != 0.0 && !IsAtEnd;
+        time += way;
+        PassEvents(passed);
+    }
+
+    /// <summary>Tells the members what the clip wants of them now.</summary>
+    internal void Write()
+    {
+        HasChanged = false;
+        if (Weight == 0f)
+        {
+            return;
+        }
+        float at = LocalTime;
+        for (int i = 0; i < Members!.Length; i++)
+        {
+            if (Members[i] is { } member)
+            {
+                Clip.Tracks[i].Write(member, at, Weight);
+            }
+        }
+    }
+
+    private float LocalTime
+    {
+        get
+        {
+            if (!Repeats)
+            {
+                return (float)Math.Clamp(time, 0.0, Length);
+            }
+            double whole = Math.Floor(time / Length);
+            double rest = time - (whole * Length);
+            return (float)(IsBackwards((long)whole) ? Length - rest : rest);
+        }
+    }
+
+    private bool IsBackwards(long inCycle) => Wrap == ClipWrap.PingPong && inCycle % 2 != 0;
+
+    private void Fade(float weight, float seconds)
+    {
+        HasChanged = true;
+        fading = seconds > 0f && weight != Weight ? (weight - Weight) / seconds : 0f;
+        if (fading == 0f)
+        {
+            Weight = weight;
+            IsPlaying = weight > 0f;
+        }
+    }
+
+    private void PassEvents(List<ClipEvent> passed)
+    {
+        ClipEvent[] events = Clip.SortedEvents;
+        while (events.Length > 0)
+        {
+            if (nextEvent == events.Length)
+            {
+                if (!Repeats || (cycle + 1) * (double)Length > time + Slack)
+                {
+                    return;
+                }
+                cycle++;
+                nextEvent = 0;
+            }
+            if (EventTime() > time + Slack)
+            {
+                return;
+            }
+            passed.Add(events[IsBackwards(cycle) ? events.Length - 1 - nextEvent : nextEvent]);
+            nextEvent++;
+        }
+    }
+
+    /// <summary>When the next event of the present repetition is due; one beyond the clip's end comes at the end.</summary>
+    private double EventTime()
+    {
+        ClipEvent[] events = Clip.SortedEvents;
+        bool isBackwards = IsBackwards(cycle);
+        float at = Math.Min(events[isBackwards ? events.Length - 1 - nextEvent : nextEvent].Time, Length);
+        return (cycle * (double)Length) + (isBackwards ? Length - at : at);
+    }
+}

@@ -1,0 +1,54 @@
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>What a file of the content is, by its ending.</summary>
+internal enum AssetKind
+{
+    /// <summary>Files that are no assets: licences, notes.</summary>
+    None,
+    Template,
+    Design,
+    Picture,
+    Sprite,
+    Sound,
+    Font,
+    Text,
+    Scene,
+    Sheet,
+    Palette,
+}
+
+internal static class AssetKinds
+{
+    /// <summary>Longer endings first: ".scene.xml" is no ".xml".</summary>
+    private static readonly (string Ending, AssetKind Kind)[] Endings =
+    [
+        (".template.xml", AssetKind.Template), (".rig.xml", AssetKind.Template), (".scene.xml", AssetKind.Scene), (".asset.xml", AssetKind.Design),
+        (".sheet.xml", AssetKind.Sheet), (".palette.xml", AssetKind.Palette),
+        (".png", AssetKind.Picture), (".jpg", AssetKind.Picture), (".ogg", AssetKind.Sound), (".wav", AssetKind.Sound), (".ttf", AssetKind.Font),
+        (".txt", AssetKind.Text), (".xml", AssetKind.Text), (".json", AssetKind.Text), (".csv", AssetKind.Text), (".bytes", AssetKind.Text),
+    ];
+
+    /// <summary>The kind of a file, and its name as an asset: without folder and ending.</summary>
+    public static AssetKind Of(string path, out string name)
+    {
+        string file = path[(path.LastIndexOf('/') + 1)..];
+        (string ending, AssetKind kind) = Endings.FirstOrDefault(e => file.EndsWith(e.Ending, StringComparison.OrdinalIgnoreCase), (Ending: "", Kind: AssetKind.None));
+        name = file[..^ending.Length];
+        return kind;
+    }
+
+    /// <summary>Whether an asset of a kind can be had as a type.</summary>
+    public static bool Gives(this AssetKind kind, Type type) => kind switch
+    {
+        AssetKind.Template => type.IsAssignableFrom(typeof(SceneObject)) || typeof(Component).IsAssignableFrom(type),
+        AssetKind.Design => type.IsAssignableFrom(typeof(DesignAsset)) || typeof(DesignAsset).IsAssignableFrom(type),
+        AssetKind.Picture => type.IsAssignableFrom(typeof(Texture)) || type == typeof(Sprite),
+        AssetKind.Sprite => type.IsAssignableFrom(typeof(Sprite)),
+        AssetKind.Sound => type.IsAssignableFrom(typeof(AudioClip)),
+        AssetKind.Font => type.IsAssignableFrom(typeof(Font)),
+        AssetKind.Text => type.IsAssignableFrom(typeof(TextAsset)),
+        _ => false,
+    };
+}

@@ -1,0 +1,96 @@
+using System.Linq;
+using System.Threading.Tasks;
+
+namespace Engine;
+
+public sealed partial class AssetSet
+{
+    /// <summary>
+    /// Loads an asset beside the frames: its files are read and its pictures decoded on other threads; it is made at the
+    /// beginning of the first frame after that.
+    /// </summary>
+    public AssetLoad LoadLater(string name, Type type)
+    {
+        AssetEntry? entry = Index.Find(name, type);
+        return Library.Await(AssetLoad.Start(() => Load(name, type), load =>
+        {
+            if (entry is not null)
+            {
+                ReadAhead([entry], load);
+            }
+        }));
+    }
+
+    /// <summary>Reads a scene's files ahead.</summary>
+    internal AssetLoad ReadSceneLater(AssetEntry scene) => Library.Await(AssetLoad.Start(static () => null, load => ReadAhead([scene], load)));
+
+    private void ReadAhead(IEnumerable<AssetEntry> entries, AssetLoad load)
+    {
+        var pictures = new HashSet<(AssetSet, AssetEntry)>();
+        var seen = new HashSet<AssetEntry>();
+        foreach (AssetEntry entry in entries)
+        {
+            CollectPictures(entry, pictures, seen);
+        }
+        (AssetSet Set, AssetEntry Entry)[] wanted = pictures.Where(static p => p.Item2.Asset is null && p.Item2.Decoded is null).ToArray();
+        foreach (var _ in wanted)
+        {
+            load.Expect();
+        }
+        load.Report();
+        Parallel.ForEach(wanted, picture =>
+        {
+            picture.Entry.Decoded = picture.Set.Decode(picture.Entry);
+            load.Report();
+        });
+    }
+
+    /// <summary>
+    /// Finds the pictures that an asset will need. In a content file, every value that is the name of a picture, a sprite or a
+    /// template counts; to have decoded one too many does no harm.
+    /// </summary>
+    private void CollectPictures(AssetEntry entry, HashSet<(AssetSet, AssetEntry)> pictures, HashSet<AssetEntry> seen)
+    {
+        if (!seen.Add(entry))
+        {
+            return;
+        }
+        switch (entry.Kind)
+        {
+            case AssetKind.Picture:
+                pictures.Add((this, entry));
+                break;
+            case AssetKind.Sprite when Index.Find(entry.InSheet!.Texture, AssetKind.Picture) is { } texture:
+                pictures.Add((this, texture));
+                break;
+            case AssetKind.Template or AssetKind.Scene or AssetKind.Design:
+                CollectNamed(Document(entry.Path).Root, pictures, seen);
+                break;
+        }
+    }
+
+    private void CollectNamed(ContentNode node, HashSet<(AssetSet, AssetEntry)> pictures, HashSet<AssetEntry> seen)
+    {
+        foreach (ContentAttribute attribute in node.Attributes)
+        {
+            CollectNamed(attribute.Value, pictures, seen);
+        }
+        CollectNamed(node.Text, pictures, seen);
+        foreach (ContentNode child in node.Children)
+        {
+            CollectNamed(child, pictures, seen);
+        }
+    }
+
+    private void CollectNamed(string name, HashSet<(AssetSet, AssetEntry)> pictures, HashSet<AssetEntry> seen)
+    {
+        foreach (AssetSet set in name.Length is 0 or > 100 ? [] : Reach)
+        {
+            if ((set.Index.Find(name, typeof(Sprite)) ?? set.Index.Find(name, AssetKind.Template)) is { } entry)
+            {
+                set.CollectPictures(entry, pictures, seen);
+                return;
+            }
+        }
+    }
+}

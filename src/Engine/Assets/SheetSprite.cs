@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>What a sheet says of one sprite.</summary>
+internal sealed record SheetSprite(string Texture, float Density, Rect Area, Vector2 Pivot, Vector4 Border, ContentNode Node)
+{
+    public static IEnumerable<(string Name, SheetSprite Sprite)> Read(ContentDocument sheet)
+    {
+        if (sheet.Root.Name != "SpriteSheet")
+        {
+            throw sheet.Root.Error($"A sheet begins with <SpriteSheet>, not with <{sheet.Root.Name}>.");
+        }
+        AssetKinds.Of(sheet.Root.Require("texture"), out string texture);
+        float density = Number(sheet.Root, "density", 1f);
+        foreach (ContentNode node in sheet.Root.Children)
+        {
+            var area = new Rect(Number(node, "x"), Number(node, "y"), Number(node, "width"), Number(node, "height"));
+            var pivot = (Vector2)Read(node, "pivot", typeof(Vector2), new Vector2(0.5f, 0.5f));
+            var border = (Vector4)Read(node, "border", typeof(Vector4), Vector4.Zero);
+            yield return (node.Require("name"), new SheetSprite(texture, density, area, pivot, border, node));
+        }
+    }
+
+    public Sprite Make(string name, Texture texture) =>
+        Area.X >= 0f && Area.Y >= 0f && Area.Right <= texture.Width && Area.Top <= texture.Height
+            ? new Sprite(texture, Area, name, Density) { Pivot = Pivot, Border = Border }
+            : throw Node.Error($"Sprite \"{name}\" reaches beyond its texture of {texture.Width} x {texture.Height} pixels.");
+
+    private static float Number(ContentNode node, string attribute, float? otherwise = null) =>
+        otherwise is { } value && node[attribute] is null ? value : (float)Read(node, attribute, typeof(float), null);
+
+    private static object Read(ContentNode node, string attribute, Type type, object? otherwise)
+    {
+        string? text = otherwise is null ? node.Require(attribute) : node[attribute];
+        if (text is null)
+        {
+            return otherwise!;
+        }
+        return PlainText.TryRead(type, text, out object? value) ? value! : throw node.Error($"{attribute}=\"{text}\" is not {PlainText.Describe(type)}.");
+    }
+}

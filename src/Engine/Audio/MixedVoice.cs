@@ -1,0 +1,127 @@
+namespace Engine;
+
+/// <summary>One voice of the mixer: reads its clip at its own speed and fades over a moment where its volume changes.</summary>
+internal sealed class MixedVoice(AudioClip clip, float startSeconds, int sampleRate) : IAudioVoice
+{
+    private const float FadeSeconds = 0.008f;
+    private const int ChunkFrames = 1024;
+
+    // Written by the game, read by the sound device's thread.
+    private volatile float volume;
+    private volatile float pitch;
+    private volatile bool isPaused;
+    private volatile bool loops;
+    private volatile bool isStopped;
+
+    private readonly float fadeStep = 1f / (FadeSeconds * sampleRate);
+    private SampleReader? reader;
+    private float[] chunk = [];
+    private int chunkLength;
+    private int chunkAt;
+    private Vector2 last;
+    private Vector2 next;
+    private float between;
+    private float heardVolume;
+    private int framesPastEnd;
+
+    public AudioClip Clip { get; } = clip;
+
+    public float Volume
+    {
+        set => volume = value;
+    }
+
+    public float Pitch
+    {
+        set => pitch = value;
+    }
+
+    public bool IsPaused
+    {
+        set => isPaused = value;
+    }
+
+    public bool Loops
+    {
+        set => loops = value;
+    }
+
+    public void Stop() => isStopped = true;
+
+    /// <summary>Adds the voice's next samples; false when it is over.</summary>
+    public bool AddTo(Span<float> room)
+    {
+        if (reader is null && !Open())
+        {
+            return false;
+        }
+        float target = isStopped || isPaused ? 0f : volume;
+        float step = Math.Max(0f, pitch) * reader!.SampleRate / sampleRate;
+        for (int i = 0; i < room.Length; i += 2)
+        {
+            heardVolume += Math.Clamp(target - heardVolume, -fadeStep, fadeStep);
+            if (heardVolume == 0f && (isPaused || isStopped))
+            {
+                return !isStopped;
+            }
+            Vector2 heard = Vector2.Lerp(last, next, between) * heardVolume;
+            room[i] += heard.X;
+            room[i + 1] += heard.Y;
+            for (between += step; between >= 1f; between--)
+            {
+                last = next;
+                next = ReadFrame();
+            }
+            if (framesPastEnd > 1)
+            {
+                return false;
+            }
+        }
+        return true;
+    }
+
+    public void Close() => reader?.Dispose();
+
+    private bool Open()
+    {
+        if (isStopped)
+        {
+            return false;
+        }
+        reader = Clip.OpenSamples();
+        if (startSeconds > 0f)
+        {
+            reader.Seek(startSeconds);
+        }
+        chunk = new float[ChunkFrames * reader.Channels];
+        heardVolume = startSeconds > 0f ? 0f : volume;
+        last = ReadFrame();
+        next = ReadFrame();
+        return true;
+    }
+
+    private Vector2 ReadFrame()
+    {
+        if (chunkAt >= chunkLength && !Refill())
+        {
+            framesPastEnd++;
+            return Vector2.Zero;
+        }
+        int channels = reader!.Channels;
+        var frame = new Vector2(chunk[chunkAt], chunk[chunkAt + (channels > 1 ? 1 : 0)]);
+        chunkAt += channels;
+        return frame;
+    }
+
+    private bool Refill()
+    {
+        chunkAt = 0;
+        chunkLength = reader!.Read(chunk);
+        if (chunkLength == 0 && loops)
+        {
+            reader.Seek(0f);
+            chunkLength = reader.Read(chunk);
+        }
+        return chunkLength > 0;
+    }
+}

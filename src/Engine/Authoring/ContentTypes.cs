@@ -1,0 +1,58 @@
+using System.Linq;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// The types that content may name: those of the engine and of the assemblies that were added, by their short names. One
+/// whose short name is borne by several needs as much of its namespace as tells them apart.
+/// </summary>
+public sealed class ContentTypes
+{
+    private readonly Dictionary<string, List<Type>> byName = new(StringComparer.Ordinal);
+    private readonly HashSet<Assembly> assemblies = [];
+
+    internal ContentTypes() => Add(typeof(ContentTypes).Assembly);
+
+    /// <summary>Lets content name the component, asset and record types of an assembly.</summary>
+    public void Add(Assembly assembly)
+    {
+        if (!assemblies.Add(assembly))
+        {
+            return;
+        }
+        foreach (Type type in assembly.GetTypes())
+        {
+            if (type.IsClass && !type.IsAbstract && !type.IsGenericTypeDefinition && !type.Name.StartsWith('<'))
+            {
+                if (!byName.TryGetValue(type.Name, out List<Type>? sharing))
+                {
+                    byName.Add(type.Name, sharing = []);
+                }
+                sharing.Add(type);
+            }
+        }
+    }
+
+    /// <summary>All types of a kind that content may name.</summary>
+    public IEnumerable<Type> All(Type kind) => byName.Values.SelectMany(static t => t).Where(kind.IsAssignableFrom);
+
+    /// <summary>The type of a name and kind; the reason when there is none, or more than one.</summary>
+    internal Type? Find(string name, Type kind, out string reason)
+    {
+        string shortName = name[(name.LastIndexOf('.') + 1)..];
+        List<Type> found = byName.GetValueOrDefault(shortName) ?? [];
+        found = found.FindAll(type => kind.IsAssignableFrom(type) && (name.Length == shortName.Length || ("." + FullName(type)).EndsWith("." + name, StringComparison.Ordinal)));
+        reason = found.Count switch
+        {
+            1 => "",
+            0 => $"There is no {Describe(kind)} \"{name}\".{NearestName.Suggest(name, All(kind).Select(static t => t.Name))}",
+            _ => $"\"{name}\" can mean {string.Join(" or ", found.Select(FullName))}: write more of the name.",
+        };
+        return found.Count == 1 ? found[0] : null;
+    }
+
+    private static string FullName(Type type) => type.FullName!.Replace('+', '.');
+
+    private static string Describe(Type kind) => kind == typeof(Component) ? "component" : kind.Name;
+}

@@ -1,0 +1,47 @@
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Copies the authored members of one instance to another of the same type.</summary>
+internal delegate void MemberCopier(object original, object copy, CopyRun run);
+
+/// <summary>Compiles, once for each type, the copying of its authored members.</summary>
+internal static class MemberCopierBuilder
+{
+    private static readonly MethodInfo Value = typeof(CopyRun).GetMethod(nameof(CopyRun.Value))!;
+    private static readonly MethodInfo Aim = typeof(CopyRun).GetMethod(nameof(CopyRun.Aim))!;
+    private static readonly MethodInfo Fill = typeof(CopyRun).GetMethod(nameof(CopyRun.Fill))!;
+
+    public static MemberCopier Build(AuthoredType type)
+    {
+        ParameterExpression original = Expression.Parameter(typeof(object));
+        ParameterExpression copy = Expression.Parameter(typeof(object));
+        ParameterExpression run = Expression.Parameter(typeof(CopyRun));
+        ParameterExpression from = Expression.Variable(type.Type);
+        ParameterExpression to = Expression.Variable(type.Type);
+        List<Expression> steps =
+        [
+            Expression.Assign(from, Expression.Convert(original, type.Type)),
+            Expression.Assign(to, Expression.Convert(copy, type.Type)),
+        ];
+        foreach (AuthoredMember member in type.Members)
+        {
+            Expression source = Access(from, member.Info);
+            Expression target = Access(to, member.Info);
+            steps.Add(
+                !member.CanSet ? Expression.Call(run, Fill, source, target)
+                : ValueCopier.IsPlain(member.Type) ? Expression.Assign(target, source)
+                : Expression.Assign(target, Expression.Convert(
+                    Expression.Call(run, typeof(EngineObject).IsAssignableFrom(member.Type) ? Aim : Value, Expression.Convert(source, typeof(object))),
+                    member.Type)));
+        }
+        steps.Add(Expression.Empty());
+        return Expression.Lambda<MemberCopier>(Expression.Block([from, to], steps), original, copy, run).Compile();
+    }
+
+    /// <summary>A member through the type that declares it, where its non-public parts can be reached too.</summary>
+    private static MemberExpression Access(Expression owner, MemberInfo member) => member is FieldInfo field
+        ? Expression.Field(owner, field)
+        : Expression.Property(owner, (PropertyInfo)member);
+}

@@ -1,0 +1,97 @@
+using System.Linq;
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+namespace Engine;
+
+/// <summary>
+/// Reads the calls that are bound to an event: "#Object.Method(argument)", several parted by ";". Without an object, the
+/// nearest component at or above the event's own that has such a method is meant.
+/// </summary>
+internal sealed partial class CallReader(AssetLibrary library, ContentScope scope, SceneObject? host, Component? raiser)
+{
+    public BoundCall[] Read(string text, ContentNode node, int line, ValueReader values) =>
+        text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(call => ReadOne(call, node, line, values)).ToArray();
+
+    private BoundCall ReadOne(string text, ContentNode node, int line, ValueReader values)
+    {
+        Match match = Form().Match(text);
+        if (!match.Success)
+        {
+            throw node.Document.Error(line, $"\"{text}\" is no call: write \"OnPlay\", \"#Menu.OnPlay\" or \"#Menu.OnTab(2)\".");
+        }
+        string name = match.Groups["method"].Value;
+        (Component target, MethodInfo method) = match.Groups["object"].Success
+            ? Below(match.Groups["object"].Value, name, node, line)
+            : Above(name) ?? throw node.Document.Error(line, $"No component at or above \"{host?.Name}\" has a method \"{name}\".");
+        if (!match.Groups["argument"].Success)
+        {
+            return new BoundCall(target, name);
+        }
+        ParameterInfo[] parameters = method.GetParameters();
+        return parameters.Length == 0
+            ? throw node.Document.Error(line, $"{target.GetType().Name}.{name} takes no argument.")
+            : new BoundCall(target, name, values.ReadArgument(parameters[0].ParameterType, match.Groups["argument"].Value, node, line));
+    }
+
+    private (Component Target, MethodInfo Method) Below(string path, string name, ContentNode node, int line)
+    {
+        var references = new ReferenceReader(library, scope, host);
+        (string objectPath, string? type) = ReferenceReader.Split(path);
+        SceneObject target = references.Object(objectPath, node, line);
+        if (type is null)
+        {
+            return On(target, name) ?? throw node.Document.Error(line, $"No component of \"{target.Name}\" has a method \"{name}\".{NearestName.Suggest(name, target.Components.SelectMany(MethodsOf).Select(static m => m.Name))}");
+        }
+        var component = (Component)references.Part(target, typeof(Component), type, node, line);
+        return MethodOf(component, name) is { } method
+            ? (component, method)
+            : throw node.Document.Error(line, $"{component.GetType().Name} has no method \"{name}\".{NearestName.Suggest(name, MethodsOf(component).Select(static m => m.Name))}");
+    }
+
+    private (Component Target, MethodInfo Method)? Above(string name)
+    {
+        for (SceneObject? at = host; at is not null; at = at.Transform.Parent?.Owner)
+        {
+            if (On(at, name) is { } found)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
+
+    private (Component Target, MethodInfo Method)? On(SceneObject target, string name)
+    {
+        foreach (Component component in target.Components)
+        {
+            if (!ReferenceEquals(component, raiser) && MethodOf(component, name) is { } method)
+            {
+                return (component, method);
+            }
+        }
+        return null;
+    }
+
+    /// <summary>The method that a message of the name reaches: one that takes something goes first.</summary>
+    private static MethodInfo? MethodOf(Component component, string name) =>
+        MethodsOf(component).Where(method => method.Name == name).OrderByDescending(static method => method.GetParameters().Length).FirstOrDefault();
+
+    /// <summary>The methods of a component, also non-public and inherited ones, that can take a message.</summary>
+    private static IEnumerable<MethodInfo> MethodsOf(Component component)
+    {
+        for (Type? type = component.GetType(); type is not null && type != typeof(Component); type = type.BaseType)
+        {
+            foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
+                if (!method.IsGenericMethodDefinition && method.GetParameters().Length <= 1)
+                {
+                    yield return method;
+                }
+            }
+        }
+    }
+
+    [GeneratedRegex(@"^(#(?<object>[^()]+)\.)?(?<method>\w+)(\((?<argument>.*)\))?$")]
+    private static partial Regex Form();
+}

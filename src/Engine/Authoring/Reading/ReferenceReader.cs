@@ -1,0 +1,62 @@
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// Reads references: "#Name" or "#Name/Child" to an object of the same file, anything else to an asset by name, for templates
+/// also "Name/Child". A field for a component takes the object's component of that type; ":Type" names another.
+/// </summary>
+internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, SceneObject? host)
+{
+    public EngineObject? Read(Type type, string text, ContentNode node, int line)
+    {
+        if (text.Length == 0 || text == "none")
+        {
+            return null;
+        }
+        (string path, string? component) = Split(text);
+        if (path[0] == '#')
+        {
+            return Part(Object(path[1..], node, line), type, component, node, line);
+        }
+        bool isInTemplate = component is not null || type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type);
+        int slash = isInTemplate ? path.IndexOf('/', StringComparison.Ordinal) : -1;
+        string name = slash < 0 ? path : path[..slash];
+        Type kind = isInTemplate ? typeof(SceneObject) : type;
+        EngineObject found = scope.Assets.Find(name, kind)
+            ?? throw node.Document.Error(line, $"There is no {Describe(kind)} \"{name}\".{NearestName.Suggest(name, scope.Assets.NamesInReach(kind))}");
+        if (found is not SceneObject template)
+        {
+            return found;
+        }
+        Transform place = slash < 0 ? template.Transform : template.Transform.Find(path[(slash + 1)..])
+            ?? throw node.Document.Error(line, $"The template \"{name}\" has no object \"{path[(slash + 1)..]}\".");
+        return Part(place.Owner, type, component, node, line);
+    }
+
+    /// <summary>The object that a path means here.</summary>
+    public SceneObject Object(string path, ContentNode node, int line) =>
+        scope.Find(path, host, out string reason) ?? throw node.Document.Error(line, reason);
+
+    /// <summary>Splits "Path:Component".</summary>
+    public static (string Path, string? Component) Split(string text)
+    {
+        int colon = text.LastIndexOf(':');
+        return colon < 0 ? (text, null) : (text[..colon], text[(colon + 1)..]);
+    }
+
+    public EngineObject Part(SceneObject target, Type type, string? component, ContentNode node, int line)
+    {
+        if (component is null && type.IsInstanceOfType(target))
+        {
+            return target;
+        }
+        Type wanted = component is null ? type : library.Types.Find(component, typeof(Component), out string reason) ?? throw node.Document.Error(line, reason);
+        Component? found = target.Get(wanted);
+        return found is not null && type.IsInstanceOfType(found)
+            ? found
+            : throw node.Document.Error(line, $"\"{target.Name}\" has no {wanted.Name}; it has {string.Join(", ", target.Components.Select(static c => c.GetType().Name))}.");
+    }
+
+    private static string Describe(Type kind) => kind == typeof(SceneObject) ? "template" : kind == typeof(EngineObject) ? "asset" : kind.Name;
+}

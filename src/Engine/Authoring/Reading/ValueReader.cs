@@ -1,0 +1,158 @@
+using System.Linq;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Reads the values of components, records and design assets from a file, at one place of its tree.</summary>
+internal sealed class ValueReader(AssetLibrary library, ContentScope scope, SceneObject? host, Component? component = null)
+{
+    /// <summary>Sets every member that a node names, by attribute or by a node of its own.</summary>
+    public void Fill(object target, ContentNode node)
+    {
+        AuthoredType type = AuthoredType.Of(target.GetType());
+        if (node.Text.Length > 0)
+        {
+            throw node.Error($"<{node.Name}> takes no text; write its fields as attributes or nodes: {string.Join(", ", type.Members.Select(static m => m.Name))}.");
+        }
+        foreach (ContentAttribute attribute in node.Attributes)
+        {
+            if (attribute.Name is "is" or "at" && type.Find(attribute.Name) is null)
+            {
+                continue;
+            }
+            AuthoredMember member = Member(type, attribute.Name, node, attribute.Line);
+            Set(target, member, member.CanSet || IsEvent(member.Type) ? Read(member.Type, attribute.Value, node, attribute.Line) : throw NotAsText(member.Type, attribute.Name, node, attribute.Line), node);
+        }
+        foreach (ContentNode child in node.Children)
+        {
+            AuthoredMember member = Member(type, child.Name, child, child.Line);
+            Set(target, member, Read(member.Type, child, member.Get(target)), child);
+        }
+    }
+
+    private static AuthoredMember Member(AuthoredType type, string name, ContentNode node, int line) =>
+        type.Find(name) ?? throw node.Document.Error(line, $"{type.Type.Name} has no field \"{name}\" that content can set.{NearestName.Suggest(name, type.Members.Select(static m => m.Name))}");
+
+    private static void Set(object target, AuthoredMember member, object? value, ContentNode node)
+    {
+        if (value is BoundCall[] calls)
+        {
+            var bound = (BoundCalls?)member.Get(target);
+            if (bound is null)
+            {
+                bound = (BoundCalls)Activator.CreateInstance(member.Type)!;
+                member.Set(target, bound);
+            }
+            bound.BindOnly(calls);
+        }
+        else if (member.CanSet)
+        {
+            try
+            {
+                member.Set(target, value);
+            }
+            catch (TargetInvocationException failure) when (failure.InnerException is { } inner)
+            {
+                throw node.Error($"{target.GetType().Name} refuses this {member.Name}: {inner.Message}", inner);
+            }
+        }
+    }
+
+    /// <summary>Reads a value that a node describes. A record that is there already is filled, so that what the node leaves out stays.</summary>
+    private object? Read(Type type, ContentNode node, object? existing)
+    {
+        if (ElementOf(type) is { } element)
+        {
+            return node.Text.Length > 0 || node.Children.Count == 0
+                ? Read(type, node.Text, node, node.Line)
+                : MakeList(type, element, node.Children.ConvertAll(child => ReadItem(element, child)));
+        }
+        if (IsEvent(type) || IsText(type))
+        {
+            return node.Attributes.Count + node.Children.Count == 0
+                ? Read(type, node.Text, node, node.Line)
+                : throw node.Error($"<{node.Name}> holds a text and nothing else: {PlainText.Describe(type)}.");
+        }
+        if (node.Text.Length > 0)
+        {
+            return Read(type, node.Text, node, node.Line);
+        }
+        Type wanted = node["is"] is { } name ? library.Types.Find(name, type, out string reason) ?? throw node.Error(reason) : type;
+        object record = existing is not null && (node["is"] is null || existing.GetType() == wanted) ? existing : Make(wanted, node);
+        Fill(record, node);
+        return record;
+    }
+
+    /// <summary>An entry of a list: Item for the list's own type, or the name of a type that is one.</summary>
+    private object? ReadItem(Type element, ContentNode node)
+    {
+        if (node.Name == "Item")
+        {
+            return Read(element, node, null);
+        }
+        Type type = library.Types.Find(node.Name, element, out string reason) ?? throw node.Error($"{reason} Entries are written as <Item> or by the name of their type.");
+        object record = Make(type, node);
+        Fill(record, node);
+        return record;
+    }
+
+    private static object Make(Type type, ContentNode node) => type.IsAbstract
+        ? throw node.Error($"{type.Name} has several kinds: say which with is=\"...\".")
+        : Activator.CreateInstance(type, nonPublic: true)!;
+
+    private object? Read(Type type, string text, ContentNode node, int line)
+    {
+        if (PlainText.Knows(type))
+        {
+            return PlainText.TryRead(type, text, out object? value) ? value : throw node.Document.Error(line, $"\"{text}\" is not {PlainText.Describe(type)}.{Near(type, text)}");
+        }
+        if (typeof(EngineObject).IsAssignableFrom(type))
+        {
+            return new ReferenceReader(library, scope, host).Read(type, text, node, line);
+        }
+        if (IsEvent(type))
+        {
+            return new CallReader(library, scope, host, component).Read(text, node, line, this);
+        }
+        if (ElementOf(type) is { } element)
+        {
+            string[] parts = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            return MakeList(type, element, parts.Select(part => Read(element, part, node, line)).ToList());
+        }
+        // A record that can be made from one text is written as that text.
+        return type.GetConstructor([typeof(string)])?.Invoke([text]) ?? throw NotAsText(type, text, node, line);
+    }
+
+    /// <summary>Reads the argument of a bound call for a parameter of some type.</summary>
+    public object? ReadArgument(Type type, string text, ContentNode node, int line) => Read(type == typeof(object) ? typeof(string) : type, text, node, line);
+
+    private static ContentException NotAsText(Type type, string text, ContentNode node, int line) =>
+        node.Document.Error(line, $"\"{text}\": a {type.Name} has fields of its own; write it as a node with these as attributes: {string.Join(", ", AuthoredType.Of(type).Members.Select(static m => m.Name))}.");
+
+    private static string Near(Type type, string text) => type.IsEnum ? NearestName.Suggest(text, Enum.GetNames(type))
+        : type == typeof(Color) && Runtime.CurrentOrNone is { } game ? NearestName.Suggest(text, game.Assets.Palette.Colors.Keys) : "";
+
+    private static bool IsText(Type type) => PlainText.Knows(type) || typeof(EngineObject).IsAssignableFrom(type);
+
+    private static bool IsEvent(Type type) => typeof(BoundCalls).IsAssignableFrom(type);
+
+    private static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0] : null;
+
+    private static object MakeList(Type type, Type element, List<object?> items)
+    {
+        var list = type.IsArray ? Array.CreateInstance(element, items.Count) : (IList)Activator.CreateInstance(type)!;
+        for (int i = 0; i < items.Count; i++)
+        {
+            if (type.IsArray)
+            {
+                list[i] = items[i];
+            }
+            else
+            {
+                list.Add(items[i]);
+            }
+        }
+        return list;
+    }
+}

@@ -1,0 +1,66 @@
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// A loaded bundle: files that were packed together, and the assets made from them. It holds data only. The bundles that it
+/// needs are loaded before it.
+/// </summary>
+public sealed class AssetBundle : EngineObject
+{
+    private readonly AssetSet assets;
+    private BundleManifest? manifest;
+
+    public AssetBundle(BundleArchive archive)
+    {
+        Name = archive.Name;
+        Runtime game = Runtime.Current;
+        assets = new AssetSet(archive, game.Assets);
+        foreach (string needed in archive.Needs)
+        {
+            if (game.Bundles.Find(other => BundlePlan.WithoutLanguage(other.Name).Equals(needed, StringComparison.OrdinalIgnoreCase)) is { } loaded)
+            {
+                assets.Dependencies.Add(loaded.assets);
+            }
+            else
+            {
+                EngineLog.Warning($"The bundle {Name} was loaded without {needed}, which it needs; load that one first.", this);
+            }
+        }
+        game.Bundles.Add(this);
+    }
+
+    public IEnumerable<string> AssetNames => assets.Index.Entries.Where(static entry => entry.Kind != AssetKind.Scene).Select(static entry => entry.Name);
+
+    /// <summary>The scenes that can be loaded while the bundle is.</summary>
+    public IEnumerable<string> SceneNames => assets.Index.Entries.Where(static entry => entry.Kind == AssetKind.Scene).Select(static entry => entry.Name);
+
+    /// <summary>The asset of a name, ignoring case, and type; none when the bundle has no such asset.</summary>
+    public T? Load<T>(string name) where T : EngineObject => Load(name, typeof(T)) as T;
+
+    /// <summary>The asset of a name; of any type when none is given.</summary>
+    public EngineObject? Load(string name, Type? type = null) =>
+        name.Equals(BundleManifest.AssetName, StringComparison.OrdinalIgnoreCase) && assets.Source.Paths.Contains(BundleManifest.FileName)
+            ? manifest ??= BundleManifest.Read(assets.Source.Read(BundleManifest.FileName))
+            : assets.Load(name, type ?? typeof(EngineObject));
+
+    /// <summary>Loads an asset over several frames; its files are read beside them.</summary>
+    public AssetLoad LoadLater(string name, Type? type = null) => assets.LoadLater(name, type ?? typeof(EngineObject));
+
+    /// <summary>Lets go of the bundle's files. The assets made from them are destroyed too, or live on without it.</summary>
+    public void Unload(bool withAssets)
+    {
+        if (withAssets)
+        {
+            assets.Dispose();
+        }
+        Destroy(this);
+    }
+
+    private protected override void Doom()
+    {
+        base.Doom();
+        assets.Close();
+        Runtime.Current.Bundles.Remove(this);
+    }
+}

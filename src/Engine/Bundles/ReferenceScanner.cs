@@ -1,0 +1,84 @@
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>
+/// Finds what a content file refers to in other files, by the types of the fields that it sets. What the file has wrong is
+/// passed over here; it is reported when the file is loaded.
+/// </summary>
+internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> found)
+{
+    /// <summary>Goes through a template, a scene, a design asset, or an object or component of one.</summary>
+    public void Scan(ContentNode node)
+    {
+        Type? type = types.Find(node.Name, typeof(Component), out _) ?? types.Find(node.Name, typeof(DesignAsset), out _);
+        if (type is not null)
+        {
+            ScanRecord(type, node);
+            return;
+        }
+        if (node["from"] is { } template)
+        {
+            found(template, typeof(SceneObject));
+        }
+        node.Children.ForEach(Scan);
+    }
+
+    private void ScanRecord(Type type, ContentNode node)
+    {
+        AuthoredType record = AuthoredType.Of(type);
+        foreach (ContentAttribute attribute in node.Attributes)
+        {
+            if (record.Find(attribute.Name) is { } member)
+            {
+                ScanText(member.Type, attribute.Value);
+            }
+        }
+        foreach (ContentNode child in node.Children)
+        {
+            if (record.Find(child.Name) is { } member)
+            {
+                ScanValue(member.Type, child);
+            }
+        }
+    }
+
+    private void ScanValue(Type type, ContentNode node)
+    {
+        if (node.Text.Length > 0)
+        {
+            ScanText(type, node.Text);
+        }
+        else if (ElementOf(type) is { } element)
+        {
+            foreach (ContentNode item in node.Children)
+            {
+                ScanValue(item.Name == "Item" ? element : types.Find(item.Name, element, out _) ?? element, item);
+            }
+        }
+        else if (!PlainText.Knows(type))
+        {
+            ScanRecord(node["is"] is { } name && types.Find(name, type, out _) is { } exact ? exact : type, node);
+        }
+    }
+
+    private void ScanText(Type type, string text)
+    {
+        if (ElementOf(type) is { } element)
+        {
+            foreach (string part in text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            {
+                ScanText(element, part);
+            }
+        }
+        else if (typeof(EngineObject).IsAssignableFrom(type) && text.Length > 0 && text != "none" && text[0] != '#')
+        {
+            (string path, string? component) = ReferenceReader.Split(text);
+            bool isTemplate = component is not null || type == typeof(SceneObject) || typeof(Component).IsAssignableFrom(type);
+            found(isTemplate ? path.Split('/')[0] : path, isTemplate ? typeof(SceneObject) : type);
+        }
+    }
+
+    private static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0] : null;
+}

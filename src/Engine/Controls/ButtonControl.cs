@@ -1,0 +1,16 @@
+namespace Engine;
+
+/// <summary>A button: tells when it is clicked.</summary>
+public class ButtonControl : Selectable, IClickHandler
+{
+    [Authored]
+    public BoundEvent Clicked { get; } = new();
+
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        if (IsInteractable && pointer.Button == 0)
+        {
+            Clicked.Raise();
+        }
+    }
+}

@@ -1,0 +1,8 @@
+namespace Engine;
+
+public partial class Selectable
+{
+    private void ShowState(bool atOnce)
+    {
+    }
+}

@@ -1,0 +1,38 @@
+namespace Engine;
+
+/// <summary>The direction in which the value of a slider or scroll bar grows.</summary>
+public enum TrackDirection
+{
+    LeftToRight,
+    RightToLeft,
+    BottomToTop,
+    TopToBottom,
+}
+
+/// <summary>Turns fractions of a track into places on it and back.</summary>
+internal static class Track
+{
+    public static bool IsHorizontal(this TrackDirection direction) => direction is TrackDirection.LeftToRight or TrackDirection.RightToLeft;
+
+    /// <summary>How far along the track a point in the track's own coordinates lies, beyond 0 and 1 outside of it.</summary>
+    public static float FractionAt(this TrackDirection direction, Rect track, Vector2 point)
+    {
+        float length = direction.IsHorizontal() ? track.Width : track.Height;
+        float way = direction.IsHorizontal() ? point.X - track.X : point.Y - track.Y;
+        float fraction = length > 0f ? way / length : 0f;
+        return direction.IsReversed() ? 1f - fraction : fraction;
+    }
+
+    /// <summary>Anchors a part of the track between two fractions; its offsets and its place across the track stay.</summary>
+    public static void Place(this TrackDirection direction, ElementRect part, float from, float to)
+    {
+        if (direction.IsReversed())
+        {
+            (from, to) = (1f - to, 1f - from);
+        }
+        part.AnchorMin = direction.IsHorizontal() ? new Vector2(from, part.AnchorMin.Y) : new Vector2(part.AnchorMin.X, from);
+        part.AnchorMax = direction.IsHorizontal() ? new Vector2(to, part.AnchorMax.Y) : new Vector2(part.AnchorMax.X, to);
+    }
+
+    private static bool IsReversed(this TrackDirection direction) => direction is TrackDirection.RightToLeft or TrackDirection.TopToBottom;
+}

@@ -1,0 +1,115 @@
+using System.IO;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Engine;
+
+/// <summary>
+/// Small values that the game keeps on this device, by key: whole numbers, numbers and texts. A key holds one value;
+/// asked for as another kind, it gives the default. Every change is written at once.
+/// </summary>
+public sealed class DeviceStore
+{
+    private static readonly JsonSerializerOptions Format = new()
+    {
+        WriteIndented = true,
+        RespectNullableAnnotations = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+    };
+
+    private readonly string path;
+    private Content content;
+
+    /// <summary>Opens the store in a file; without a path it lasts as long as the game runs.</summary>
+    public DeviceStore(string path)
+    {
+        this.path = path;
+        content = Load(path) ?? new Content();
+    }
+
+    public bool Has(string key) => content.Whole.ContainsKey(key) || content.Real.ContainsKey(key) || content.Text.ContainsKey(key);
+
+    public int GetInt(string key, int otherwise = 0) => content.Whole.GetValueOrDefault(key, otherwise);
+
+    public float GetFloat(string key, float otherwise = 0f) => content.Real.GetValueOrDefault(key, otherwise);
+
+    public string GetText(string key, string otherwise = "") => content.Text.GetValueOrDefault(key, otherwise);
+
+    public void SetInt(string key, int value) => Set(content.Whole, key, value);
+
+    public void SetFloat(string key, float value) => Set(content.Real, key, value);
+
+    public void SetText(string key, string value) => Set(content.Text, key, value);
+
+    public void Remove(string key)
+    {
+        if (Forget(key))
+        {
+            Save();
+        }
+    }
+
+    /// <summary>Removes all keys.</summary>
+    public void Clear()
+    {
+        content = new Content();
+        Save();
+    }
+
+    private void Set<T>(Dictionary<string, T> kind, string key, T value)
+    {
+        if (kind.TryGetValue(key, out T? present) && EqualityComparer<T>.Default.Equals(present, value))
+        {
+            return;
+        }
+        Forget(key);
+        kind[key] = value;
+        Save();
+    }
+
+    private bool Forget(string key) => content.Whole.Remove(key) | content.Real.Remove(key) | content.Text.Remove(key);
+
+    private void Save()
+    {
+        if (path.Length == 0)
+        {
+            return;
+        }
+        try
+        {
+            PrivateFiles.Write(path, JsonSerializer.SerializeToUtf8Bytes(content, Format));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The settings cannot be written to {path}: {failure.Message} Make room there, or allow the user to write there.");
+        }
+    }
+
+    private static Content? Load(string path)
+    {
+        if (path.Length == 0 || !File.Exists(path))
+        {
+            return null;
+        }
+        try
+        {
+            return JsonSerializer.Deserialize<Content>(File.ReadAllBytes(path), Format) ?? throw new JsonException("The file is empty.");
+        }
+        catch (JsonException failure)
+        {
+            string aside = path + ".broken";
+            File.Move(path, aside, overwrite: true);
+            EngineLog.Error($"{path} cannot be read and was set aside as {aside}; the game starts with empty settings. {failure.Message}");
+            return null;
+        }
+    }
+
+    private sealed class Content
+    {
+        public Dictionary<string, int> Whole { get; init; } = [];
+
+        public Dictionary<string, float> Real { get; init; } = [];
+
+        public Dictionary<string, string> Text { get; init; } = [];
+    }
+}

@@ -1,0 +1,18 @@
+using System.IO;
+
+namespace Engine;
+
+/// <content>What the game knows of its device, and keeps on it.</content>
+public sealed partial class Runtime
+{
+    public UserFolder UserFolder => field ??= new UserFolder(Options.UserFolder);
+
+    public DeviceStore Store => field ??= new DeviceStore(UserFolder.Root.Length == 0 ? "" : UserFolder.PathOf("settings.json"));
+
+    public DeviceInfo Device => field ??= new DeviceInfo(UserFolder);
+
+    public BundleCache BundleCache => field ??= new BundleCache(UserFolder.Root.Length == 0 ? "" : Path.Combine(UserFolder.Cache, "bundles"), Options.TimeProvider);
+
+    /// <summary>The bundles that are loaded now.</summary>
+    internal List<AssetBundle> Bundles { get; } = [];
+}

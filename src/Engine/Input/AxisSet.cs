@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>The keys that stand for virtual axes and buttons, by name.</summary>
+internal sealed class AxisSet
+{
+    public const string MouseWheel = "Mouse ScrollWheel";
+    public const string MouseX = "Mouse X";
+    public const string MouseY = "Mouse Y";
+
+    private readonly Dictionary<string, VirtualAxis> byName = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["Horizontal"] = new([KeyCode.Right, KeyCode.D], [KeyCode.Left, KeyCode.A]),
+        ["Vertical"] = new([KeyCode.Up, KeyCode.W], [KeyCode.Down, KeyCode.S]),
+        ["Jump"] = new([KeyCode.Space], []),
+        ["Submit"] = new([KeyCode.Enter, KeyCode.KeypadEnter], []),
+        ["Cancel"] = new([KeyCode.Escape], []),
+    };
+
+    public static bool Is(string name, string other) => string.Equals(name, other, StringComparison.OrdinalIgnoreCase);
+
+    public void Define(string name, KeyCode[] positive, KeyCode[] negative) => byName[name] = new VirtualAxis(positive, negative);
+
+    public VirtualAxis? Find(string name) => byName.GetValueOrDefault(name);
+}
+
+/// <summary>The keys for either direction of one axis.</summary>
+internal sealed record VirtualAxis(KeyCode[] Positive, KeyCode[] Negative)
+{
+    public bool IsHeld(InputSample sample, bool positive)
+    {
+        foreach (KeyCode key in positive ? Positive : Negative)
+        {
+            if (sample.HeldKeys.Contains(key))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+}

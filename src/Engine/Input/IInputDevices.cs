@@ -1,0 +1,7 @@
+namespace Engine;
+
+/// <summary>Reads the devices once a frame.</summary>
+public interface IInputDevices
+{
+    void Read(InputSample sample);
+}

@@ -1,0 +1,33 @@
+namespace Engine;
+
+public sealed partial class InputState
+{
+    /// <summary>Sets the keys of a virtual axis or button; a button is an axis with one side.</summary>
+    public void DefineAxis(string name, KeyCode[] positive, params KeyCode[] negative) => axes.Define(name, positive, negative);
+
+    /// <summary>A virtual axis by its name, ignoring case, from -1 to 1; the mouse's axes tell its way and the wheel's turns. 0 for an unknown one.</summary>
+    public float Axis(string name)
+    {
+        if (IsReset)
+        {
+            return 0f;
+        }
+        if (axes.Find(name) is { } axis)
+        {
+            return (axis.IsHeld(Current, positive: true) ? 1f : 0f) - (axis.IsHeld(Current, positive: false) ? 1f : 0f);
+        }
+        return AxisSet.Is(name, AxisSet.MouseWheel) ? Current.Wheel.Y
+            : AxisSet.Is(name, AxisSet.MouseX) ? MouseDelta.X
+            : AxisSet.Is(name, AxisSet.MouseY) ? MouseDelta.Y
+            : 0f;
+    }
+
+    /// <summary>Whether a virtual button is held, by the name of its axis.</summary>
+    public bool IsButtonHeld(string name) => !IsReset && IsDown(name, Current);
+
+    public bool WasButtonStruck(string name) => !IsReset && IsDown(name, Current) && !IsDown(name, Previous);
+
+    public bool WasButtonReleased(string name) => !IsReset && !IsDown(name, Current) && IsDown(name, Previous);
+
+    private bool IsDown(string name, InputSample sample) => axes.Find(name) is { } axis && axis.IsHeld(sample, positive: true);
+}

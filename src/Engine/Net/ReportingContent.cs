@@ -1,0 +1,33 @@
+using System.IO;
+using System.Net;
+using System.Net.Http;
+using System.Threading;
+using System.Threading.Tasks;
+
+namespace Engine;
+
+/// <summary>A request body that tells how much of it has been sent.</summary>
+internal sealed class ReportingContent(byte[] body, Action<float> report) : HttpContent
+{
+    private const int PieceSize = 64 * 1024;
+
+    protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) =>
+        SerializeToStreamAsync(stream, context, CancellationToken.None);
+
+    protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken cancellation)
+    {
+        for (int sent = 0; sent < body.Length;)
+        {
+            int piece = Math.Min(PieceSize, body.Length - sent);
+            await stream.WriteAsync(body.AsMemory(sent, piece), cancellation).ConfigureAwait(false);
+            sent += piece;
+            report((float)sent / body.Length);
+        }
+    }
+
+    protected override bool TryComputeLength(out long length)
+    {
+        length = body.Length;
+        return true;
+    }
+}

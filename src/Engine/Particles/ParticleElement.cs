@@ -1,0 +1,13 @@
+namespace Engine;
+
+/// <summary>Draws a <see cref="ParticleEmitter"/> on a canvas; the emitter adds it to its object.</summary>
+public sealed class ParticleElement : Graphic
+{
+    public ParticleElement() => CatchesPointer = false;
+
+    public override Texture? MainTexture => Emitter is { Sprites: [var first, ..] } ? first.Texture : null;
+
+    internal ParticleEmitter? Emitter { get; set; }
+
+    protected internal override void BuildMesh(GraphicMesh mesh) => Emitter?.BuildMesh(mesh);
+}

@@ -1,0 +1,80 @@
+namespace Engine;
+
+/// <summary>A box that turns and grows with its object; a side of length 0 makes it flat.</summary>
+public sealed class BoxCollider : Collider
+{
+    [Authored]
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Matrix4x4 toWorld = Transform.ToWorld;
+            Vector3 middle = Vector3.Transform(Center, toWorld);
+            Vector3 reach = Vector3.Abs(HalfAxis(toWorld, 0)) + Vector3.Abs(HalfAxis(toWorld, 1)) + Vector3.Abs(HalfAxis(toWorld, 2));
+            return new Bounds(middle - reach, middle + reach);
+        }
+    }
+
+    public override bool Meets(Ray ray, float farthest, out RayHit hit)
+    {
+        hit = default;
+        Matrix4x4 toWorld = Transform.ToWorld;
+        if (!Matrix4x4.Invert(toWorld, out Matrix4x4 toLocal))
+        {
+            return false;
+        }
+        // The local direction keeps its length, so that distances along it stay those of the world.
+        Vector3 origin = Vector3.Transform(ray.Origin, toLocal) - Center;
+        Vector3 direction = Vector3.TransformNormal(ray.Direction, toLocal);
+        float enter = float.NegativeInfinity;
+        float leave = float.PositiveInfinity;
+        int side = 0;
+        for (int axis = 0; axis < 3; axis++)
+        {
+            float half = Math.Abs(Size[axis]) / 2f;
+            if (direction[axis] == 0f)
+            {
+                if (Math.Abs(origin[axis]) > half)
+                {
+                    return false;
+                }
+                continue;
+            }
+            float near = (-half * Math.Sign(direction[axis]) - origin[axis]) / direction[axis];
+            float far = (half * Math.Sign(direction[axis]) - origin[axis]) / direction[axis];
+            if (near > enter)
+            {
+                enter = near;
+                side = axis;
+            }
+            leave = Math.Min(leave, far);
+        }
+        if (enter < 0f || enter > leave || enter > farthest)
+        {
+            return false;
+        }
+        Vector3 normal = Vector3.Zero;
+        normal[side] = -Math.Sign(direction[side]);
+        normal = Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal)));
+        hit = new RayHit(this, ray.At(enter), normal, enter);
+        return true;
+    }
+
+    public override Vector3 ClosestPoint(Vector3 to)
+    {
+        Vector3 half = Vector3.Abs(Size) / 2f;
+        return Transform.TransformPoint(Vector3.Clamp(Transform.InverseTransformPoint(to), Center - half, Center + half));
+    }
+
+    /// <summary>The way from the middle to a side, in the world.</summary>
+    internal static Vector3 HalfAxis(Matrix4x4 toWorld, Vector3 size, int axis)
+    {
+        Vector3 local = Vector3.Zero;
+        local[axis] = size[axis] / 2f;
+        return Vector3.TransformNormal(local, toWorld);
+    }
+
+    private Vector3 HalfAxis(Matrix4x4 toWorld, int axis) => HalfAxis(toWorld, Size, axis);
+}

@@ -1,0 +1,10 @@
+namespace Engine;
+
+/// <summary>A half-line in the world. Its direction has the length 1.</summary>
+public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
+{
+    public Vector3 At(float distance) => Origin + (Direction * distance);
+}
+
+/// <summary>What a ray met: where, how far away, and the direction in which the surface faces.</summary>
+public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);

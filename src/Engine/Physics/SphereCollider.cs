@@ -1,0 +1,51 @@
+namespace Engine;
+
+/// <summary>A ball; it stays round and grows with the longest side of its object's scale.</summary>
+public sealed class SphereCollider : Collider
+{
+    [Authored]
+    public float Radius { get; set; } = 0.5f;
+
+    public Vector3 WorldCenter => Transform.TransformPoint(Center);
+
+    public float WorldRadius
+    {
+        get
+        {
+            Vector3 scale = Vector3.Abs(Transform.WorldScale);
+            return Math.Abs(Radius) * Math.Max(scale.X, Math.Max(scale.Y, scale.Z));
+        }
+    }
+
+    public override Bounds Bounds => new(WorldCenter - new Vector3(WorldRadius), WorldCenter + new Vector3(WorldRadius));
+
+    public override bool Meets(Ray ray, float farthest, out RayHit hit)
+    {
+        hit = default;
+        Vector3 center = WorldCenter;
+        float radius = WorldRadius;
+        Vector3 away = ray.Origin - center;
+        float along = Vector3.Dot(away, ray.Direction);
+        float outside = away.LengthSquared() - (radius * radius);
+        float depth = (along * along) - outside;
+        if (outside < 0f || along > 0f || depth < 0f)
+        {
+            return false;
+        }
+        float distance = -along - MathF.Sqrt(depth);
+        if (distance > farthest)
+        {
+            return false;
+        }
+        Vector3 point = ray.At(distance);
+        hit = new RayHit(this, point, radius > 0f ? (point - center) / radius : -ray.Direction, distance);
+        return true;
+    }
+
+    public override Vector3 ClosestPoint(Vector3 to)
+    {
+        Vector3 away = to - WorldCenter;
+        float distance = away.Length();
+        return distance <= WorldRadius ? to : WorldCenter + (away * (WorldRadius / distance));
+    }
+}

@@ -1,0 +1,206 @@
+namespace Engine;
+
+/// <summary>Follows one pointer, a mouse button or a finger, and tells the objects that it meets.</summary>
+internal sealed class PointerCourse(PointerSystem system, PointerEvent pointer)
+{
+    /// <summary>Clicks on one object that follow one another within this time count as a series.</summary>
+    private const float SeriesSeconds = 0.35f;
+
+    private List<SceneObject> entered = [];
+    private List<SceneObject> enteredBefore = [];
+    private SceneObject? clickTarget;
+    private float clickedAt = float.NegativeInfinity;
+    private bool isHeld;
+    private bool hasMoved;
+
+    public int Id => pointer.PointerId;
+
+    public bool IsOver(SceneObject target)
+    {
+        foreach (SceneObject at in entered)
+        {
+            if (ReferenceEquals(at, target))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    public void MoveTo(Vector2 position, in PointerHit hit)
+    {
+        pointer.Delta = hasMoved ? position - pointer.Position : Vector2.Zero;
+        pointer.Position = position;
+        pointer.Hit = hit;
+        hasMoved = true;
+    }
+
+    /// <summary>Tells which objects the pointer left and came onto: the topmost one and all above it in the tree.</summary>
+    public void Enter(SceneObject? target)
+    {
+        pointer.Entered = target;
+        if (IsEntered(target))
+        {
+            return;
+        }
+        (entered, enteredBefore) = (enteredBefore, entered);
+        entered.Clear();
+        for (Transform? at = target?.Transform; at is not null; at = at.Parent)
+        {
+            entered.Add(at.Owner);
+        }
+        foreach (SceneObject left in enteredBefore)
+        {
+            if (!entered.HasSame(left))
+            {
+                left.Send<IExitHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerExit(e));
+            }
+        }
+        foreach (SceneObject met in entered)
+        {
+            if (!enteredBefore.HasSame(met))
+            {
+                met.Send<IEnterHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerEnter(e));
+            }
+        }
+        enteredBefore.Clear();
+    }
+
+    /// <summary>The pointer is gone from the screen: it lets go of everything.</summary>
+    public void Leave()
+    {
+        Hold(false);
+        Enter(null);
+        hasMoved = false;
+    }
+
+    /// <summary>Presses, drags or releases, by whether the pointer is down now and was before.</summary>
+    public void Hold(bool down)
+    {
+        if (down && !isHeld)
+        {
+            isHeld = true;
+            Press();
+        }
+        else if (isHeld)
+        {
+            Drag();
+            if (!down)
+            {
+                isHeld = false;
+                Release();
+            }
+        }
+    }
+
+    /// <summary>Takes back the press: it ends without click and drop.</summary>
+    public void Cancel()
+    {
+        pointer.CanClick = false;
+        ReleasePressed();
+        EndDrag();
+    }
+
+    public void Scroll(Vector2 by)
+    {
+        pointer.ScrollDelta = by;
+        pointer.Entered.FindHandler<IScrollHandler>().Send<IScrollHandler, PointerEvent>(pointer, static (handler, e) => handler.OnScroll(e));
+        pointer.ScrollDelta = Vector2.Zero;
+    }
+
+    private bool IsEntered(SceneObject? target)
+    {
+        int i = 0;
+        Transform? at = target?.Transform;
+        while (at is not null && i < entered.Count && ReferenceEquals(entered[i], at.Owner))
+        {
+            at = at.Parent;
+            i++;
+        }
+        return at is null && i == entered.Count;
+    }
+
+    private void Press()
+    {
+        SceneObject? target = pointer.Hit.Target;
+        pointer.PressPosition = pointer.Position;
+        pointer.PressHit = pointer.Hit;
+        pointer.IsDragging = false;
+        pointer.CanClick = true;
+        pointer.UsesDragThreshold = true;
+        CountClicks(target.FindHandler<IClickHandler>());
+        if (pointer.Button == 0)
+        {
+            system.Select(target.FindHandler<ISelectHandler>());
+        }
+        pointer.Dragged = target.FindHandler<IDragHandler>();
+        SceneObject? presser = target.FindHandler<IPressHandler>();
+        pointer.Pressed = presser is null ? clickTarget : presser;
+        presser.Send<IPressHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerDown(e));
+        pointer.Dragged.Send<IBeforeDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeforeDrag(e));
+    }
+
+    private void CountClicks(SceneObject? target)
+    {
+        bool isSeries = target is not null && ReferenceEquals(target, clickTarget) && Runtime.Current.Time.UnscaledNow - clickedAt < SeriesSeconds;
+        pointer.ClickCount = isSeries ? pointer.ClickCount + 1 : 1;
+        clickTarget = target;
+    }
+
+    private void Drag()
+    {
+        if (pointer.Dragged == null || pointer.Delta == Vector2.Zero)
+        {
+            return;
+        }
+        if (!pointer.IsDragging)
+        {
+            if (pointer.UsesDragThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < system.DragThreshold)
+            {
+                return;
+            }
+            pointer.IsDragging = true;
+            pointer.Dragged.Send<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
+            if (!ReferenceEquals(pointer.Pressed, pointer.Dragged))
+            {
+                pointer.CanClick = false;
+                ReleasePressed();
+            }
+        }
+        pointer.Dragged.Send<IDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnDrag(e));
+    }
+
+    private void Release()
+    {
+        SceneObject? under = pointer.Hit.Target;
+        ReleasePressed();
+        if (pointer.CanClick && clickTarget != null && ReferenceEquals(clickTarget, under.FindHandler<IClickHandler>()))
+        {
+            clickedAt = Runtime.Current.Time.UnscaledNow;
+            clickTarget.Send<IClickHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerClick(e));
+        }
+        if (pointer.IsDragging && pointer.Dragged != null)
+        {
+            under.FindHandler<IDropHandler>().Send<IDropHandler, PointerEvent>(pointer, static (handler, e) => handler.OnDrop(e));
+        }
+        EndDrag();
+        pointer.CanClick = false;
+    }
+
+    private void ReleasePressed()
+    {
+        SceneObject? pressed = pointer.Pressed;
+        pressed.Send<IReleaseHandler, PointerEvent>(pointer, static (handler, e) => handler.OnPointerUp(e));
+        pointer.Pressed = null;
+    }
+
+    private void EndDrag()
+    {
+        if (pointer.IsDragging)
+        {
+            pointer.Dragged.Send<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
+        }
+        pointer.IsDragging = false;
+        pointer.Dragged = null;
+    }
+}

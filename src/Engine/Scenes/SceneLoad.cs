@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>A change of scene that is under way.</summary>
+public sealed class SceneLoad : AsyncOperation
+{
+    private readonly AssetSet assets;
+    private readonly AssetEntry entry;
+    private readonly AssetLoad? files;
+    private bool isDone;
+
+    internal SceneLoad(string name, bool isAdditive, AssetSet assets, AssetEntry entry, AssetLoad? files)
+    {
+        SceneName = name;
+        IsAdditive = isAdditive;
+        this.assets = assets;
+        this.entry = entry;
+        this.files = files;
+    }
+
+    public string SceneName { get; }
+
+    public bool IsAdditive { get; }
+
+    /// <summary>While false, the scene waits once its files are read; <see cref="Progress"/> then stands at 0.9.</summary>
+    public bool MayActivate { get; set; } = true;
+
+    public override bool IsDone => isDone;
+
+    public override float Progress => isDone ? 1f : (files?.Progress ?? 1f) * 0.9f;
+
+    internal bool IsDue => MayActivate && (files is null || files.IsDone);
+
+    internal void End() => isDone = true;
+
+    /// <summary>Makes the scene's objects, without life.</summary>
+    internal List<SceneObject> MakeObjects()
+    {
+        ContentDocument document = assets.Document(entry.Path);
+        if (document.Root.Name != "Scene")
+        {
+            throw document.Root.Error($"A scene begins with <Scene>, not with <{document.Root.Name}>.");
+        }
+        var scope = new ContentScope(document, assets);
+        assets.Library.Build(build =>
+        {
+            foreach (ContentNode node in document.Root.Children)
+            {
+                if (node.Name != "Object")
+                {
+                    throw node.Error($"A scene holds <Object> nodes; put <{node.Name}> into one.");
+                }
+                build.MakeObject(node, parent: null, scope);
+            }
+        });
+        return scope.Roots;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Brindlemoor.Ads;
+
+/// <summary>What happened, by the number under which the agents know it.</summary>
+public enum AnalyticEvent
+{
+    ENTER = 2,
+    EXIT = 3,
+}
+
+/// <summary>Hands what happens to every registered analytics agent; none is registered yet.</summary>
+public static class AnalyticAgent
+{
+    public static void LogEvent(AnalyticEvent inEventId, string inMessage, string inValue)
+    {
+    }
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using Veltrix.Device;
+
+namespace Veltrix.Consoles;
+
+/// <summary>Brings the commands for the debug level and its masks, and for the memory manager.</summary>
+public class DebugConsole : Component
+{
+    protected override void OnStarted()
+    {
+        VlxConsole.AddCommand(new SetDebug());
+        VlxConsole.AddCommand(new DebugMask());
+    }
+
+    private static int Number(string word) => int.Parse(word, CultureInfo.InvariantCulture);
+
+    private sealed class SetDebug() : VlxConsole.Command("Debug")
+    {
+        private static readonly List<string> Levels = ["0", "10", "50", "100"];
+
+        public override string Help() => "Debug <level>";
+
+        public override List<string>? GetPrompts(List<string> args) => args is [""] ? Levels : null;
+
+        public override void Execute(List<string> args)
+        {
+            switch (args[0].ToUpperInvariant())
+            {
+                case "SHOW":
+                    ShowOverlay(args.Count > 1 ? Number(args[1]) != 0 : null);
+                    break;
+                case "MEMWARN":
+                    OnMemoryManager(manager => manager.Send("OnReceivedMemoryWarning", "dbgMsg"));
+                    break;
+                case "LMT":
+                    OnMemoryManager(manager => manager._LowMemoryThreshold = Range(args));
+                    break;
+                case "MMT":
+                    OnMemoryManager(manager => manager._MediumMemoryThreshold = Range(args));
+                    break;
+                case "HMT":
+                    OnMemoryManager(manager => manager._HighMemoryThreshold = Range(args));
+                    break;
+                case "MEMDUMP":
+                    MemDump.WriteToFile(args.Count > 1 ? "_" + args[1] : "");
+                    break;
+                case "SHOWERROR" when args.Count > 1:
+                    VlxDebug._IsOverridenToError = StringUtil.Parse(args[1], false);
+                    WriteLine("Debug Logs overriden to error: " + VlxDebug._IsOverridenToError);
+                    break;
+                default:
+                    if (args.Count == 1)
+                    {
+                        VlxDebug._Level = Number(args[0]);
+                        WriteLine("Debug Level = " + args[0]);
+                    }
+                    break;
+            }
+        }
+
+        private static MinMax Range(List<string> args) => new(Number(args[1]), Number(args[2]));
+
+        private static void OnMemoryManager(Action<MemoryManager> action)
+        {
+            if (MemoryManager.pInstance != null)
+            {
+                action(MemoryManager.pInstance);
+            }
+        }
+
+        private static void ShowOverlay(bool? isShown)
+        {
+            SceneObject? owner = Finder.ByName("PfUIDebugInfo");
+            if (owner != null && owner.TryGet(out UiDebugInfo? overlay))
+            {
+                overlay.pVisible = isShown ?? !overlay.pVisible;
+            }
+        }
+    }
+
+    private sealed class DebugMask() : VlxConsole.Command("DebugMask")
+    {
+        public override string Help() => "DebugMask <mask> <1|0>";
+
+        public override void Execute(List<string> args)
+        {
+            if (args.Count >= 2)
+            {
+                uint mask = uint.Parse(args[0], CultureInfo.InvariantCulture);
+                bool isOn = Number(args[1]) != 0;
+                VlxDebug._Mask = isOn ? VlxDebug._Mask | mask : VlxDebug._Mask & ~mask;
+                WriteLine($"DebugMask {mask} {(isOn ? "added" : "cleared")}");
+            }
+            WriteLine("DebugMask is " + VlxDebug._Mask);
+        }
+    }
+}

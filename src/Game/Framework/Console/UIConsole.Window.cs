@@ -1,0 +1,46 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Consoles;
+
+public partial class UIConsole
+{
+    public Vector2 _MinimumSize = new(300f, 200f);
+    public UIButton? _ResizeButton;
+
+    private Vector2 mPointerDragStartPos;
+    private Vector2 mInitialWindowSize;
+    private Vector3 mInitialWindowPos;
+    private bool mIsResizingWindow;
+    private bool mIsMovingWindow;
+
+    protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData)
+    {
+        base.OnPress(widget, isPressed, eventData);
+        mPointerDragStartPos = eventData.Position;
+        if (widget == _ResizeButton)
+        {
+            mIsResizingWindow = isPressed;
+            mInitialWindowSize = pSize;
+        }
+        else if (widget != _CloseButton)
+        {
+            mIsMovingWindow = isPressed;
+            mInitialWindowPos = pLocalPosition;
+        }
+    }
+
+    protected override void OnDrag(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnDrag(widget, eventData);
+        Vector3 scale = Transform.WorldScale;
+        Vector2 way = (eventData.Position - mPointerDragStartPos) / new Vector2(scale.X, scale.Y);
+        if (mIsResizingWindow)
+        {
+            pSize = Vector2.Max(mInitialWindowSize + new Vector2(2f * way.X, -way.Y), _MinimumSize);
+        }
+        else if (mIsMovingWindow)
+        {
+            pLocalPosition = new Vector3(mInitialWindowPos.X + way.X, mInitialWindowPos.Y + way.Y, 0f);
+        }
+    }
+}

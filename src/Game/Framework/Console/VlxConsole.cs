@@ -1,0 +1,98 @@
+using Veltrix.Inputs;
+
+namespace Veltrix.Consoles;
+
+/// <summary>The developer console. Shift, Control and the back-quote key open it, or a finger in each corner.</summary>
+public partial class VlxConsole : Ui.UI
+{
+    private const float CORNER_SIZE = 200f;
+
+    public UIConsole? _UIConsole;
+    public UIConsoleLauncher? _UIConsoleLauncher;
+
+    private static VlxConsole? mInstance;
+
+    private float mLastInterval;
+
+    public static VlxConsole? pInstance => mInstance;
+
+    /// <summary>On phones a small button stands in for the closed window.</summary>
+    public static bool pShowConsoleLauncher => Platform.IsMobile && !Platform.IsEditor;
+
+    public static bool pConsoleEnabled
+    {
+        get => mInstance!.pVisible;
+        set
+        {
+            mInstance!.pVisible = value;
+            if (!pShowConsoleLauncher)
+            {
+                pConsoleWindowVisible = true;
+            }
+        }
+    }
+
+    public static bool pConsoleWindowVisible
+    {
+        get => mInstance!._UIConsole!.pVisible;
+        set
+        {
+            mInstance!._UIConsole!.pVisible = value;
+            mInstance._UIConsoleLauncher!.pVisible = !value;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (mInstance != null)
+        {
+            Destroy(Owner);
+            return;
+        }
+        mInstance = this;
+        Runtime.Current.Scenes.Keep(Owner);
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        mLastInterval = Runtime.Current.Time.SinceStart;
+        AddCommand(new ShowHelpCommand());
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        bool isChord = VlxInput.GetKeyUp(KeyCode.Backquote) && VlxInput.GetKey(KeyCode.LeftShift) && VlxInput.GetKey(KeyCode.LeftControl);
+        if (isChord || HasFingerInEachCorner())
+        {
+            pConsoleEnabled = !pConsoleEnabled;
+        }
+    }
+
+    private bool HasFingerInEachCorner()
+    {
+        List<TouchPoint> touches = Runtime.Current.Input.Current.Touches;
+        float now = Runtime.Current.Time.SinceStart;
+        if (touches.Count != 4 || now <= mLastInterval + 1f)
+        {
+            return false;
+        }
+        mLastInterval = now;
+        HashSet<(bool, bool)> corners = [];
+        foreach (TouchPoint touch in touches)
+        {
+            bool? isRight = Side(touch.Position.X, Runtime.Current.Screen.Width);
+            bool? isTop = Side(touch.Position.Y, Runtime.Current.Screen.Height);
+            if (isRight.HasValue && isTop.HasValue)
+            {
+                corners.Add((isRight.Value, isTop.Value));
+            }
+        }
+        return corners.Count == 4;
+
+        static bool? Side(float at, float length) =>
+            at > 0f && at <= CORNER_SIZE ? false : at > length - CORNER_SIZE && at <= length ? true : null;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Veltrix.Util;
+
+/// <summary>Runs routines of code that has no component of its own; outlives scenes.</summary>
+public class CoroutineRunner : Component
+{
+    private static CoroutineRunner? mInstance;
+
+    public static CoroutineRunner? pInstance => mInstance;
+
+    public static CoroutineRunner Init()
+    {
+        if (mInstance == null)
+        {
+            var owner = new SceneObject(nameof(CoroutineRunner));
+            Runtime.Current.Scenes.Keep(owner);
+            mInstance = owner.Add<CoroutineRunner>();
+        }
+        return mInstance;
+    }
+
+    public Routine RunCoroutine(IEnumerator inCorutine) => StartRoutine(inCorutine);
+}

@@ -1,0 +1,18 @@
+namespace Veltrix.Util;
+
+/// <summary>Objects by name, for the run.</summary>
+public static class DataCache
+{
+    private static Dictionary<string, object?> mCache = [];
+
+    public static void Set(string key, object? o) => mCache[key] = o;
+
+    public static bool Remove(string key) => mCache.Remove(key);
+
+    public static bool Get<T>(string key, out T? inObject)
+    {
+        bool found = mCache.TryGetValue(key, out object? stored);
+        inObject = (T?)stored;
+        return found;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Veltrix.Util;
+
+/// <summary>Named tasks from 0 to 1 and their average. Once complete it stays so.</summary>
+public class Progress
+{
+    public bool pComplete { get; private set; }
+
+    public float pProgress { get; private set; }
+
+    public Dictionary<string, float> pTasks { get; } = [];
+
+    public void AddTask(string name, bool forceRecalculate = true)
+    {
+        if (pComplete)
+        {
+            VlxDebug.LogError("ERROR: PROGRESS TASK ADD ATTEMPT AFTER COMPLETION!!");
+        }
+        else if (!pTasks.TryAdd(name, 0f))
+        {
+            VlxDebug.LogError($"ERROR: PROGRESS TASK ADD: there is a task \"{name}\" already");
+        }
+        else if (forceRecalculate)
+        {
+            Recalculate();
+        }
+    }
+
+    public void UpdateTask(string name, float progress, bool forceRecalculate = true)
+    {
+        if (pComplete)
+        {
+            return;
+        }
+        pTasks[name] = progress;
+        if (forceRecalculate)
+        {
+            Recalculate();
+        }
+    }
+
+    public void Recalculate()
+    {
+        float sum = 0f;
+        int done = 0;
+        foreach (float progress in pTasks.Values)
+        {
+            sum += progress;
+            done += progress == 1f ? 1 : 0;
+        }
+        if (done == pTasks.Count)
+        {
+            ForceCompletion();
+        }
+        else
+        {
+            pProgress = sum / pTasks.Count;
+        }
+    }
+
+    public void ForceCompletion()
+    {
+        pProgress = 1f;
+        pComplete = true;
+    }
+}

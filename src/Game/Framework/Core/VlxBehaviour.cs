@@ -1,0 +1,47 @@
+namespace Veltrix.Core;
+
+/// <summary>
+/// Base of the framework's scene components. It looks the components beside it up once and keeps them, so that they can be
+/// read every frame; one that was destroyed is looked up again.
+/// </summary>
+public abstract class VlxBehaviour : Component
+{
+    private Collider? mCachedCollider;
+    private WorldRenderer? mCachedRenderer;
+    private Camera? mCachedCamera;
+    private Light? mCachedLight;
+    private AudioSource? mCachedAudio;
+    private ClipPlayer? mCachedAnimation;
+    private ParticleEmitter? mCachedParticleSystem;
+
+    public Transform transform => Transform;
+
+    public SceneObject gameObject => Owner;
+
+    public Collider? collider
+    {
+        get => Cached(ref mCachedCollider);
+        set => mCachedCollider = value;
+    }
+
+    public WorldRenderer? renderer => Cached(ref mCachedRenderer);
+
+    public Camera? camera => Cached(ref mCachedCamera);
+
+    public Light? light => Cached(ref mCachedLight);
+
+    public AudioSource? audio => Cached(ref mCachedAudio);
+
+    public ClipPlayer? animation => Cached(ref mCachedAnimation);
+
+    public ParticleEmitter? particleSystem => Cached(ref mCachedParticleSystem);
+
+    private T? Cached<T>(ref T? cache) where T : Component
+    {
+        if (cache == null)
+        {
+            cache = Get<T>();
+        }
+        return cache;
+    }
+}

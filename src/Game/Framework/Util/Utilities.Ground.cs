@@ -1,0 +1,72 @@
+namespace Veltrix.Util;
+
+public static partial class Utilities
+{
+    private const string GROUND_IGNORE_LAYERS = "GroundCheckIgnoreLayers";
+    private const float NO_GROUND = -10000f;
+
+    private static int? mRCL;
+
+    /// <summary>The layers that count as ground: all but those that the game configuration names, and none until it names some.</summary>
+    public static int GetGroundRayCheckLayers()
+    {
+        if (mRCL is null && GameConfig.GetKeyValues(GROUND_IGNORE_LAYERS) is { Count: > 0 } names)
+        {
+            int ignored = 0;
+            names.ForEach(name => ignored |= 1 << int.Parse(name, System.Globalization.CultureInfo.InvariantCulture));
+            mRCL = ignored;
+        }
+        return ~(mRCL ?? -1);
+    }
+
+    public static Collider? GetGroundHeight(Vector3 sp, float dist, out float groundHeight, out Vector3 normal)
+    {
+        bool isHit = Runtime.Current.Colliders.CastDown(sp, out RayHit hit, dist, GetGroundRayCheckLayers());
+        groundHeight = isHit ? hit.Point.Y : float.NegativeInfinity;
+        normal = isHit ? hit.Normal : Vector3.Zero;
+        return isHit ? hit.Collider : null;
+    }
+
+    public static Collider? GetGroundHeight(Vector3 sp, float dist, out float groundHeight) => GetGroundHeight(sp, dist, out groundHeight, out _);
+
+    public static float GetGroundHeight(Vector3 sp, float dist)
+    {
+        GetGroundHeight(sp, dist, out float groundHeight);
+        return groundHeight;
+    }
+
+    public static bool FindPosNextToObject(out Vector3 outPos, SceneObject inDest, float inDist)
+    {
+        float startOffset = 0f;
+        return FindPosNextToObject(out outPos, inDest, inDist, 100f, ref startOffset, 45f, 10f, 0f);
+    }
+
+    /// <summary>
+    /// Finds a place on the ground beside an object. It turns about the object while the ground there is too high; a
+    /// further call goes on where the last one stopped.
+    /// </summary>
+    public static bool FindPosNextToObject(out Vector3 outPos, SceneObject inDest, float inDist, float inHeight, ref float ioStartOffset, float inHowOften, float inMaxHeightDiff, float inDestOffset)
+    {
+        Vector3 place = inDest.Transform.Position;
+        Vector3 direction = Vector3.Transform(inDest.Transform.Forward, Turn(ioStartOffset));
+        for (float turned = 0f; turned < 360f; turned += inHowOften)
+        {
+            Vector3 above = place + (direction * inDist) + new Vector3(0f, inDestOffset + inHeight, 0f);
+            bool isHit = Runtime.Current.Colliders.CastDown(above, out RayHit hit, layers: GetGroundRayCheckLayers());
+            float height = hit.Point.Y - place.Y;
+            if (isHit && height > inMaxHeightDiff)
+            {
+                direction = Vector3.Transform(direction, Turn(inHowOften));
+                continue;
+            }
+            bool isGround = isHit && hit.Point.Y > NO_GROUND && height >= -inMaxHeightDiff;
+            outPos = isGround ? hit.Point : new Vector3(0f, NO_GROUND, 0f);
+            ioStartOffset += turned;
+            return isGround;
+        }
+        outPos = Vector3.Zero;
+        return false;
+    }
+
+    private static Quaternion Turn(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees));
+}

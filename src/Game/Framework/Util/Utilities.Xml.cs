@@ -1,0 +1,115 @@
+using System.IO;
+using System.Security.Cryptography;
+using System.Text;
+using System.Xml;
+using System.Xml.Serialization;
+
+namespace Veltrix.Util;
+
+public static partial class Utilities
+{
+    private const string NO_DATA = "Deserialize error inData is null!";
+
+    /// <summary>The lower-case hexadecimal MD5 of a text's UTF-8 bytes.</summary>
+    public static string GetMd5Hash(string input) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(input)));
+
+    /// <summary>A record as a web call sends it: by the type named at the call, labelled UTF-8.</summary>
+    public static string ProcessSendObject<T>(T inObject) => Write(inObject, typeof(T), "utf-8", noNamespace: false);
+
+    public static string SerializeToString(object obj) => SerializeToXml(obj, noNamespace: false);
+
+    public static string SerializeToXml(object inData, bool noNamespace = false) => Write(inData, inData.GetType(), "utf-16", noNamespace);
+
+    public static T? DeserializeFromXml<T>(string? inData) => DeserializeFromXml<T>(inData, isSecret: false);
+
+    /// <summary>Reads a record; a secret text is never written to the log.</summary>
+    internal static T? DeserializeFromXml<T>(string? inData, bool isSecret)
+    {
+        if (string.IsNullOrEmpty(inData))
+        {
+            EngineLog.Error(NO_DATA);
+            return default;
+        }
+        return Read(inData, typeof(T), isSecret, "") is T record ? record : default;
+    }
+
+    public static object? DeserializeFromXml(string? inData, Type inType) => DeserializeFromXml(inData, inType, isSecret: false);
+
+    internal static object? DeserializeFromXml(string? inData, Type inType, bool isSecret)
+    {
+        string typeText = "\n Data Type : " + inType.FullName;
+        if (string.IsNullOrEmpty(inData))
+        {
+            EngineLog.Error(NO_DATA + typeText);
+            return GetDefault(inType);
+        }
+        object? record = Read(inData, inType, isSecret, typeText);
+        return IsGone(record) ? GetDefault(inType) : record;
+    }
+
+    public static T? ProcessResultValue<T>(string? data)
+    {
+        try
+        {
+            return (T?)ReadRecord(data ?? "", typeof(T));
+        }
+        catch (Exception failure) when (failure is InvalidOperationException or XmlException or InvalidCastException)
+        {
+            VlxDebug.LogError("Deserialize error = " + failure.Message);
+            return default;
+        }
+    }
+
+    public static object? GetDefault(Type? type) =>
+        type is null || !type.IsValueType || type == typeof(void) ? null : Activator.CreateInstance(type);
+
+    /// <summary>An independent copy of a record, made through its XML.</summary>
+    public static T? Clone<T>(T inSource) => inSource is null ? default : DeserializeFromXml<T>(SerializeToXml(inSource));
+
+    private static string Write(object? data, Type type, string encodingLabel, bool noNamespace)
+    {
+        // The label is the text's own: the writer works on text, never on bytes.
+        var text = new StringBuilder($"<?xml version=\"1.0\" encoding=\"{encodingLabel}\"?>\n");
+        var namespaces = new XmlSerializerNamespaces();
+        if (noNamespace)
+        {
+            namespaces.Add("", "");
+        }
+        else
+        {
+            namespaces.Add("xsi", "http://www.w3.org/2001/XMLSchema-instance");
+            namespaces.Add("xsd", "http://www.w3.org/2001/XMLSchema");
+        }
+        var settings = new XmlWriterSettings { Indent = true, NewLineChars = "\n", NewLineHandling = NewLineHandling.None, OmitXmlDeclaration = true };
+        using (XmlWriter writer = XmlWriter.Create(text, settings))
+        {
+            new XmlSerializer(type).Serialize(writer, data, namespaces);
+        }
+        return text.ToString();
+    }
+
+    private static object? Read(string data, Type type, bool isSecret, string typeText)
+    {
+        if (!isSecret)
+        {
+            VlxDebug.LogFastP(50, "*****Deserialize from xml\n", data);
+        }
+        try
+        {
+            return ReadRecord(data, type);
+        }
+        catch (Exception failure) when (failure is InvalidOperationException or XmlException)
+        {
+            string reason = (failure.InnerException ?? failure).Message;
+            EngineLog.Error(isSecret ? $"Deserialize error = {reason}{typeText}" : $"Deserialize error = {reason} \n {data}{typeText}");
+            return null;
+        }
+    }
+
+    private static object? ReadRecord(string data, Type type)
+    {
+        // Without document type definitions: a reader made this way refuses them.
+        using XmlReader reader = XmlReader.Create(new StringReader(data.TrimStart('\uFEFF')));
+        return new XmlSerializer(type).Deserialize(reader);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Veltrix.Localization;
+
+/// <summary>A text with an id in the string table and a default.</summary>
+public class LocaleString
+{
+    [System.Xml.Serialization.XmlElement("Text")]
+    public string _Text = "";
+
+    [System.Xml.Serialization.XmlElement("ID")]
+    public int _ID;
+
+    public LocaleString()
+    {
+    }
+
+    public LocaleString(string text) => _Text = text;
+
+    public string GetLocalizedString() => StringTable.GetStringData(_ID, _Text);
+}

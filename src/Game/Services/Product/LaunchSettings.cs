@@ -1,0 +1,28 @@
+namespace Veltrix.Product;
+
+/// <summary>
+/// What differs from one installation to the next: where the services listen, and the keys made at the first run. The
+/// program sets them before the first scene; content refers to them by name in braces, as in "{Host}/config/".
+/// </summary>
+public static class LaunchSettings
+{
+    private static Dictionary<string, string> mValues = new(StringComparer.Ordinal);
+
+    /// <summary>The address of the services and the content server, without a trailing "/".</summary>
+    public static string pHost => Get("Host");
+
+    public static string Get(string name) => mValues.GetValueOrDefault(name, "");
+
+    public static void Set(string name, string value) => mValues[name] = value;
+
+    /// <summary>Replaces every "{Name}" whose setting is known.</summary>
+    public static string Expand(string? text)
+    {
+        string expanded = text ?? "";
+        foreach ((string name, string value) in mValues)
+        {
+            expanded = expanded.Replace("{" + name + "}", value, StringComparison.Ordinal);
+        }
+        return expanded;
+    }
+}

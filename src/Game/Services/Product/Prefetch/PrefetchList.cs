@@ -1,0 +1,29 @@
+using System.Xml.Serialization;
+
+namespace Veltrix.Product;
+
+/// <summary>Narrows the prefetch to the bundles named; an empty list means all.</summary>
+public class PrefetchList
+{
+    public List<string> BundleNames = [];
+}
+
+/// <summary>One download that runs for the prefetch.</summary>
+public class BundleDownloadProgress
+{
+    public string _URL = "";
+    public float _Progress;
+
+    /// <summary>In units of 1024 of the version list's sizes, as the total is.</summary>
+    public float _Size;
+}
+
+public enum PrefetchState
+{
+    NONE,
+    PREFETCH_DATA_DOWNLOADING,
+    WAIT_FOR_START,
+    BUNDLE_DOWNLOADING,
+    WAIT,
+    DONE,
+}

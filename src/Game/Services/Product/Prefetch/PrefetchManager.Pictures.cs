@@ -1,0 +1,8 @@
+namespace Veltrix.Product;
+
+public partial class PrefetchManager
+{
+    private void BeginPictures() { }
+    private void RotatePictures(float seconds) { }
+    private void ShowHints() { }
+}

@@ -1,0 +1,194 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Product;
+
+/// <summary>
+/// Downloads, behind a screen that shows how far it is, every bundle that the game will need and that the device does not
+/// have yet.
+/// </summary>
+public partial class PrefetchManager : UI
+{
+    public string _PrefetchListXml = "RS_DATA/PrefetchList.xml";
+
+    /// <summary>Leaves the screen up when all is there.</summary>
+    public bool _ShowDownloadProgressAlways;
+
+    private bool mIsMovieDone;
+    private PrefetchState mState;
+
+    /// <summary>Raised when every bundle is on the device.</summary>
+    public static event Action? pOnPrefetchingDone;
+
+    public static PrefetchManager? pInstance { get; private set; }
+
+    public static bool pIsReady => pInstance != null && pInstance.mState == PrefetchState.DONE && pInstance.mIsMovieDone;
+
+    /// <summary>Whether it is known what there is to download.</summary>
+    public static bool pIsVersionDownloadComplete => pInstance != null && pInstance.mState > PrefetchState.PREFETCH_DATA_DOWNLOADING;
+
+    public static bool pError => pInstance != null && pInstance.mHasFailed;
+
+    public PrefetchState pPrefetchState
+    {
+        get => mState;
+        set
+        {
+            mState = value;
+            if (value == PrefetchState.DONE)
+            {
+                pVisible = _ShowDownloadProgressAlways;
+                OnMoviePlayed();
+            }
+        }
+    }
+
+    /// <summary>Finds out what there is to download.</summary>
+    public static void Init(string prefetchXML = "")
+    {
+        if (pInstance == null || pInstance.mState == PrefetchState.DONE)
+        {
+            return;
+        }
+        if (prefetchXML.Length > 0)
+        {
+            pInstance._PrefetchListXml = prefetchXML;
+        }
+        pInstance.StartDownloadingPrefetchData();
+    }
+
+    public static void StartPrefetch()
+    {
+        if (pInstance == null || pInstance.mState != PrefetchState.WAIT_FOR_START)
+        {
+            return;
+        }
+        Show(pInstance.mProgressBar, true);
+        pInstance.SendBelow("LoadEffect");
+        pInstance.mIsPaused = false;
+        if (pInstance.pDownloadBundleCount > 0)
+        {
+            pInstance.DownloadBundles();
+        }
+        else
+        {
+            pInstance.pPrefetchState = PrefetchState.DONE;
+        }
+    }
+
+    public static void ShowDownloadProgress()
+    {
+        if (pInstance != null)
+        {
+            pInstance.ShowProgress();
+        }
+    }
+
+    public static void Show(bool isVisible)
+    {
+        if (pInstance == null)
+        {
+            return;
+        }
+        pInstance.pVisible = isVisible;
+        pInstance.ShowSplash(isVisible);
+        if (isVisible)
+        {
+            pInstance.ShowErrorDB();
+        }
+    }
+
+    /// <summary>Closes the screen and its dialog.</summary>
+    public static void Kill()
+    {
+        if (pInstance != null)
+        {
+            pInstance.CloseErrorDB();
+            Destroy(pInstance.Owner);
+            pInstance = null;
+        }
+    }
+
+    public virtual void StartDownloadingPrefetchData()
+    {
+        mState = PrefetchState.PREFETCH_DATA_DOWNLOADING;
+        string product = ProductSettings.pInstance == null ? "" : ProductSettings.pInstance._ProductName;
+        ResourceManager.Load(Utilities.AppendToFilename(_PrefetchListXml, "_" + product), OnPrefetchListLoaded);
+    }
+
+    /// <summary>What was to be shown before the game has been shown.</summary>
+    public void OnMoviePlayed()
+    {
+        mIsMovieDone = true;
+        if (pIsReady)
+        {
+            pOnPrefetchingDone?.Invoke();
+        }
+    }
+
+    public void ShowMovie() => OnMoviePlayed();
+
+    protected override void OnCreated()
+    {
+        if (pInstance != null)
+        {
+            Destroy(Owner);
+            return;
+        }
+        base.OnCreated();
+        pInstance = this;
+        Runtime.Current.Scenes.Keep(Owner);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (ReferenceEquals(pInstance, this))
+        {
+            pInstance = null;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mState == PrefetchState.DONE)
+        {
+            return;
+        }
+        float seconds = Runtime.Current.Time.Delta;
+        RotatePictures(seconds);
+        WatchMobileData(seconds);
+        if (WatchConnection() && mState == PrefetchState.BUNDLE_DOWNLOADING)
+        {
+            EstimateRemainingTime(seconds);
+            if (mStartsMore)
+            {
+                mStartsMore = false;
+                DownloadBundles();
+            }
+            CreditStrayBundles();
+        }
+    }
+
+    private void OnPrefetchListLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (this == null || inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        {
+            return;
+        }
+        if (inEvent == ResourceLoadEvent.ERROR)
+        {
+            VlxDebug.LogError("Failed to download Prefetch List : " + inURL, 0);
+        }
+        mState = PrefetchState.WAIT_FOR_START;
+        pCompletedCount = 0;
+        GetDownloadBundleCount(inObject is string text ? Utilities.DeserializeFromXml<PrefetchList>(text) : null);
+        ShowProgressOf(pDownloadBundleCount == 0 ? 1f : 0f);
+        if (pDownloadBundleCount > 0 && !Utilities.IsConnectedToWWW())
+        {
+            mHasFailed = true;
+            ShowErrorDB();
+            pCompletedCount = -1;
+        }
+    }
+}

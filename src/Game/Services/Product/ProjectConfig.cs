@@ -1,0 +1,25 @@
+namespace Veltrix.Product;
+
+/// <summary>Names the project and the product that this build is.</summary>
+public class ProjectConfig : DesignAsset
+{
+    public string _ProjectName = "";
+    public List<string> _ProductNames = [];
+    public int _SelectedProductIndex;
+
+    private static ProjectConfig? mInstance;
+
+    public static ProjectConfig? pInstance
+    {
+        get
+        {
+            if (mInstance == null)
+            {
+                mInstance = Runtime.Current.Assets.Load<ProjectConfig>("ProjectConfig");
+            }
+            return mInstance;
+        }
+    }
+
+    public string pSelectedProductName => _ProductNames[_SelectedProductIndex];
+}

@@ -1,0 +1,208 @@
+namespace Veltrix.Resources;
+
+/// <summary>Called with a scene's name when a scene change begins or has ended.</summary>
+public delegate void ResourceLoadLevelStarted(string inLevel);
+
+public static partial class ResourceManager
+{
+    private const string LOAD_PROGRESS_TASK = "LevelLoad";
+    private const string LEVEL_TASK = "CommonLevel";
+    private const string TRANSITION_SCENE = "Transition";
+
+    private static string? mCurrentLevel;
+    private static string mLevelAdditiveToLoad = "";
+    private static Resource? mCurrentLevelResource;
+    private static Resource? mLastLevelResource;
+    private static List<Resource> mLastAdditiveResources = [];
+    private static SceneObject? mLevelProgress;
+
+    public static event ResourceLoadLevelStarted? LoadLevelStarted;
+
+    public static event ResourceLoadLevelStarted? LoadLevelCompleted;
+
+    public static string pCurrentLevel => mCurrentLevel ?? Runtime.Current.Scenes.Active.Name;
+
+    public static string pLastLevel { get; private set; } = "";
+
+    /// <summary>The scene of the change under way; empty when there is none.</summary>
+    public static string pLevelToLoad { get; private set; } = "";
+
+    public static bool pLevelLoading => pLevelToLoad.Length > 0;
+
+    public static bool pLevelAdditiveLoading => mLevelAdditiveToLoad.Length > 0;
+
+    public static bool pLevelLoadingScreen => mLevelProgress != null;
+
+    public static bool pIsTransition { get; private set; }
+
+    public static bool pForceDisableLevelReload { get; set; }
+
+    /// <summary>Changes to another scene behind the load screen, by way of the transition scene.</summary>
+    public static void LoadLevel(string inLevel)
+    {
+        if (pLevelLoading)
+        {
+            return;
+        }
+        Sounds.SoundChannel.KillAll();
+        pLevelToLoad = inLevel;
+        ShowLoadScreen();
+        AddLoadProgressTask(LOAD_PROGRESS_TASK);
+        AddLoadProgressTask(LEVEL_TASK);
+        LoadLevelStarted?.Invoke(inLevel);
+        ReleaseResources(inPostponeAdditiveRelease: true);
+        pIsTransition = true;
+        Runtime.Current.Scenes.Load(TRANSITION_SCENE);
+    }
+
+    /// <summary>Called by the transition scene when it starts: lets go of the old scenes' bundles.</summary>
+    public static void ProcessTransitionLevel()
+    {
+        VlxDebug.Assert(pLevelLoading, "Level to load is null when calling ProcessTransitionLevel!");
+        mLastLevelResource?.Release(forceRelease: true);
+        mCurrentLevelResource?.Release(forceRelease: true);
+        mLastLevelResource = null;
+        mCurrentLevelResource = null;
+        UnloadUnusedAssets(canGCCollect: true);
+    }
+
+    /// <summary>Called by the transition scene when its time is over: loads the new scene.</summary>
+    public static void TransitionToLevel()
+    {
+        pIsTransition = false;
+        ReleaseResources(inPostponeAdditiveRelease: true);
+        if (ProductConfig.pNonBundledLevels.Contains(pLevelToLoad))
+        {
+            mLastLevelResource?.Release(forceRelease: true);
+            mLastLevelResource = mCurrentLevelResource;
+            mCurrentLevelResource = null;
+            EnterLevel(pLevelToLoad);
+        }
+        else
+        {
+            LoadSceneBundle(SceneURL(pLevelToLoad));
+        }
+    }
+
+    /// <summary>Loads a scene's bundle ahead of the change to it.</summary>
+    public static object? PreloadLevel(string inLevel, ResourceEventHandler? inCallback)
+    {
+        string url = SceneURL(inLevel);
+        Resource? held = mCurrentLevelResource?.pURL == url ? mCurrentLevelResource : mLastLevelResource?.pURL == url ? mLastLevelResource : null;
+        if (held is { pIsLoading: false })
+        {
+            Call(inCallback, url, ResourceLoadEvent.COMPLETE, 1f, held.pResource, null);
+            return held.pResource;
+        }
+        if (held is null)
+        {
+            mLastLevelResource?.Release(forceRelease: false);
+            held = new BundleResource(url);
+            mLastLevelResource = held;
+            held.AddDelegate(inCallback, null);
+            held.Load();
+        }
+        else
+        {
+            held.AddDelegate(inCallback, null);
+        }
+        return null;
+    }
+
+    /// <summary>Frees the file of the present scene; what was made from it stays.</summary>
+    public static void UnloadSceneData()
+    {
+        if (mCurrentLevelResource is not null && !mCurrentLevelResource.ReleaseBundleData())
+        {
+            VlxDebug.LogError("Could not unload scene data.");
+        }
+    }
+
+    private static string SceneURL(string level) => "RS_SCENE/" + level.ToLowerInvariant();
+
+    private static void LoadSceneBundle(string url)
+    {
+        if (mCurrentLevelResource?.pURL != url)
+        {
+            if (mLastLevelResource?.pURL == url)
+            {
+                (mCurrentLevelResource, mLastLevelResource) = (mLastLevelResource, mCurrentLevelResource);
+            }
+            else
+            {
+                UpdateLoadProgress(LOAD_PROGRESS_TASK, 0.01f);
+                mLastLevelResource?.Release(forceRelease: true);
+                mLastLevelResource = mCurrentLevelResource;
+                mCurrentLevelResource = TakeOver(url);
+            }
+        }
+        if (mCurrentLevelResource is { pIsLoading: false })
+        {
+            EnterLevel(pLevelToLoad);
+        }
+        else if (mCurrentLevelResource is not null)
+        {
+            mCurrentLevelResource.AddDelegate(OnSceneBundle, null);
+        }
+        else
+        {
+            mCurrentLevelResource = new BundleResource(url);
+            mCurrentLevelResource.AddDelegate(OnSceneBundle, null);
+            mCurrentLevelResource.Load();
+        }
+    }
+
+    /// <summary>Takes a scene's bundle out of the list where it is loaded or loading already, prefetched for instance.</summary>
+    private static Resource? TakeOver(string url)
+    {
+        Resource? listed = Find(url);
+        if (listed is not null)
+        {
+            listed.pDontDestroy = false;
+            listed.pDownloadOnly = false;
+            Forget(listed);
+        }
+        return listed;
+    }
+
+    private static void OnSceneBundle(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        switch (inEvent)
+        {
+            case ResourceLoadEvent.PROGRESS:
+                UpdateLoadProgress(LOAD_PROGRESS_TASK, inProgress);
+                break;
+            case ResourceLoadEvent.COMPLETE:
+                EnterLevel(pLevelToLoad);
+                break;
+            case ResourceLoadEvent.ERROR:
+                VlxDebug.LogError("***************** Error downloading ****************" + inURL, LOG_PRIORITY);
+                pLevelToLoad = "";
+                // The dialog's own button leads back to the login scene.
+                Ui.UIErrorHandler.ShowErrorUI(Ui.UIErrorHandler.ErrorMessageType.CRITICAL_ERROR);
+                break;
+        }
+    }
+
+    private static void EnterLevel(string level)
+    {
+        AnalyticAgent.LogEvent(AnalyticEvent.EXIT, $"{pCurrentLevel},{(int)Runtime.Current.Time.SinceSceneLoaded}", "");
+        UpdateLoadProgress(LOAD_PROGRESS_TASK, 1f);
+        if (pCurrentLevel != level)
+        {
+            pLastLevel = pCurrentLevel;
+            mCurrentLevel = level;
+        }
+        AnalyticAgent.LogEvent(AnalyticEvent.ENTER, pCurrentLevel, "");
+        Runtime.Current.Scenes.Load(level);
+        pLevelToLoad = "";
+        CoroutineRunner.Init().RunCoroutine(UnloadDataLater());
+
+        static IEnumerator UnloadDataLater()
+        {
+            yield return Wait.EndOfFrame;
+            yield return Wait.EndOfFrame;
+            UnloadSceneData();
+        }
+    }
+}

@@ -1,0 +1,183 @@
+namespace Veltrix.Resources;
+
+/// <summary>Loads bundles, assets and files by path, counts who uses them, and changes scenes.</summary>
+public static partial class ResourceManager
+{
+    public const string DEFAULT_VARIANT = "en-us";
+
+    private const int LOG_PRIORITY = 10;
+
+    private static List<Resource> mLoadedResources = [];
+
+    /// <summary>Loads an address, or gives what is loaded already; the callback hears of every step.</summary>
+    public static object? Load(
+        string? inURL,
+        ResourceEventHandler? inCallback,
+        ResourceType inType = ResourceType.NONE,
+        bool inDontDestroy = false,
+        bool inDisableCache = false,
+        bool inDownloadOnly = false,
+        bool inIgnoreAssetVersion = false,
+        object? inUserData = null)
+    {
+        if (string.IsNullOrEmpty(inURL))
+        {
+            return null;
+        }
+        string url = FormatBundleURL(inURL);
+        Resource? resource = Find(url);
+        if (resource is not null)
+        {
+            return Join(resource, inCallback, inDontDestroy, inDownloadOnly, inUserData);
+        }
+        ResourceType type = inType == ResourceType.NONE ? TypeOf(url) : inType;
+        resource = type == ResourceType.ASSET_BUNDLE
+            ? IsManifest(url) ? new ManifestBundleResource(url) : new BundleResource(url, inDontDestroy) { DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly }
+            : new Resource(url, type) { pDontDestroy = inDontDestroy, DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IgnoreAssetVersion = inIgnoreAssetVersion };
+        resource.AddDelegate(inCallback, inUserData);
+        mLoadedResources.Add(resource);
+        resource.Load();
+        return null;
+    }
+
+    /// <summary>Downloads ahead of use; only XML files are held as well.</summary>
+    public static object? PrefetchBundle(string inURL, ResourceEventHandler? inCallback, bool inDontDestroy, object? inUserData)
+    {
+        string url = FormatBundleURL(inURL);
+        string[] pieces = url[(url.LastIndexOf('/') + 1)..].Split('.');
+        if (mLastLevelResource?.pURL.Contains(pieces[0], StringComparison.Ordinal) ?? false)
+        {
+            Call(inCallback, url, ResourceLoadEvent.COMPLETE, 1f, null, inUserData);
+            return null;
+        }
+        bool isXml = pieces.Length == 2 && pieces[1].Equals("xml", StringComparison.OrdinalIgnoreCase);
+        return Load(url, inCallback, inDontDestroy: inDontDestroy, inDownloadOnly: !isXml, inUserData: inUserData);
+    }
+
+    /// <summary>Gives one reference back; true when the address was dropped.</summary>
+    public static bool Unload(string? inURL, bool splitURL = true)
+    {
+        if (string.IsNullOrEmpty(inURL))
+        {
+            return false;
+        }
+        Resource? resource = Find(splitURL ? BundleOf(FormatBundleURL(inURL)) : FormatBundleURL(inURL));
+        if (resource is null || !resource.Release(forceRelease: false))
+        {
+            return false;
+        }
+        Forget(resource);
+        return true;
+    }
+
+    /// <summary>Takes one reference from everything that is not kept; what is unused then is dropped. Runs when scenes change.</summary>
+    public static void ReleaseResources(bool inPostponeAdditiveRelease)
+    {
+        foreach (Resource resource in mLoadedResources.ToArray())
+        {
+            if (inPostponeAdditiveRelease && resource is { pAdditive: true, pDontDestroy: false })
+            {
+                mLastAdditiveResources.Add(resource);
+                Forget(resource);
+            }
+            else if (!resource.pDontDestroy && !resource.pDownloadOnly && resource.Release(forceRelease: false))
+            {
+                Forget(resource);
+            }
+        }
+    }
+
+    public static bool SetDontDestroy(string inURL, bool inDontDestroy)
+    {
+        if (Find(inURL) is not { } resource)
+        {
+            return false;
+        }
+        resource.pDontDestroy = inDontDestroy;
+        return true;
+    }
+
+    public static ResourceLoadEvent GetCurrentLoadEvent(string inURL) => Find(inURL) switch
+    {
+        null => ResourceLoadEvent.NONE,
+        { pIsLoading: true } => ResourceLoadEvent.PROGRESS,
+        { } resource => IsGone(resource.pResource) ? ResourceLoadEvent.ERROR : ResourceLoadEvent.COMPLETE,
+    };
+
+    public static bool IsLoading() => mLoadedResources.Exists(resource => resource.pIsLoading);
+
+    /// <summary>A line for each loaded address, for developers.</summary>
+    public static List<string> GetResourcesList() => mLoadedResources.ConvertAll(resource => $"{resource.pURL} : ref count = {resource.pRefCount}");
+
+    public static void UnloadUnusedAssets(bool canGCCollect)
+    {
+        Runtime.Current.Assets.UnloadUnused();
+        if (canGCCollect)
+        {
+            GC.Collect();
+        }
+    }
+
+    internal static void Forget(Resource resource) => mLoadedResources.Remove(resource);
+
+    /// <summary>Calls a requester; a failure of one does not keep the others from hearing.</summary>
+    internal static void Call(ResourceEventHandler? callback, string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)
+    {
+        try
+        {
+            callback?.Invoke(url, loadEvent, progress, loaded, userData);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure);
+        }
+    }
+
+    private static Resource? Find(string url) => mLoadedResources.Find(resource => resource.pURL == url);
+
+    private static object? Join(Resource resource, ResourceEventHandler? callback, bool dontDestroy, bool downloadOnly, object? userData)
+    {
+        if (resource.pDownloadOnly && downloadOnly)
+        {
+            return null;
+        }
+        resource.pRefCount++;
+        if (!resource.pIsLoading)
+        {
+            Call(callback, resource.pURL, ResourceLoadEvent.COMPLETE, 1f, resource.pResource, userData);
+            return resource.pResource;
+        }
+        if (resource.pDownloadOnly)
+        {
+            resource.pDownloadOnly = false;
+            resource.pDontDestroy = dontDestroy;
+        }
+        resource.AddDelegate(callback, userData);
+        return null;
+    }
+
+    private static ResourceType TypeOf(string url)
+    {
+        int point = url.LastIndexOf('.');
+        return (point < 0 ? "" : url[(point + 1)..].ToLowerInvariant()) switch
+        {
+            "" => ResourceType.ASSET_BUNDLE,
+            "png" or "jpg" => ResourceType.IMAGE,
+            "txt" => ResourceType.TEXT_ASSET,
+            "ogg" => ResourceType.AUDIO,
+            "xml" => ResourceType.XML,
+            "bin" => ResourceType.BINARY,
+            _ => ResourceType.NONE,
+        };
+    }
+
+    /// <summary>The first two parts of a path, which name its bundle; a full address stays whole.</summary>
+    private static string BundleOf(string url)
+    {
+        string[] parts = url.Split('/');
+        return IsWebAddress(url) || parts.Length < 3 ? url : parts[0] + "/" + parts[1];
+    }
+
+    private static bool IsWebAddress(string url) =>
+        url.StartsWith("http://", StringComparison.Ordinal) || url.StartsWith("https://", StringComparison.Ordinal);
+}

@@ -1,0 +1,22 @@
+using System.Xml.Serialization;
+
+namespace Veltrix.Web;
+
+/// <summary>What the server says of a sign-in token; it travels as a number.</summary>
+public enum ApiTokenStatus
+{
+    [XmlEnum("1")]
+    TokenValid = 1,
+
+    [XmlEnum("2")]
+    TokenExpired = 2,
+
+    [XmlEnum("3")]
+    TokenNotFound = 3,
+
+    [XmlEnum("4")]
+    UserLoggedInFromAnotherLocation = 4,
+
+    [XmlEnum("5")]
+    ApiKeyInvalid = 5,
+}

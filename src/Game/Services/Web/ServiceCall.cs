@@ -1,0 +1,131 @@
+using System.Text.Json;
+
+namespace Veltrix.Web;
+
+/// <summary>A web call whose answer is read as a record. Its handler gets progress, and then one COMPLETE or ERROR.</summary>
+public class ServiceCall<T>
+{
+    private static readonly JsonSerializerOptions JsonOptions = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
+
+    private readonly IProvider? mProvider;
+    private readonly Func<string, object?>? mProcessCallback;
+
+    private ServiceCall(IProvider? provider, ServiceRequest request, ServiceCallType type, ServiceCallContentType contentType)
+    {
+        mProvider = provider;
+        pServiceRequest = request;
+        pContentType = contentType;
+        request._ServiceCallContentType = contentType;
+        mProcessCallback = type switch
+        {
+            ServiceCallType.DECRYPT => ProcessDecrypt,
+            ServiceCallType.CHILDDATA => ProcessChildData,
+            ServiceCallType.NORESULT => _ => null,
+            _ => null,
+        };
+    }
+
+    /// <summary>Sends the request of a call.</summary>
+    public interface IProvider
+    {
+        ServiceCall<T>? pParent { get; set; }
+
+        void ProcessGet();
+
+        void ProcessSet();
+    }
+
+    public ServiceRequest pServiceRequest { get; }
+
+    public ServiceCallContentType pContentType { get; }
+
+    public static ServiceCall<T> Create(ServiceRequest request, ServiceCallType type = ServiceCallType.NONE, ServiceCallContentType contentType = ServiceCallContentType.Xml) =>
+        Create(null, request, type, contentType);
+
+    public static ServiceCall<T> Create(IProvider? provider, ServiceRequest request, ServiceCallType type, ServiceCallContentType contentType)
+    {
+        provider ??= new OnlineWebProvider<T>();
+        var call = new ServiceCall<T>(provider, request, type, contentType);
+        provider.pParent = call;
+        return call;
+    }
+
+    public virtual void DoGet() => mProvider!.ProcessGet();
+
+    public virtual void DoSet() => mProvider!.ProcessSet();
+
+    /// <summary>Starts the call by its method's name.</summary>
+    public virtual void Process()
+    {
+        if (pServiceRequest._Type.StartsWith("GET", StringComparison.OrdinalIgnoreCase))
+        {
+            DoGet();
+        }
+        else if (pServiceRequest._Type.StartsWith("SET", StringComparison.OrdinalIgnoreCase))
+        {
+            DoSet();
+        }
+    }
+
+    public void OnEvent(IWWWAsync? file, WWWAsyncEvent asyncEvent)
+    {
+        switch (asyncEvent)
+        {
+            case WWWAsyncEvent.PROGRESS:
+                Report(ServiceEvent.PROGRESS, file?.pProgress ?? 0f, null);
+                break;
+            case WWWAsyncEvent.ERROR:
+                Report(ServiceEvent.ERROR, 0f, null);
+                break;
+            case WWWAsyncEvent.COMPLETE when file is not null:
+                PostprocessCall(file.pData);
+                break;
+        }
+    }
+
+    /// <summary>Reads the answer and hands it to the caller.</summary>
+    public virtual void PostprocessCall(string data)
+    {
+        if (pServiceRequest._EventDelegate is null)
+        {
+            return;
+        }
+        object? result;
+        try
+        {
+            result = mProcessCallback is not null ? mProcessCallback(data) : data.Length == 0 ? null : Deserialize(data, typeof(T));
+        }
+        catch (JsonException failure)
+        {
+            // The caller waits for an end of the call; an unreadable answer is one.
+            VlxDebug.LogError($"{pServiceRequest._Type}: the answer could not be read: {failure.Message}", 0);
+            Report(ServiceEvent.ERROR, 0f, null);
+            return;
+        }
+        Report(ServiceEvent.COMPLETE, 1f, result);
+    }
+
+    public object? GetValue(string inKey) => pServiceRequest.GetValue(inKey);
+
+    private void Report(ServiceEvent serviceEvent, float progress, object? result) =>
+        pServiceRequest._EventDelegate?.Invoke(pServiceRequest._Type, serviceEvent, progress, result, pServiceRequest._UserData);
+
+    private object? Deserialize(string? data, Type type, bool isSecret = false)
+    {
+        if (pContentType == ServiceCallContentType.Xml)
+        {
+            return Utilities.DeserializeFromXml(data, type, isSecret);
+        }
+        if (!isSecret)
+        {
+            VlxDebug.LogFastP(50, "*****Deserialize from json\n", data);
+        }
+        return JsonSerializer.Deserialize(data ?? "", type, JsonOptions);
+    }
+
+    private object? ProcessDecrypt(string data) => Deserialize(Decipher(data), typeof(T), isSecret: true);
+
+    private object? ProcessChildData(string data) => Decipher(data);
+
+    private string? Decipher(string data) => TripleDES.DecryptUnicode(Deserialize(data, typeof(string)) as string, WebService.pSecret);
+}

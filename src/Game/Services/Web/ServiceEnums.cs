@@ -1,0 +1,43 @@
+namespace Veltrix.Web;
+
+public enum ServiceEvent
+{
+    NONE,
+    PROGRESS,
+    COMPLETE,
+    ERROR,
+}
+
+public enum ServiceCallType
+{
+    NONE,
+    DECRYPT,
+    CHILDDATA,
+    NORESULT,
+}
+
+public enum ServiceCallContentType
+{
+    Xml,
+    Json,
+}
+
+public enum ServiceCallRequestType
+{
+    POST,
+    GET,
+}
+
+public enum WWWAsyncEvent
+{
+    NONE,
+    PROGRESS,
+    COMPLETE,
+    ERROR,
+}
+
+/// <summary>Receives every event of a web call: method name, event, progress, result, user data.</summary>
+public delegate void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData);
+
+/// <summary>Receives the events of one transfer.</summary>
+public delegate void WWWEventHandler(WWWAsyncEvent inAsyncEvent, IWWWAsync inFileReader);

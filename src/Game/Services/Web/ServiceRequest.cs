@@ -1,0 +1,27 @@
+namespace Veltrix.Web;
+
+/// <summary>One web-service call as it is to be sent.</summary>
+public partial class ServiceRequest
+{
+    public string _Type = "";
+    public ServiceEventHandler? _EventDelegate;
+    public object? _UserData;
+    public string _URL = "";
+    public ServiceCallContentType _ServiceCallContentType;
+    public ServiceCallRequestType _ServiceCallRequestType = ServiceCallRequestType.GET;
+
+    public OrderedDictionary<string, object?> _Params { get; } = [];
+
+    public OrderedDictionary<string, string> _Headers { get; } = [];
+
+    public byte[]? pData { get; set; }
+
+    /// <summary>Adds a form field; the first value of a key stays.</summary>
+    public void AddParam(string key, object? value) => _Params.TryAdd(key, value);
+
+    public object? GetValue(string key) => _Params[key];
+
+    public void AddHeader(string key, string value) => _Headers.TryAdd(key, value);
+
+    public string GetHeader(string key) => _Headers[key];
+}

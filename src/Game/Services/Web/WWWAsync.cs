@@ -1,0 +1,131 @@
+namespace Veltrix.Web;
+
+/// <summary>
+/// The one queue through which every download and every post of the game goes. It steps each transfer once a frame; each
+/// ends with exactly one COMPLETE or ERROR, a frame after its request.
+/// </summary>
+public partial class WWWAsync : VlxBehaviour
+{
+    internal const int DEBUG_LEVEL = 80;
+
+    private static WWWAsync? mInstance;
+    private static List<WWWProcess> mPendingProcessList = [];
+    private static bool mSuspendLoading;
+
+    public static WWWAsync pInstance
+    {
+        get
+        {
+            if (mInstance == null)
+            {
+                var owner = new SceneObject("WWWAsyncDownloader");
+                Runtime.Current.Scenes.Keep(owner);
+                mInstance = owner.Add<WWWAsync>();
+                MobileUtilities.AddToPersistentScriptList(mInstance);
+            }
+            return mInstance;
+        }
+    }
+
+    public static int pPendingProcessCount => mPendingProcessList.Count;
+
+    public static int pPendingBundleProcessCount => mPendingProcessList.FindAll(process => process.pResourceType == ResourceType.ASSET_BUNDLE).Count;
+
+    internal static bool pIsSuspended => mSuspendLoading;
+
+    public static IWWWAsync Load(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents = false, bool inDisableCache = false, bool inDownloadOnly = false, bool inIgnoreAssetVersion = false)
+    {
+        WWWProcess process = Add("downloading " + inURL);
+        process.Download(inURL, inType, inCallback, inSendProgressEvents, inDisableCache, inDownloadOnly, inIgnoreAssetVersion);
+        return process;
+    }
+
+    public static IWWWAsync LoadBundle(string inURL, ContentHash inHash, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly)
+    {
+        WWWProcess process = Add("downloading " + inURL);
+        process.DownloadBundle(inURL, inHash, inCallback, inSendProgressEvents, inDisableCache, inDownloadOnly);
+        return process;
+    }
+
+    public static IWWWAsync Post(ServiceRequest inServiceRequest, WWWEventHandler? inCallback, bool inSendProgressEvents)
+    {
+        WWWProcess process = Add("posting to " + inServiceRequest._URL);
+        process.PostForm(inServiceRequest, inCallback, inSendProgressEvents);
+        return process;
+    }
+
+    /// <summary>Holds back bundle downloads and asset loads that have not begun, or lets them go on.</summary>
+    public static void SuspendLoad(bool inSuspend)
+    {
+        mSuspendLoading = inSuspend;
+        if (!inSuspend)
+        {
+            mPendingLoadList.ForEach(load => load.StartLoad());
+        }
+    }
+
+    /// <summary>Gives up the first running transfer of an address, without an event.</summary>
+    public static void Unload(string inURL)
+    {
+        if (GetProcessFor(inURL) is WWWProcess process)
+        {
+            Remove(process);
+        }
+    }
+
+    public static bool KillProcess(string inURL)
+    {
+        List<WWWProcess> matching = mPendingProcessList.FindAll(process => process.pURL == inURL);
+        matching.ForEach(Remove);
+        return matching.Count > 0;
+    }
+
+    public static void KillAllProcess() => Array.ForEach(mPendingProcessList.ToArray(), Remove);
+
+    public static IWWWAsync? GetProcessFor(string inURL) => mPendingProcessList.Find(process => process.pURL == inURL);
+
+    public static bool IsLocalPath(string path) => path.Contains("file:", StringComparison.OrdinalIgnoreCase);
+
+    public static void DebugDump()
+    {
+        VlxDebug.Log("=== WWWAsync Pending List ===");
+        mPendingProcessList.ForEach(process => VlxDebug.Log(process.pURL.Length == 0 ? "NULL URL" : process.pURL));
+        VlxDebug.Log("=== WWWAsync Pending Asset Loads ===");
+        mPendingLoadList.ForEach(load => VlxDebug.Log(load.pURL));
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (WWWProcess process in mPendingProcessList.ToArray())
+        {
+            if (mPendingProcessList.Contains(process) && process.Update())
+            {
+                Remove(process);
+            }
+        }
+        StepAssetLoads();
+    }
+
+    protected override void OnSceneLoaded(string sceneName)
+    {
+        foreach (WWWProcess process in mPendingProcessList.ToArray())
+        {
+            process.OnSceneLoaded(sceneName);
+        }
+    }
+
+    internal static void Remove(WWWProcess process)
+    {
+        mPendingProcessList.Remove(process);
+        process.Kill();
+    }
+
+    private static WWWProcess Add(string what)
+    {
+        _ = pInstance;
+        VlxDebug.LogFastP(DEBUG_LEVEL, "*****WWWAsync ", what);
+        var process = new WWWProcess();
+        mPendingProcessList.Add(process);
+        return process;
+    }
+}

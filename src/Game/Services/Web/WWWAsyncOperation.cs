@@ -1,0 +1,43 @@
+namespace Veltrix.Web;
+
+/// <summary>One asset that is being loaded out of a bundle.</summary>
+public class WWWAsyncOperation(string inURL, AssetBundle inBundle, string inAssetName, Type? inType, ResourceEventHandler? inCallback, object? inUserData)
+{
+    private AssetLoad? mBundleRequest;
+    private bool mIsFinal;
+
+    public string pURL => inURL;
+
+    public bool pLoadPending => mBundleRequest is null;
+
+    public void StartLoad() => mBundleRequest ??= inBundle.LoadLater(inAssetName, inType ?? typeof(EngineObject));
+
+    /// <summary>One frame's step; true when the load has ended. The event comes a frame after the end.</summary>
+    public bool ProcessLoad()
+    {
+        if (mBundleRequest is not { IsDone: true })
+        {
+            return false;
+        }
+        if (!mIsFinal)
+        {
+            mIsFinal = true;
+            return inCallback is null;
+        }
+        EngineObject? asset = mBundleRequest.Asset;
+        bool isFound = asset != null;
+        if (!isFound)
+        {
+            VlxDebug.LogError("ERROR: Asset not found for async load from bundle: " + inURL, 0);
+        }
+        try
+        {
+            inCallback!(inURL, isFound ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR, isFound ? 1f : 0f, asset, inUserData);
+        }
+        catch (Exception failure)
+        {
+            VlxDebug.LogError("System exception caught: " + failure, 0);
+        }
+        return true;
+    }
+}

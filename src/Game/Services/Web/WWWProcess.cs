@@ -1,0 +1,171 @@
+namespace Veltrix.Web;
+
+/// <summary>One download or post of the queue.</summary>
+internal sealed partial class WWWProcess : IWWWAsync
+{
+    private const string TIME_OUT_ERROR = "Empty reply from server";
+    private const string OFFLINE_ERROR = "No Internet Connection";
+    private const string DATA_TAMPERED_ERROR = "Data Validation Failed";
+    private const string RESPONSE_SIGNATURE_KEYNAME = "SIGNATURE";
+    private const int DEFAULT_TIME_OUT = 30;
+    private const float PROGRESS_STEP = 0.25f;
+
+    private NetRequest? mWebRequest;
+    private WWWEventHandler? mEventDelegate;
+    private string mURL = "";
+    private bool mProcessProgressEvents;
+    private bool mIsFinal;
+    private int mNumRetries;
+    private float mTimer;
+    private float mProgressSeen;
+    private float mLastProgress;
+    private float mTimeSent;
+
+    public NetRequest? pWebRequest => mWebRequest;
+
+    public string pURL => mWebRequest is null ? "" : mURL;
+
+    public ResourceType pResourceType { get; private set; }
+
+    public bool pIsDone => mWebRequest?.IsDone ?? false;
+
+    public float pProgress => mWebRequest is null ? 0f : mServiceRequest is null ? mWebRequest.DownloadProgress : mWebRequest.UploadProgress;
+
+    public string pError => mWebRequest?.Error ?? "";
+
+    public string pData => mWebRequest?.Text ?? "";
+
+    public byte[]? pBytes => mWebRequest?.Bytes;
+
+    public Texture? pTexture => mWebRequest?.Texture;
+
+    public AudioClip? pAudioClip => mWebRequest?.AudioClip;
+
+    public object? pMovie => null;
+
+    public AssetBundle? pAssetBundle => mWebRequest?.Bundle;
+
+    public bool pFromCache { get; private set; }
+
+    /// <summary>One frame's step; true when the process has ended.</summary>
+    public bool Update()
+    {
+        if (mWebRequest is null)
+        {
+            Start();
+            return false;
+        }
+        return mWebRequest.IsDone ? Finish() : Watch();
+    }
+
+    /// <summary>Gives the request up, without an event.</summary>
+    public void Kill()
+    {
+        mWebRequest?.Dispose();
+        mWebRequest = null;
+    }
+
+    /// <summary>A picture that arrives while the scene changes would be lost with the old scene.</summary>
+    public void OnSceneLoaded(string inSceneName)
+    {
+        if (pResourceType != ResourceType.IMAGE || mWebRequest is null)
+        {
+            return;
+        }
+        VlxDebug.LogError("Downloading texture during scene transition is not allowed. Aborting the texture download : " + mURL, WWWAsync.DEBUG_LEVEL);
+        Raise(WWWAsyncEvent.ERROR);
+        WWWAsync.Remove(this);
+    }
+
+    /// <summary>Sends the request as soon as what it needs is there.</summary>
+    private void Start()
+    {
+        if (mServiceRequest is null)
+        {
+            StartDownload();
+        }
+        else
+        {
+            StartPost();
+        }
+    }
+
+    private bool Finish()
+    {
+        if (mWebRequest!.Error.Length == 0 && mServiceRequest is not null && IsDataTampered())
+        {
+            return ProcessError(DATA_TAMPERED_ERROR);
+        }
+        if (!mIsFinal)
+        {
+            mIsFinal = true;
+            return false;
+        }
+        if (mWebRequest.Error.Length > 0)
+        {
+            return ProcessError(mWebRequest.StatusCode != 0 ? mWebRequest.Error : OFFLINE_ERROR);
+        }
+        Utilities.ConnectedToInternet = true;
+        VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "*****WWWAsync processing done. Total time for ", mURL, " = ", Runtime.Current.Time.SinceStart - mTimeSent);
+        Raise(WWWAsyncEvent.COMPLETE);
+        return true;
+    }
+
+    /// <summary>Watches a running request: one whose progress stands still for too long is given up.</summary>
+    private bool Watch()
+    {
+        float progress = pProgress;
+        mTimer = progress == mProgressSeen ? mTimer + Runtime.Current.Time.Delta : 0f;
+        mProgressSeen = progress;
+        if (mTimer > TimeOut())
+        {
+            mTimer = 0f;
+            return ProcessError(TIME_OUT_ERROR);
+        }
+        if (progress > mLastProgress + PROGRESS_STEP)
+        {
+            mLastProgress = progress;
+            VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "*****WWWAsync progress update: ", mURL, " is ", MathF.Round(progress * 100f), "%");
+        }
+        if (mProcessProgressEvents)
+        {
+            Raise(WWWAsyncEvent.PROGRESS);
+        }
+        return false;
+    }
+
+    private int TimeOut()
+    {
+        EnvironmentDetails? details = ProductSettings.pInstance!.GetEnvironmentDetails();
+        return details is null ? DEFAULT_TIME_OUT : mServiceRequest is null ? details._DownloadTimeOutInSecs : details._PostTimeOutInSecs;
+    }
+
+    /// <summary>Sends the request again where the policy allows it, else reports the failure.</summary>
+    private bool ProcessError(string errorText)
+    {
+        VlxDebug.LogError($"*****WWWAsync {mURL} processing error: {errorText}  {mNumRetries}", 0);
+        if (Utilities.OnServerError(errorText, mURL, ref mNumRetries))
+        {
+            VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
+            Kill();
+            mProgressSeen = 0f;
+            mLastProgress = 0f;
+            Start();
+            return false;
+        }
+        Raise(WWWAsyncEvent.ERROR);
+        return true;
+    }
+
+    private void Raise(WWWAsyncEvent asyncEvent)
+    {
+        try
+        {
+            mEventDelegate?.Invoke(asyncEvent, this);
+        }
+        catch (Exception failure)
+        {
+            VlxDebug.LogError("System exception caught: " + failure, 0);
+        }
+    }
+}

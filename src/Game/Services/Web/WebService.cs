@@ -1,0 +1,64 @@
+namespace Veltrix.Web;
+
+/// <summary>Keys, the token and the counter that signs the calls. The addresses stand beside, one per service family.</summary>
+public static partial class WebService
+{
+    public const string GET_VALIDATED_USER_ID = "GetValidatedUserID";
+    public const string IS_VALID_TOKEN = "IsValidApiToken";
+    public const string IS_VALID_API_TOKEN = "IsValidApiToken_V2";
+    public const string PARAM_API_TOKEN = "apiToken";
+    public const string PARAM_API_KEY = "apiKey";
+    public const string PARAM_APP_NAME = "appName";
+    public const string PARAM_SIGNATURE = "signature";
+    public const string PARAM_TICKS = "ticks";
+    public const string PARAM_CURRENCY_TYPE = "currencyType";
+    public const string FORCE_HTTP = "forceHTTP";
+
+    private static string mApiKey = "";
+    private static string mSecret = "";
+    private static string mUserToken = "";
+    private static long mTicks;
+
+    public static string pAPIKey => mApiKey;
+
+    public static string pSecret => mSecret;
+
+    public static string pUserToken => mUserToken;
+
+    public static ApiTokenStatus pTokenStatus { get; set; } = ApiTokenStatus.TokenValid;
+
+    /// <summary>A value that no other call of this run signs with.</summary>
+    public static long Ticks => mTicks++;
+
+    /// <summary>Takes over what the product configuration says.</summary>
+    public static void Init()
+    {
+        SetURLs(Runtime.Current.Store.GetInt(FORCE_HTTP, 0) == 1);
+        mUserToken = ProductConfig.pToken.ToLowerInvariant();
+        mApiKey = ProductConfig.pApiKey.ToLowerInvariant();
+        mSecret = ProductConfig.pSecret;
+        mTicks = Runtime.Current.Time.UtcNow.Ticks;
+    }
+
+    public static void SetToken(string token) => mUserToken = token.ToLowerInvariant();
+
+    /// <summary>Adds the two fields that nearly every call carries.</summary>
+    public static void AddCommon(ServiceRequest? request)
+    {
+        request?.AddParam(PARAM_API_TOKEN, mUserToken);
+        request?.AddParam(PARAM_API_KEY, mApiKey);
+    }
+
+    public static void IsValidApiToken(ServiceEventHandler callback, object? userData) => Ask<ApiTokenStatus>(IS_VALID_API_TOKEN, callback, userData);
+
+    public static void IsValidToken(ServiceEventHandler callback, object? userData) => Ask<bool>(IS_VALID_TOKEN, callback, userData);
+
+    public static void GetValidatedUserID(ServiceEventHandler callback, object? userData) => Ask<Guid>(GET_VALIDATED_USER_ID, callback, userData);
+
+    private static void Ask<T>(string method, ServiceEventHandler callback, object? userData)
+    {
+        var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = mAuthenticationURL + method };
+        AddCommon(request);
+        ServiceCall<T>.Create(request).DoGet();
+    }
+}

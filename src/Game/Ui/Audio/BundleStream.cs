@@ -1,0 +1,76 @@
+namespace Veltrix.Sounds;
+
+/// <summary>
+/// Long sounds are downloaded when they are played: content names them by a placeholder clip, which this replaces by the
+/// real one when it has arrived.
+/// </summary>
+public class BundleStream
+{
+    private const string DATA_ROOT = "RS_SOUND/";
+
+    private readonly AudioSource mSource;
+    private readonly SoundChannel? mChannel;
+    private bool mLoadComplete;
+    private bool mPaused;
+    private bool mStopped;
+
+    public BundleStream(AudioSource source, SoundChannel? channel)
+    {
+        mSource = source;
+        mChannel = channel;
+        string name = source.Clip!.Name;
+        ResourceManager.LoadAssetFromBundle(DATA_ROOT + name.ToLowerInvariant(), name, OnLoaded, typeof(AudioClip));
+    }
+
+    /// <summary>True from the beginning of the download on.</summary>
+    public bool pPlaying => mSource != null && !mStopped && (!mLoadComplete || mSource.IsPlaying);
+
+    public void Pause()
+    {
+        mPaused = true;
+        if (mLoadComplete && mSource != null)
+        {
+            mSource.Pause();
+        }
+    }
+
+    public void Stop()
+    {
+        mStopped = true;
+        if (mSource != null)
+        {
+            mSource.Stop();
+        }
+    }
+
+    private void OnLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        {
+            return;
+        }
+        mLoadComplete = true;
+        if (inEvent == ResourceLoadEvent.ERROR)
+        {
+            EngineLog.Error("ERROR: AUDIO BUNDLE FAILED TO DOWNLOAD -- " + inURL);
+            Report(SoundEventType.STOP);
+        }
+        else if (!mStopped && mSource != null && inObject is AudioClip clip && SoundChannel.ClipCompare(clip, mSource.Clip))
+        {
+            mSource.Clip = clip;
+            if (!mPaused)
+            {
+                mSource.Play();
+                Report(SoundEventType.PLAY);
+            }
+        }
+    }
+
+    private void Report(SoundEventType type)
+    {
+        if (mChannel != null && !mStopped)
+        {
+            mChannel.SendEvent(type, mChannel.pClip, mChannel.pEventTarget);
+        }
+    }
+}

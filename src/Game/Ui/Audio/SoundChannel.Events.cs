@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace Veltrix.Sounds;
+
+public partial class SoundChannel
+{
+    private float mLastTriggerTime = -1f;
+    private int mLastTrigger = -1;
+
+    public SoundEventType pLastEvent { get; private set; }
+
+    /// <summary>Reads triggers from a text asset with lines "milliseconds name".</summary>
+    public void LoadTriggers(string url)
+    {
+        if (ResourceManager.LoadAssetFromBundle(url, typeof(TextAsset)) is not TextAsset text)
+        {
+            return;
+        }
+        List<SoundTrigger> triggers = [];
+        foreach (string line in text.Text.Split('\n'))
+        {
+            string[] parts = line.Trim().Split(' ');
+            if (parts.Length == 2)
+            {
+                triggers.Add(new SoundTrigger { _Name = parts[1], _Time = float.Parse(parts[0], CultureInfo.InvariantCulture) / 1000f });
+            }
+        }
+        if (triggers.Count > 0)
+        {
+            pTriggers = new SoundTriggerList(triggers);
+        }
+    }
+
+    /// <summary>Tells the target what happened; the same thing is not told twice in a row.</summary>
+    internal void SendEvent(SoundEventType type, AudioClip? clip, SceneObject? target)
+    {
+        if (type == pLastEvent)
+        {
+            return;
+        }
+        pLastEvent = type;
+        string? message = type switch
+        {
+            SoundEventType.PLAY => "OnSnPlay",
+            SoundEventType.PAUSE => "OnSnPause",
+            SoundEventType.STOP => "OnSnStop",
+            SoundEventType.END => "OnSnEnd",
+            SoundEventType.END_QUEUE => "OnSnEndQueue",
+            _ => null,
+        };
+        Tell(target, message, new SoundEvent { mType = type, mPool = _Pool, mChannel = pName, mClip = clip });
+    }
+
+    private static void Tell(SceneObject? target, string? message, SoundEvent soundEvent)
+    {
+        if (target == null)
+        {
+            return;
+        }
+        target.Send("OnSnEvent", soundEvent);
+        if (message is not null)
+        {
+            target.Send(message, soundEvent);
+        }
+    }
+
+    private void ResetTriggers()
+    {
+        mLastTriggerTime = -1f;
+        mLastTrigger = -1;
+    }
+
+    /// <summary>The triggers passed since the last look; a clip that has begun anew passes its last ones first.</summary>
+    private List<SoundTrigger> DueTriggers()
+    {
+        List<SoundTrigger> due = [];
+        AudioClip? clip = pClip;
+        if (_Triggers is null || clip == null)
+        {
+            return due;
+        }
+        float time = pAudioSource.IsPlaying ? pAudioSource.Position : clip.Length;
+        if (pLoop && time < mLastTriggerTime)
+        {
+            Collect(clip.Length);
+            ResetTriggers();
+        }
+        Collect(time);
+        return due;
+
+        void Collect(float until)
+        {
+            while (mLastTrigger + 1 < _Triggers.pLength && _Triggers[mLastTrigger + 1]!._Time < until)
+            {
+                due.Add(_Triggers[++mLastTrigger]!);
+            }
+            mLastTriggerTime = until;
+        }
+    }
+
+    private void SendTriggers(List<SoundTrigger> triggers, SceneObject? target)
+    {
+        foreach (SoundTrigger trigger in triggers)
+        {
+            Tell(target, "OnSnTrigger", new SoundEvent { mType = SoundEventType.TRIGGER, mPool = _Pool, mChannel = pName, mTrigger = trigger._Name, mClip = pClip });
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Veltrix.Sounds;
+
+public partial class SoundChannel
+{
+    /// <summary>Plays a clip on a channel of a pool; none when no channel is to be had.</summary>
+    public static SoundChannel? Play(AudioClip? inClip, string inPoolName = "", int inPriority = 0, bool inForce = false, SceneObject? inEventTarget = null) =>
+        Play(inClip, inPoolName, "", inPriority, inForce, inEventTarget);
+
+    /// <summary>Plays a clip on a particular channel.</summary>
+    public static SoundChannel? Play(AudioClip? inClip, string inPoolName, string inChannelName, int inPriority, bool inForce, SceneObject? inEventTarget) => PlayOn(
+        AcquireChannel(inPoolName, inChannelName, inPriority, inForce),
+        channel => channel.pClip = inClip,
+        DefaultsWith(inPriority, inEventTarget));
+
+    public static SoundChannel? Play(AudioClip? inClip, SoundSettings inSettings, bool inForce) => Play(inClip, inSettings, null, inForce);
+
+    public static SoundChannel? Play(AudioClip? inClip, SoundSettings inSettings, SoundTriggerList? inTriggers, bool inForce) => PlayOn(
+        AcquireChannel(inSettings._Pool, inSettings._Channel, inSettings._Priority, inForce),
+        channel =>
+        {
+            channel.pClip = inClip;
+            channel.pTriggers = inTriggers;
+        },
+        _ => inSettings);
+
+    /// <summary>Plays clips one after another.</summary>
+    public static SoundChannel? Play(List<AudioClip?> inClipQueue, string inPoolName, int inPriority, bool inForce, SceneObject? inEventTarget) => PlayOn(
+        AcquireChannel(inPoolName, inPriority, inForce),
+        channel => channel.pClipQueue = inClipQueue,
+        DefaultsWith(inPriority, inEventTarget));
+
+    /// <summary>Plays clips one after another; settings that loop let the whole queue begin anew.</summary>
+    public static SoundChannel? Play(List<AudioClip?> inClipQueue, SoundSettings inSettings, List<SoundTriggerList?>? inTriggerQueue, bool inForce) => PlayOn(
+        AcquireChannel(inSettings._Pool, inSettings._Channel, inSettings._Priority, inForce),
+        channel =>
+        {
+            channel.pClipQueue = inClipQueue;
+            channel._TriggerQueue = inTriggerQueue;
+            channel._LoopQueue = inSettings._Loop;
+        },
+        _ =>
+        {
+            SoundSettings settings = inSettings.Copy();
+            settings._Loop = false;
+            return settings;
+        });
+
+    private static Func<SoundChannel, SoundSettings> DefaultsWith(int priority, SceneObject? eventTarget) => channel =>
+    {
+        SoundSettings settings = channel.pDefaultSettings?.Copy() ?? new SoundSettings();
+        settings._Priority = priority;
+        settings._EventTarget = eventTarget;
+        return settings;
+    };
+
+    private static SoundChannel? PlayOn(SoundChannel? channel, Action<SoundChannel> load, Func<SoundChannel, SoundSettings> settings)
+    {
+        if (channel == null)
+        {
+            return null;
+        }
+        load(channel);
+        channel.Play(settings(channel));
+        return channel;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Veltrix.Sounds;
+
+public partial class SoundChannel
+{
+    private const string DEFAULT_POOL_NAME = "DEFAULT_POOL";
+    private const uint LOG_MASK = 4;
+
+    private static SceneObject? mChannelUnderConstruction;
+    private static Pool? mDefaultPool;
+
+    public static List<Pool> pChannelPools { get; private set; } = [];
+
+    /// <summary>The pool that serves when no pool is named.</summary>
+    public static string? pDefaultPool
+    {
+        get => mDefaultPool?.pName;
+        set => mDefaultPool = FindPool(value ?? "");
+    }
+
+    public static bool Initialize()
+    {
+        if (mDefaultPool is null)
+        {
+            mDefaultPool = new Pool(DEFAULT_POOL_NAME);
+            pChannelPools.Add(mDefaultPool);
+            VlxDebug.Log("SnSoundInitialize - Sound system initialized.", LOG_MASK);
+            SyncListenerWithGlobalVolume();
+        }
+        return true;
+    }
+
+    /// <summary>Lets a channel join the pool that it names.</summary>
+    public static bool AddChannel(SoundChannel channel)
+    {
+        Initialize();
+        Pool? pool = FindPool(channel._Pool);
+        if (pool is null)
+        {
+            pool = new Pool(channel._Pool);
+            pChannelPools.Add(pool);
+        }
+        channel._Pool = pool.pName;
+        if (!pool.pChannels.Contains(channel))
+        {
+            pool.pChannels.Add(channel);
+        }
+        if (mTurnedOffPools.Find(info => info._Name == pool.pName) is { } info)
+        {
+            MutePool(pool.pName, info._Group == PoolGroup.MUSIC ? pTurnOffMusicGroup : pTurnOffSoundGroup);
+        }
+        VlxDebug.LogFastM(LOG_MASK, "Channel added - channel: ", channel.pName, ", pool: ", channel._Pool);
+        return true;
+    }
+
+    /// <summary>Makes a channel.</summary>
+    public static SoundChannel AddChannel(SoundSettings settings)
+    {
+        var owner = new SceneObject(settings._Channel);
+        mChannelUnderConstruction = owner;
+        SoundChannel channel = owner.Add<SoundChannel>();
+        mChannelUnderConstruction = null;
+        channel._Pool = settings._Pool;
+        channel.ApplySettings(settings);
+        AddChannel(channel);
+        return channel;
+    }
+
+    public static void AddChannels(List<SoundSettings> settings) => settings.ForEach(entry => AddChannel(entry));
+
+    public static Pool? FindPool(string name) => name.Length == 0 ? mDefaultPool : pChannelPools.Find(pool => pool.pName == name);
+
+    public static SoundChannel? FindChannel(string poolName, string channelName) => FindPool(poolName)?.FindChannel(channelName);
+
+    public static SoundChannel? FindChannel(string channelName) => FindChannel("", channelName);
+
+    /// <summary>Whether two clips are the same sound: their names without extension are equal.</summary>
+    public static bool ClipCompare(AudioClip? inClipA, AudioClip? inClipB) =>
+        inClipA == null || inClipB == null ? inClipA == null && inClipB == null : Utilities.RemoveFileExtension(inClipA.Name) == Utilities.RemoveFileExtension(inClipB.Name);
+
+    /// <summary>A channel of a pool, by the pool's rules; none when all are in more important use.</summary>
+    public static SoundChannel? AcquireChannel(string poolName = "", int priority = 0, bool force = false) => FindPool(poolName)?.AcquireChannel(priority, force);
+
+    /// <summary>A particular channel, if it is free or the request is forced and weighs more.</summary>
+    public static SoundChannel? AcquireChannel(string poolName, string channelName, int priority, bool force)
+    {
+        if (channelName.Length == 0)
+        {
+            return AcquireChannel(poolName, priority, force);
+        }
+        SoundChannel? channel = FindChannel(poolName, channelName);
+        if (channel == null || (channel.pInUse && !(force && channel.pPriority < priority)))
+        {
+            return null;
+        }
+        channel.Acquire();
+        return channel;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Veltrix.Sounds;
+
+public partial class SoundChannel
+{
+    private const string MUSIC_KEY = "TOPM_";
+    private const string SOUND_KEY = "TOPS_";
+
+    private static List<PoolInfo> mTurnedOffPools = [];
+    private static bool? mTurnOffMusicGroup;
+    private static bool? mTurnOffSoundGroup;
+
+    /// <summary>The player's switch for music, true for off; kept on this device for each account.</summary>
+    public static bool pTurnOffMusicGroup
+    {
+        get => ReadSwitch(ref mTurnOffMusicGroup, MUSIC_KEY);
+        set => WriteSwitch(ref mTurnOffMusicGroup, MUSIC_KEY, value, PoolGroup.MUSIC);
+    }
+
+    /// <summary>The player's switch for sound effects, true for off.</summary>
+    public static bool pTurnOffSoundGroup
+    {
+        get => ReadSwitch(ref mTurnOffSoundGroup, SOUND_KEY);
+        set => WriteSwitch(ref mTurnOffSoundGroup, SOUND_KEY, value, PoolGroup.SOUND);
+    }
+
+    public static List<PoolInfo> pTurnedOffPools => mTurnedOffPools;
+
+    /// <summary>Names the pools that the switches mute.</summary>
+    public static void AddToTurnOffPools(List<PoolInfo>? pools)
+    {
+        mTurnedOffPools = pools?.FindAll(info => info._Name.Length > 0) ?? [];
+        if (mTurnedOffPools.Count > 0)
+        {
+            TurnOffPools(pTurnOffMusicGroup, PoolGroup.MUSIC);
+            TurnOffPools(pTurnOffSoundGroup, PoolGroup.SOUND);
+        }
+    }
+
+    public static void TurnOffPools(bool off, PoolGroup group)
+    {
+        if (mTurnedOffPools.Count == 0)
+        {
+            VlxDebug.Log("############################## NO POOLS TO TURN OFF ", LOG_MASK);
+        }
+        mTurnedOffPools.FindAll(info => info._Group == group).ForEach(info => MutePool(info._Name, off));
+    }
+
+    /// <summary>Before somebody is signed in there is nothing to read, and the switch counts as off.</summary>
+    private static bool ReadSwitch(ref bool? turnedOff, string key)
+    {
+        if (turnedOff is null && UserInfo.pIsReady)
+        {
+            turnedOff = Runtime.Current.Store.GetInt(key + UserInfo.pParentUserID, 1) == 0;
+        }
+        return turnedOff ?? true;
+    }
+
+    private static void WriteSwitch(ref bool? turnedOff, string key, bool value, PoolGroup group)
+    {
+        Runtime.Current.Store.SetInt(key + UserInfo.pParentUserID, value ? 0 : 1);
+        turnedOff = value;
+        TurnOffPools(value, group);
+    }
+}

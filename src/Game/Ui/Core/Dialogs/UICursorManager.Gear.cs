@@ -1,0 +1,40 @@
+namespace Veltrix.Ui;
+
+public partial class UICursorManager
+{
+    private static SceneObject? mLoadingGearGO;
+    private static UI? mLoadingGearInterface;
+
+    /// <summary>Shows the loading gear above everything, or hides it. Calls are not counted: the last one wins.</summary>
+    public static void ShowExclusiveLoadingGear(bool show)
+    {
+        ShowLoadingGear(show);
+        if (mLoadingGearInterface == null)
+        {
+            return;
+        }
+        if (show)
+        {
+            mLoadingGearInterface.SetExclusive(Color.White.WithAlpha(0f));
+        }
+        else if (mLoadingGearInterface.Get<ImageElement>() != null)
+        {
+            mLoadingGearInterface.RemoveExclusive();
+        }
+    }
+
+    /// <summary>Shows or hides the gear and leaves the screens beneath it in use.</summary>
+    public static void ShowLoadingGear(bool show)
+    {
+        if (mLoadingGearGO == null && ResourceManager.LoadAssetFromResources("PfUILoadingGears", typeof(SceneObject)) is SceneObject template)
+        {
+            mLoadingGearGO = Instantiate(template);
+            Runtime.Current.Scenes.Keep(mLoadingGearGO);
+            mLoadingGearInterface = mLoadingGearGO.Get<UI>();
+        }
+        if (mLoadingGearGO != null)
+        {
+            mLoadingGearGO.IsActive = show;
+        }
+    }
+}

@@ -1,0 +1,215 @@
+using Veltrix.Inputs;
+
+namespace Veltrix.Ui;
+
+/// <summary>
+/// Shows a list of any length with a few item widgets: just enough rows to cover the view port and one more. A row that
+/// leaves at one end comes back at the other with the record that is due there.
+/// </summary>
+public partial class UiScrollMenu : UIMenu
+{
+    public ScrollBar? _HorizontalScrollbar;
+    public ScrollBar? _VerticalScrollbar;
+    public int _NoofColumns = 1;
+
+    /// <summary>How far one notch of the wheel scrolls.</summary>
+    public float _ScrollStep = 150f;
+
+    public float _HorizontalSpace;
+    public float _VeritcalSpace;
+
+    private float mScrollContentHeight;
+    private float mScrollContentWidth;
+    private float mTemplateHeight;
+    private float mTemplateWidth;
+    private float mContentWidth;
+    private float mViewportHeight;
+    private float mPivotXOffset;
+    private float mPivotYOffset;
+    private int mNoofViewableRows;
+    private bool mInitialized;
+    private IReadOnlyList<object>? mSource;
+
+    /// <summary>Raised with a row's widget whenever its <see cref="UIWidget.pData"/> has become another record.</summary>
+    public InitializeEvent pInitializeEvent { get; } = new();
+
+    /// <summary>Whether rows are being given their records.</summary>
+    public bool pSkipEvents { get; private set; }
+
+    /// <summary>The records shown. The list is held, not copied.</summary>
+    public IReadOnlyList<object>? pSource
+    {
+        get => mSource;
+        set
+        {
+            mSource = value;
+            StopFling();
+            if (!mInitialized)
+            {
+                Initialize();
+            }
+            if (value is not null)
+            {
+                Setup();
+            }
+        }
+    }
+
+    /// <summary>Measures the view port and makes the rows.</summary>
+    public void Initialize()
+    {
+        mInitialized = true;
+        _NoofColumns = Math.Max(1, _NoofColumns);
+        Vector2 template = _Template!.pRectTransform.Size;
+        Vector2 pivot = _Template.pRectTransform.Pivot;
+        mTemplateHeight = template.Y + _VeritcalSpace;
+        mTemplateWidth = template.X + _HorizontalSpace;
+        mViewportHeight = _ViewPortRectTransform!.Size.Y;
+        mContentWidth = mTemplateWidth * _NoofColumns;
+        mScrollContentWidth = mContentWidth - _ViewPortRectTransform.Size.X;
+        mNoofViewableRows = (int)MathF.Ceiling(mViewportHeight / mTemplateHeight) + 1;
+        Vector2 proxy = _ProxyTransform!.Size;
+        mPivotXOffset = (proxy.X - mTemplateWidth) * pivot.X;
+        mPivotYOffset = (proxy.Y - mTemplateHeight) * (1f - pivot.Y);
+        ClearChildren();
+        for (int i = 0; i < mNoofViewableRows * _NoofColumns; i++)
+        {
+            UIWidget row = AddWidget($"Item ({i})")!;
+            row.pRectTransform.AnchoredPosition = _Template.pRectTransform.AnchoredPosition;
+            row.Owner.IsActive = false;
+        }
+        SetUpBars();
+    }
+
+    /// <summary>Forgets the records and blanks every row.</summary>
+    public void Clear()
+    {
+        mSource = null;
+        StopFling();
+        foreach (UIWidget widget in pChildWidgets)
+        {
+            Blank(widget);
+            if (widget is UIToggleButton toggle)
+            {
+                toggle.pChecked = false;
+            }
+        }
+        if (_VerticalScrollbar != null)
+        {
+            _VerticalScrollbar.Owner.IsActive = false;
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        StartRoutine(InitializeAtEndOfFrame());
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ReleaseBars();
+    }
+
+    /// <summary>The rectangles of a new screen are final only at the end of its first frame.</summary>
+    private IEnumerator InitializeAtEndOfFrame()
+    {
+        yield return Wait.EndOfFrame;
+        Initialize();
+        if (mSource is not null)
+        {
+            Setup();
+        }
+    }
+
+    private void Setup()
+    {
+        int rows = (mSource!.Count + _NoofColumns - 1) / _NoofColumns;
+        float contentHeight = mTemplateHeight * rows;
+        mScrollContentHeight = Math.Max(0f, contentHeight - mViewportHeight);
+        float position = 0f;
+        if (_VerticalScrollbar != null)
+        {
+            bool isLonger = contentHeight > mViewportHeight;
+            _VerticalScrollbar.Size = isLonger ? mViewportHeight / contentHeight : 1f;
+            _VerticalScrollbar.Owner.IsActive = isLonger;
+            position = isLonger ? _VerticalScrollbar.Value : 0f;
+        }
+        LayOutVertically(position);
+        if (_HorizontalScrollbar != null)
+        {
+            LayOutHorizontally(_HorizontalScrollbar.Value);
+        }
+    }
+
+    private void LayOutVertically(float scrollPosition)
+    {
+        if (mSource is null)
+        {
+            return;
+        }
+        pSkipEvents = true;
+        float scrolled = mScrollContentHeight * scrollPosition;
+        int firstRow = (int)MathF.Floor(scrolled / mTemplateHeight);
+        float remainder = scrolled % mTemplateHeight;
+        int rows = mNoofViewableRows;
+        int slot = (rows - (firstRow % rows)) % rows;
+        float shift = mPivotXOffset;
+        if (_HorizontalScrollbar != null)
+        {
+            shift += _HorizontalScrollbar.Value * mScrollContentWidth % mContentWidth;
+        }
+        int column = 0;
+        foreach (UIWidget widget in pChildWidgets)
+        {
+            if (column == _NoofColumns)
+            {
+                slot = (slot + 1) % rows;
+                column = 0;
+            }
+            Vector2 place = widget.pRectTransform.AnchoredPosition;
+            widget.pRectTransform.AnchoredPosition = new Vector2(
+                _NoofColumns > 1 ? (mTemplateWidth * column) - shift : place.X,
+                mPivotYOffset + remainder - (mTemplateHeight * slot));
+            int index = (_NoofColumns * (firstRow + slot)) + column;
+            if (index < mSource.Count)
+            {
+                Show(widget, mSource[index]);
+            }
+            else
+            {
+                Blank(widget);
+            }
+            column++;
+        }
+        pSkipEvents = false;
+    }
+
+    private void LayOutHorizontally(float scrollPosition)
+    {
+        mScrollContentWidth = mContentWidth - _ViewPortRectTransform!.Size.X;
+        float shift = mPivotXOffset + (mScrollContentWidth * scrollPosition % mContentWidth);
+        for (int i = 0; i < pChildWidgets.Count; i++)
+        {
+            ElementRect rect = pChildWidgets[i].pRectTransform;
+            rect.AnchoredPosition = new Vector2((mTemplateWidth * (i % _NoofColumns)) - shift, rect.AnchoredPosition.Y);
+        }
+    }
+
+    private void Show(UIWidget widget, object record)
+    {
+        if (!Equals(record, widget.pData))
+        {
+            widget.pData = record;
+            widget.Owner.IsActive = true;
+            pInitializeEvent.Raise(widget);
+        }
+    }
+
+    private static void Blank(UIWidget widget)
+    {
+        widget.Owner.IsActive = false;
+        widget.pData = null;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Veltrix.Ui;
+
+/// <summary>Draws nothing and catches the pointer: the input area of a widget.</summary>
+public class NonDrawableGraphic : Graphic
+{
+    protected override void BuildMesh(GraphicMesh mesh)
+    {
+    }
+}

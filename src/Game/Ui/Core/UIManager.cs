@@ -1,0 +1,81 @@
+namespace Veltrix.Ui;
+
+/// <summary>Keeps the stack of modal screens of a scene and draws each above the one before.</summary>
+public class UIManager : Singleton<UIManager>
+{
+    private const int BaseSortOrder = 20000;
+
+    public bool _UpdatePixelDragThresold = true;
+
+    /// <summary>The density for which the drag threshold was chosen.</summary>
+    public float _ReferenceDPI = 115f;
+
+    private readonly List<ExclusiveData> mExclusiveList = [];
+    private UIWidget? mGlobalMouseOverItem;
+
+    /// <summary>A modal screen with how its canvas was sorted before.</summary>
+    private readonly record struct ExclusiveData(UI _UI, int _PreviousSortingOrder, bool _PreviousOverrideSorting);
+
+    /// <summary>The widget marked as being under the mouse, while it can be used.</summary>
+    public UIWidget? pGlobalMouseOverItem
+    {
+        get => mGlobalMouseOverItem != null && mGlobalMouseOverItem.IsActiveAndEnabled && mGlobalMouseOverItem.pInteractableInHierarchy ? mGlobalMouseOverItem : null;
+        set => mGlobalMouseOverItem = value;
+    }
+
+    /// <summary>Puts a screen on top, or moves it there.</summary>
+    public void AddToExclusiveListOnTop(UI ui)
+    {
+        mExclusiveList.RemoveAll(entry => entry._UI == null);
+        int order = mExclusiveList.Count == 0 ? BaseSortOrder + 1 : mExclusiveList[^1]._UI.pCanvas.SortingOrder + 1;
+        int index = mExclusiveList.FindIndex(entry => entry._UI == ui);
+        ExclusiveData data = index < 0 ? new ExclusiveData(ui, ui.pCanvas.SortingOrder, ui.pCanvas.OverridesSorting) : mExclusiveList[index];
+        if (index >= 0)
+        {
+            mExclusiveList.RemoveAt(index);
+        }
+        mExclusiveList.Add(data);
+        ui.pCanvas.OverridesSorting = true;
+        ui.pCanvas.SortingOrder = order;
+        UI._GlobalExclusiveUI = ui;
+    }
+
+    public void RemoveFromExclusiveList(UI ui)
+    {
+        if (!Remove(ui))
+        {
+            EngineLog.Warning("Trying to remove UI that is not already present from the exclusive list: " + ui.Name, ui);
+        }
+    }
+
+    /// <summary>Takes a screen that ends off the stack, if it is there.</summary>
+    internal void Forget(UI ui) => Remove(ui);
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (_UpdatePixelDragThresold)
+        {
+            _UpdatePixelDragThresold = false;
+            PointerSystem pointer = Runtime.Current.Pointer;
+            pointer.DragThreshold = (int)(pointer.DragThreshold / _ReferenceDPI * Runtime.Current.Screen.Dpi);
+        }
+    }
+
+    private bool Remove(UI ui)
+    {
+        int index = mExclusiveList.FindIndex(entry => ReferenceEquals(entry._UI, ui));
+        if (index >= 0)
+        {
+            ui.pCanvas.OverridesSorting = mExclusiveList[index]._PreviousOverrideSorting;
+            ui.pCanvas.SortingOrder = mExclusiveList[index]._PreviousSortingOrder;
+            mExclusiveList.RemoveAt(index);
+        }
+        mExclusiveList.RemoveAll(entry => entry._UI == null);
+        if (index >= 0 || ReferenceEquals(UI._GlobalExclusiveUI, ui))
+        {
+            UI._GlobalExclusiveUI = mExclusiveList.Count == 0 ? null : mExclusiveList[^1]._UI;
+        }
+        return index >= 0;
+    }
+}

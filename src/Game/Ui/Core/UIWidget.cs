@@ -1,0 +1,157 @@
+namespace Veltrix.Ui;
+
+/// <summary>An element that shows something and takes pointer input: a button, a label, a list row, a letter tile.</summary>
+public partial class UIWidget : UIBase
+{
+    public Vector3 _RotationPerSecond;
+    public TextElement? _Text;
+    public ImageElement? _Background;
+    public RawImageElement? _RawImageBackground;
+
+    private Selectable? mSelectable;
+    private NonDrawableGraphic? mRaycastCaptureGraphic;
+    private bool mInitialized;
+
+    /// <summary>The widget that contains this one; none directly below a screen.</summary>
+    public UIWidget? pParentWidget { get; private set; }
+
+    /// <summary>Whatever the widget's owner hangs on it.</summary>
+    public object? pData { get; set; }
+
+    public virtual string pText
+    {
+        get => _Text!.Text;
+        set => _Text!.Text = value;
+    }
+
+    public Color pTextColor
+    {
+        get => _Text!.Color;
+        set => SetColor(_Text!, value);
+    }
+
+    public Color pColor
+    {
+        get => _Background!.Color;
+        set => SetColor(_Background!, value);
+    }
+
+    public float pAlpha
+    {
+        get => pColor.A;
+        set => pColor = pColor.WithAlpha(value);
+    }
+
+    public Sprite? pSprite
+    {
+        get => _Background == null ? null : _Background.Sprite;
+        set
+        {
+            _Background!.Sprite = value;
+            if (FindGraphicState(_Background) is { } state)
+            {
+                state.pOriginalSprite = value;
+            }
+        }
+    }
+
+    public Texture? pTexture
+    {
+        get => _RawImageBackground!.Texture;
+        set => _RawImageBackground!.Texture = value;
+    }
+
+    public Color pTextureColor
+    {
+        get => _RawImageBackground!.Color;
+        set => SetColor(_RawImageBackground!, value);
+    }
+
+    /// <summary>Whether pointer rays stop at the widget.</summary>
+    public bool pCanReceiveInput
+    {
+        get => mRaycastCaptureGraphic!.CatchesPointer;
+        set => mRaycastCaptureGraphic!.CatchesPointer = value;
+    }
+
+    public void SetTextByID(int textID, string defaultText) => pText = StringTable.GetStringData(textID, defaultText);
+
+    /// <summary>Binds the widget with all below it to an owner; the first time it takes stock of what it consists of.</summary>
+    public virtual void Initialize(UI? parentUI, UIWidget? parentWidget)
+    {
+        if (!mInitialized)
+        {
+            mInitialized = true;
+            TakeStock();
+        }
+        pParentUI = parentUI;
+        pParentWidget = parentWidget;
+        ResetHierarchyValues(parentWidget != null ? parentWidget : parentUI);
+        foreach (UIWidget child in pChildWidgets)
+        {
+            child.pEventTarget = pEventTarget;
+            child.Initialize(parentUI, this);
+        }
+    }
+
+    protected override void OnVisibleInHierarchyChanged(bool newVisible)
+    {
+        UpdateEngineComponents();
+        SelectEffect();
+    }
+
+    protected override void OnStateInHierarchyChanged(WidgetState previousState, WidgetState newState)
+    {
+        UpdateEngineComponents();
+        if ((previousState == WidgetState.DISABLED) != (newState == WidgetState.DISABLED))
+        {
+            SelectEffect();
+        }
+    }
+
+    protected override void UpdateEngineComponents()
+    {
+        base.UpdateEngineComponents();
+        if (mSelectable != null)
+        {
+            // A widget that only takes no input looks as it always does: neither pressed nor disabled.
+            mSelectable.Enabled = pVisibleInHierarchy && pStateInHierarchy != WidgetState.NOT_INTERACTIVE;
+            mSelectable.IsInteractable = pStateInHierarchy == WidgetState.INTERACTIVE;
+        }
+        if (mRaycastCaptureGraphic != null)
+        {
+            mRaycastCaptureGraphic.Enabled = pVisibleInHierarchy;
+        }
+    }
+
+    private void TakeStock()
+    {
+        pRectTransform = (ElementRect)Transform;
+        if (_ProxyTransform == null)
+        {
+            _ProxyTransform = pRectTransform;
+        }
+        mSelectable = Get<Selectable>();
+        mRaycastCaptureGraphic = Get<NonDrawableGraphic>();
+        bool isSelectable = mSelectable != null;
+        CollectContent(Transform, null, state =>
+        {
+            Graphic graphic = state.pGraphic;
+            state.pOriginallyEnabled = graphic.Enabled || !isSelectable;
+            state.pOriginalPosition = graphic.Transform.LocalPosition;
+            state.pOriginalScale = graphic.Transform.LocalScale;
+            state.pOriginalColor = graphic.Color;
+            state.pOriginalSprite = graphic is ImageElement image ? image.Sprite : null;
+        });
+    }
+
+    /// <summary>Colours a graphic so that effects return to the new colour.</summary>
+    private void SetColor(Graphic graphic, Color color)
+    {
+        graphic.Color = color;
+        if (FindGraphicState(graphic) is { } state)
+        {
+            state.pOriginalColor = color;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+namespace Veltrix.Ui;
+
+/// <summary>Shows one choice and drops a list of all of them.</summary>
+public class UIDropDown : UI
+{
+    /// <summary>Shown while nothing is chosen.</summary>
+    public string _DefaultText = "";
+
+    /// <summary>Shows the choice; a click on it drops the list.</summary>
+    public UIWidget _DisplayWidget;
+
+    public UIMenu _Menu;
+    public bool _IsDropped;
+
+    public bool pIsDropped
+    {
+        get => _Menu.pVisible;
+        set
+        {
+            _IsDropped = value;
+            _Menu.pVisible = value;
+        }
+    }
+
+    public UIWidget? pSelectedWidget
+    {
+        get => _Menu.pSelectedWidget;
+        set => _Menu.pSelectedWidget = value;
+    }
+
+    public override void Initialize(UI? parentUI)
+    {
+        base.Initialize(parentUI);
+        _DisplayWidget.pText = _DefaultText;
+    }
+
+    protected override void SetParamsFromPublicVariables()
+    {
+        base.SetParamsFromPublicVariables();
+        if (pIsDropped != _IsDropped)
+        {
+            pIsDropped = _IsDropped;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _DisplayWidget)
+        {
+            pIsDropped = !pIsDropped;
+        }
+        else if (widget.pParentUI == _Menu)
+        {
+            pEventTarget?.TriggerOnClick(widget, eventData);
+        }
+    }
+
+    protected override void OnSelected(UIWidget? widget, UI fromUI)
+    {
+        if (widget == null)
+        {
+            _DisplayWidget.pText = _DefaultText;
+        }
+        else
+        {
+            _DisplayWidget.pText = widget.pText;
+            if (widget.pSprite != null)
+            {
+                _DisplayWidget.pSprite = widget.pSprite;
+            }
+            pIsDropped = false;
+        }
+        pEventTarget?.TriggerOnSelected(widget, this);
+    }
+}

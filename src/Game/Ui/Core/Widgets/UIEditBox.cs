@@ -1,0 +1,47 @@
+using System.Text.RegularExpressions;
+
+namespace Veltrix.Ui;
+
+/// <summary>A widget to type text into, which can refuse characters by a pattern.</summary>
+public class UIEditBox : UIWidget
+{
+    /// <summary>What the text has to match; the pattern may match anywhere in it.</summary>
+    public string _RegularExpression = "";
+
+    /// <summary>Checks each character as it is typed.</summary>
+    public bool _CheckRegularExpression = true;
+
+    private InputField mInputField;
+    private bool mInitialized;
+
+    public override string pText
+    {
+        get => mInputField.Text;
+        set => mInputField.Text = value;
+    }
+
+    public bool IsValidText => IsMatch(pText);
+
+    public override void Initialize(UI? parentUI, UIWidget? parentWidget)
+    {
+        base.Initialize(parentUI, parentWidget);
+        if (mInitialized)
+        {
+            return;
+        }
+        mInitialized = true;
+        mInputField = Get<InputField>()!;
+        _Text = mInputField.Label;
+        mInputField.Ended.Add(text => pEventTarget?.TriggerOnEdit(this, text));
+        mInputField.Changed.Add(text => pEventTarget?.TriggerOnValueChanged(this, text));
+        if (_RegularExpression.Length > 0)
+        {
+            mInputField.Accepts = (text, _, typed) => !_CheckRegularExpression || IsMatch(text + typed);
+        }
+    }
+
+    /// <summary>Lets the player type at once.</summary>
+    public void Activate() => mInputField.Activate();
+
+    private bool IsMatch(string text) => Regex.IsMatch(text, _RegularExpression, RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1));
+}

@@ -1,0 +1,107 @@
+namespace Veltrix.Ui;
+
+/// <summary>A button that is checked or not, alone or as one of a group.</summary>
+public class UIToggleButton : UIButton
+{
+    public bool _Checked;
+
+    /// <summary>Of a group at most one is checked, and a click does not uncheck it.</summary>
+    public bool _Grouped;
+
+    /// <summary>The group's name within the owning screen.</summary>
+    public string _GroupName = "";
+
+    public ImageElement? _Checkmark;
+    public UIEffects? _CheckedEffects;
+    public UIEffects? _CheckedDisabledEffects;
+
+    private bool mChecked;
+
+    public bool pChecked
+    {
+        get => mChecked;
+        set
+        {
+            if (mChecked == value)
+            {
+                return;
+            }
+            _Checked = value;
+            mChecked = value;
+            ShowCheckmark();
+            SelectEffect();
+            if (_Grouped && value && pParentUI != null)
+            {
+                pParentUI.UncheckOtherToggleButtonsInGroup(_GroupName, this);
+            }
+            pEventTarget?.TriggerOnCheckedChanged(this, value);
+        }
+    }
+
+    public override void Initialize(UI? parentUI, UIWidget? parentWidget)
+    {
+        UI? previousUI = pParentUI;
+        base.Initialize(parentUI, parentWidget);
+        if (!_Grouped)
+        {
+            return;
+        }
+        if (previousUI != null)
+        {
+            previousUI.UnregisterToggleButtonInGroup(_GroupName, this);
+        }
+        if (parentUI != null)
+        {
+            parentUI.RegisterToggleButtonInGroup(_GroupName, this);
+        }
+    }
+
+    public override void OnPointerClick(PointerEvent eventData)
+    {
+        if (!IsPointerValid(eventData) || IgnoreClick)
+        {
+            return;
+        }
+        if (pInteractableInHierarchy && !pIsDragging)
+        {
+            pChecked = _Grouped || !pChecked;
+        }
+        base.OnPointerClick(eventData);
+    }
+
+    protected override void SetParamsFromPublicVariables()
+    {
+        base.SetParamsFromPublicVariables();
+        ShowCheckmark();
+        pChecked = _Checked;
+    }
+
+    protected override void SelectEffect()
+    {
+        if (mChecked)
+        {
+            ApplyEffect(pStateInHierarchy == WidgetState.DISABLED ? _CheckedDisabledEffects : _CheckedEffects);
+        }
+        else
+        {
+            base.SelectEffect();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (_Grouped && pParentUI != null)
+        {
+            pParentUI.UnregisterToggleButtonInGroup(_GroupName, this);
+        }
+    }
+
+    private void ShowCheckmark()
+    {
+        if (_Checkmark != null)
+        {
+            _Checkmark.Owner.IsActive = mChecked;
+        }
+    }
+}

@@ -1,0 +1,34 @@
+namespace Veltrix.Ui;
+
+/// <summary>Lets a widget be dragged: its screen hears of the drag, and the click that would end it is left out.</summary>
+public class UIWidgetDraggable : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
+{
+    private UIWidget? mWidget;
+
+    public void OnBeginDrag(PointerEvent pointer) => FindTarget(pointer)?.TriggerOnBeginDrag(mWidget!, pointer);
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        FindTarget(pointer)?.TriggerOnDrag(mWidget!, pointer);
+        SetDragging(pointer, true);
+    }
+
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        FindTarget(pointer)?.TriggerOnEndDrag(mWidget!, pointer);
+        SetDragging(pointer, false);
+    }
+
+    protected override void OnStarted() => mWidget = Get<UIWidget>();
+
+    private UIEvents? FindTarget(PointerEvent pointer) =>
+        mWidget != null && mWidget.IsPointerValid(pointer) && mWidget.pInteractableInHierarchy ? mWidget.pEventTarget : null;
+
+    private void SetDragging(PointerEvent pointer, bool isDragging)
+    {
+        if (mWidget != null && mWidget.IsPointerValid(pointer))
+        {
+            mWidget.SetDragging(isDragging);
+        }
+    }
+}

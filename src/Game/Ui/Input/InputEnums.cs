@@ -1,0 +1,8 @@
+namespace Veltrix.Inputs;
+
+public enum InputMode
+{
+    TOUCH,
+    MOUSE,
+    NONE,
+}

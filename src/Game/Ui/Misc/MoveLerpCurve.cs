@@ -1,0 +1,30 @@
+namespace Brindlemoor.SceneParts;
+
+/// <summary>Moves its object in an arc around the origin, as a curve says.</summary>
+public class MoveLerpCurve : MoveLerp
+{
+    /// <summary>How far along the path the object is at each share of the time.</summary>
+    public AnimationCurve _LerpCurve = new();
+
+    protected override Vector3 PlaceAt(float fraction) => Arc(_StartPosition, _EndPosition, _LerpCurve.Evaluate(fraction));
+
+    /// <summary>Turns the direction by angle and blends the length; the fraction may lie beyond 0 and 1.</summary>
+    private static Vector3 Arc(Vector3 from, Vector3 to, float fraction)
+    {
+        (float fromLength, float toLength) = (from.Length(), to.Length());
+        if (fromLength == 0f || toLength == 0f)
+        {
+            return from + ((to - from) * fraction);
+        }
+        Vector3 start = from / fromLength;
+        Vector3 end = to / toLength;
+        float angle = MathF.Acos(Math.Clamp(Vector3.Dot(start, end), -1f, 1f));
+        float sine = MathF.Sin(angle);
+        if (sine < 1e-5f)
+        {
+            return from + ((to - from) * fraction);
+        }
+        Vector3 direction = ((start * MathF.Sin((1f - fraction) * angle)) + (end * MathF.Sin(fraction * angle))) / sine;
+        return direction * (fromLength + ((toLength - fromLength) * fraction));
+    }
+}

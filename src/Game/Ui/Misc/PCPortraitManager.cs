@@ -1,0 +1,15 @@
+namespace Brindlemoor.SceneParts;
+
+/// <summary>Shows the game upright in a window of a fixed size.</summary>
+public class PCPortraitManager : Component
+{
+    public int _Width;
+    public int _Height;
+
+    protected override void OnCreated()
+    {
+        Runtime.Current.Screen.IsFullScreen = false;
+        Runtime.Current.Screen.WindowSize = new Vector2(_Width, _Height);
+        Runtime.Current.Scenes.Keep(Owner);
+    }
+}

@@ -1,0 +1,111 @@
+namespace Veltrix.Ui;
+
+public partial class UIGameHUD
+{
+    /// <summary>How fast the health bar moves, in percent of the bar a second.</summary>
+    public float _HealthUpdatePerSec;
+
+    private int mGoalCount;
+    private int mHealthCount;
+    private int mMaxHealthCount;
+    private Vector3? mHealthScale;
+    private bool mHealthUpdate;
+
+    /// <summary>The missing share of the health, which the bar shows.</summary>
+    private float pMissingHealth => mMaxHealthCount > 0 ? 1f - (mHealthCount / (float)mMaxHealthCount) : 0f;
+
+    public void SetGoalDesc(string text)
+    {
+        Show(_HUDItems._GoalDescGroup, true);
+        Write(_HUDItems._GoalDescText, text);
+    }
+
+    public void SetGoalText(string text)
+    {
+        Show(_HUDItems._GoalGroup, true);
+        Write(_HUDItems._GoalText, text);
+    }
+
+    public void SetGoal(int count)
+    {
+        mGoalCount = count;
+        if (_HUDItems._GoalCountText != null)
+        {
+            Write(_HUDItems._GoalTargetText, count);
+            Write(_HUDItems._GoalCountText, count);
+            Show(_HUDItems._GoalGroup, true);
+        }
+    }
+
+    public void UpdateGoal(int delta)
+    {
+        mGoalCount = Math.Max(0, mGoalCount + delta);
+        Write(_HUDItems._GoalCountText, mGoalCount);
+        Tell("OnGoalUpdate", mGoalCount);
+    }
+
+    public void SetMaxHealth(int count)
+    {
+        Show(_HUDItems._HealthGroup, true);
+        mMaxHealthCount = count;
+        SetHealth(count);
+    }
+
+    public void ResetHealth() => SetHealth(mMaxHealthCount);
+
+    public void SetHealth(int count)
+    {
+        mHealthCount = count;
+        DisplayHealth(false);
+    }
+
+    public void UpdateHealth(int delta)
+    {
+        mHealthCount += delta;
+        if (mHealthCount > mMaxHealthCount)
+        {
+            mHealthCount = mMaxHealthCount;
+        }
+        else
+        {
+            mHealthCount = Math.Max(0, mHealthCount);
+            Tell("OnHealthUpdate", mHealthCount);
+        }
+        DisplayHealth(true);
+    }
+
+    /// <summary>Shows the health, at once or by moving the bar there.</summary>
+    public virtual void DisplayHealth(bool damp)
+    {
+        mHealthUpdate = damp && _HealthUpdatePerSec > 0f;
+        if (!mHealthUpdate)
+        {
+            ShowMissingHealth(pMissingHealth);
+        }
+    }
+
+    private void MoveHealthBar(float seconds)
+    {
+        if (!mHealthUpdate || _HUDItems._HealthItem == null)
+        {
+            return;
+        }
+        float target = pMissingHealth;
+        float shown = mHealthScale is { X: not 0f } scale ? _HUDItems._HealthItem.pLocalScale.X / scale.X : 0f;
+        float step = _HealthUpdatePerSec / 100f * seconds;
+        float next = target > shown ? Math.Min(target, shown + step) : Math.Max(target, shown - step);
+        mHealthUpdate = next != target;
+        ShowMissingHealth(next);
+    }
+
+    private void ShowMissingHealth(float share)
+    {
+        if (_HUDItems._HealthItem == null)
+        {
+            return;
+        }
+        // The bar's authored size is that of a wholly missing health.
+        mHealthScale ??= _HUDItems._HealthItem.pLocalScale;
+        _HUDItems._HealthItem.pLocalScale = new Vector3(share * mHealthScale.Value.X, mHealthScale.Value.Y, 1f);
+    }
+}

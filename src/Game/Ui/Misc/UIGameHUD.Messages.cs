@@ -1,0 +1,93 @@
+using Veltrix.Sounds;
+using Veltrix.Tweening;
+
+namespace Veltrix.Ui;
+
+public partial class UIGameHUD
+{
+    /// <summary>How far a message drifts while it fades.</summary>
+    public Vector2 _MessageMoveVector;
+
+    /// <summary>The seconds for which a message stands still.</summary>
+    public float _MessageFadeStartTime = 5f;
+
+    public float _MessageFadeTime = 2f;
+    public Color _TextMessageColor = Color.White;
+    public float _GameOverScaleTime = 1f;
+
+    /// <summary>The seconds from the end of the shrinking to the end of the game.</summary>
+    public float _GameOverDelayTime = 2f;
+
+    public AudioClip? _GameOverSound;
+
+    private float mGameOverTimer;
+
+    public virtual void SetTextMessageColor(Color color) => _TextMessageColor = color;
+
+    public virtual void SetTextMessagePosition(float x, float y)
+    {
+        if (_HUDItems._MessageText != null)
+        {
+            Tween.Stop(_HUDItems._MessageText.Owner);
+            _HUDItems._MessageText.pLocalPosition = new Vector3(x, y, 1f);
+        }
+    }
+
+    /// <summary>Shows a message that stands for a while, then fades and drifts away.</summary>
+    public virtual void ShowTextMessage(string text)
+    {
+        UIWidget? message = _HUDItems._MessageText;
+        if (message == null)
+        {
+            return;
+        }
+        Tween.Stop(message.Owner);
+        message.pVisible = true;
+        message.pText = text;
+        Color shown = _TextMessageColor.WithAlpha(1f);
+        message.pTextColor = shown;
+        var fade = new TweenParam(_MessageFadeTime) { _Delay = _MessageFadeStartTime };
+        Tween.ColorTo(message._Text!.Owner, shown, shown.WithAlpha(0f), fade);
+        if (_MessageMoveVector != Vector2.Zero)
+        {
+            var from = new Vector2(message.pLocalPosition.X, message.pLocalPosition.Y);
+            Tween.MoveLocalTo(message.Owner, from, from + _MessageMoveVector, fade);
+        }
+    }
+
+    public void ShowGameOver()
+    {
+        Show(_BackButton, false);
+        Show(_HUDItems._HelpBtn, false);
+        Show(_HUDItems._FireBtn, false);
+        if (_HUDItems._GameOver == null)
+        {
+            return;
+        }
+        Show(_HUDItems._GameOver, true);
+        Vector3 scale = _HUDItems._GameOver.pLocalScale;
+        Tween.ScaleTo(_HUDItems._GameOver.Owner, new Vector2(scale.X, scale.Y), Vector2.Zero, new TweenParam(_GameOverScaleTime));
+        if (_GameOverSound != null)
+        {
+            SoundChannel.Play(_GameOverSound, inForce: true);
+        }
+    }
+
+    /// <summary>The banner has shrunk: the game ends after its delay.</summary>
+    public void EndScaleTo(UIWidget widget) => mGameOverTimer = _GameOverDelayTime;
+
+    private void TickGameOver(float seconds)
+    {
+        if (mGameOverTimer <= 0f)
+        {
+            return;
+        }
+        mGameOverTimer -= seconds;
+        if (mGameOverTimer <= 0f)
+        {
+            Show(_HUDItems._GameOver, false);
+            pVisible = false;
+            Tell("OnGameOver", needsReceiver: true);
+        }
+    }
+}

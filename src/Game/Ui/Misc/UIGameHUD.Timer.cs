@@ -1,0 +1,120 @@
+using Veltrix.Sounds;
+
+namespace Veltrix.Ui;
+
+public partial class UIGameHUD
+{
+    /// <summary>The tick of the count-down.</summary>
+    public AudioClip? _CountDownSFX;
+
+    /// <summary>How the timer runs; -1 counts down.</summary>
+    public float _TimerDirection = 1f;
+
+    private readonly List<float> mTimeMarkers = [];
+    private float mCountDownTimer;
+    private int mPreviousCountDownFrame = -1;
+    private bool mTimerOn;
+    private float mTimer;
+    private int mCurTimerMarkerIdx;
+
+    public virtual void StartCountDown()
+    {
+        pVisible = true;
+        if (_HUDItems._CountDown == null || _HUDItems._CountDown.pAnim2D == null)
+        {
+            Tell("OnStartGame");
+            return;
+        }
+        Show(_HUDItems._CountDown, true);
+        _HUDItems._CountDown.pAnim2D.Play("Play", 0);
+        if (_CountDownSFX != null)
+        {
+            mCountDownTimer = _HUDItems._CountDown.pAnim2D.pCurrentAnimInfo?._Length ?? 0f;
+            mPreviousCountDownFrame = -1;
+        }
+        Show(_BackButton, false);
+        Show(_HUDItems._HelpBtn, false);
+        Show(_HUDItems._FireBtn, false);
+        Tell("OnStartCountDown");
+    }
+
+    public float GetTimer() => mTimer;
+
+    public void SetTimer(float seconds)
+    {
+        mTimerOn = false;
+        mTimer = seconds;
+        Show(_HUDItems._TimerGroup, true);
+        Write(_HUDItems._TimerText, GetTimerString(seconds));
+    }
+
+    public void StartTimer()
+    {
+        mTimerOn = true;
+        mCurTimerMarkerIdx = 0;
+    }
+
+    public virtual void PauseTimer(bool paused) => mTimerOn = !paused;
+
+    /// <summary>Adds a time at which the game is told; the markers stay highest first.</summary>
+    public void AddTimeMarker(float seconds)
+    {
+        int place = mTimeMarkers.FindIndex(marker => marker < seconds);
+        mTimeMarkers.Insert(place < 0 ? mTimeMarkers.Count : place, seconds);
+    }
+
+    public void ClearTimeMarkers() => mTimeMarkers.Clear();
+
+    public virtual string GetTimerString(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:d2}";
+
+    protected override void OnAnimEnd(UIWidget widget, int animationIndex)
+    {
+        if (widget == _HUDItems._CountDown)
+        {
+            Show(widget, false);
+            Tell("OnStartGame");
+            Show(_BackButton, true);
+            Show(_HUDItems._HelpBtn, true);
+        }
+        base.OnAnimEnd(widget, animationIndex);
+    }
+
+    private void TickCountDown(float seconds)
+    {
+        if (mCountDownTimer <= 0f)
+        {
+            return;
+        }
+        mCountDownTimer -= seconds;
+        int frame = _HUDItems._CountDown!.pAnim2D!.pSpriteIndex;
+        if (frame != mPreviousCountDownFrame)
+        {
+            mPreviousCountDownFrame = frame;
+            SoundChannel.Play(_CountDownSFX, "SFX_Pool", 0, true);
+        }
+    }
+
+    private void TickTimer(float seconds)
+    {
+        if (!mTimerOn)
+        {
+            return;
+        }
+        int shown = (int)mTimer;
+        mTimer += _TimerDirection * seconds;
+        if (mTimer <= 0f)
+        {
+            Tell("OnTimeUp");
+            mTimer = 0f;
+            mTimerOn = false;
+        }
+        if ((int)mTimer != shown)
+        {
+            Write(_HUDItems._TimerText, GetTimerString(mTimer));
+        }
+        while (mCurTimerMarkerIdx < mTimeMarkers.Count && mTimer < mTimeMarkers[mCurTimerMarkerIdx])
+        {
+            Tell("OnTimeMarker", mTimeMarkers[mCurTimerMarkerIdx++]);
+        }
+    }
+}

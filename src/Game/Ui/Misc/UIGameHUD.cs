@@ -1,0 +1,228 @@
+using Veltrix.Sounds;
+
+namespace Veltrix.Ui;
+
+/// <summary>Shows the state of a game and tells the game's event object what happens. It decides nothing itself.</summary>
+public partial class UIGameHUD : UI
+{
+    public UIGameHUDItem _HUDItems = new();
+
+    /// <summary>The object to look for when no event object is set.</summary>
+    public string _EventObjectName = "";
+
+    public SceneObject? _EventObject;
+
+    /// <summary>The scene to which the back button leads.</summary>
+    public string _ExitLevel = "";
+
+    public List<AudioClip> _HelpVO = [];
+
+    /// <summary>Plays one help clip by chance instead of all in turn.</summary>
+    public bool _PlayRandomHelpVO;
+
+    public string _BackBtnMessage = "OnExit";
+    public string _HelpBtnMessage = "OnHelp";
+    public string _SpeakerBtnMessage = "OnSpeakerClick";
+    public string _NextBtnMessage = "OnNextClick";
+
+    private int mScore;
+
+    public void PlayHelpVO()
+    {
+        if (_HelpVO.Count == 0)
+        {
+            return;
+        }
+        List<AudioClip?> queue = _PlayRandomHelpVO ? [_HelpVO[Runtime.Current.Random.Range(0, _HelpVO.Count)]] : [.. _HelpVO];
+        SoundChannel.Play(queue, "VO_Pool", 0, true, Owner);
+    }
+
+    public void PlaySpeakerAnimation()
+    {
+        UIAnim2D? animation = AnimationOf(_HUDItems._SpeakerBtn);
+        if (animation != null)
+        {
+            animation.Play(animation._Anims[0]._Name);
+            _HUDItems._SpeakerBtn!.pState = WidgetState.NOT_INTERACTIVE;
+        }
+    }
+
+    public void StopSpeakerAnimation()
+    {
+        UIAnim2D? animation = AnimationOf(_HUDItems._SpeakerBtn);
+        if (animation != null)
+        {
+            animation.Stop();
+            _HUDItems._SpeakerBtn!.pState = WidgetState.INTERACTIVE;
+        }
+    }
+
+    /// <summary>The help has been spoken.</summary>
+    public void OnSnEvent(SoundEvent soundEvent)
+    {
+        if (soundEvent.mType is SoundEventType.STOP or SoundEventType.END or SoundEventType.END_QUEUE)
+        {
+            StopSpeakerAnimation();
+        }
+    }
+
+    public void Collect(SceneObject collected) => Tell("OnCollect", collected);
+
+    public int GetScore() => mScore;
+
+    public virtual void SetScore(int score)
+    {
+        mScore = score;
+        Show(_HUDItems._ScoreGroup, true);
+        Write(_HUDItems._ScoreItem, score);
+    }
+
+    public virtual void AddScore(int ds) => SetScore(mScore + ds);
+
+    public virtual void SetAccuracy(int accuracy)
+    {
+        if (accuracy > 0)
+        {
+            Write(_HUDItems._AccuracyItem, accuracy);
+        }
+    }
+
+    public virtual void SetLives(int lives)
+    {
+        Show(_HUDItems._LivesGroup, true);
+        if (_HUDItems._LivesItem == null)
+        {
+            return;
+        }
+        for (int i = 0; i < _HUDItems._LivesItem.pChildWidgets.Count; i++)
+        {
+            _HUDItems._LivesItem.pChildWidgets[i].pVisible = i < lives;
+        }
+    }
+
+    public virtual void SetQuestion(Sprite? sprite, string text)
+    {
+        Show(_HUDItems._QuestionGroup, true);
+        Show(_HUDItems._QuestionIcon, sprite != null);
+        if (sprite != null && _HUDItems._QuestionIcon != null)
+        {
+            _HUDItems._QuestionIcon.pSprite = sprite;
+        }
+        Show(_HUDItems._QuestionText, text.Length > 0);
+        Write(_HUDItems._QuestionText, text);
+    }
+
+    public void StartPowerUp() => PlayPowerUp("Still");
+
+    public virtual void FlashPowerUp(string itemName) => PlayPowerUp("Flash");
+
+    public virtual void StopPowerUp(string itemName)
+    {
+        Show(_HUDItems._PowerUpItem, false);
+        UIAnim2D? animation = AnimationOf(_HUDItems._PowerUpItem);
+        if (animation != null)
+        {
+            animation.Stop();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!FindEventObject())
+        {
+            return;
+        }
+        float seconds = Runtime.Current.Time.Delta;
+        TickCountDown(seconds);
+        TickTimer(seconds);
+        MoveHealthBar(seconds);
+        TickGameOver(seconds);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BackButton)
+        {
+            pVisible = false;
+            Tell(_BackBtnMessage);
+            if (_ExitLevel.Length > 0)
+            {
+                ResourceManager.LoadLevel(_ExitLevel);
+            }
+        }
+        else if (widget == _HUDItems._HelpBtn)
+        {
+            Tell(_HelpBtnMessage);
+        }
+        else if (widget == _HUDItems._SpeakerBtn)
+        {
+            Tell(_SpeakerBtnMessage);
+        }
+        else if (widget == _HUDItems._NextBtn)
+        {
+            Tell(_NextBtnMessage);
+        }
+        base.OnClick(widget, eventData);
+    }
+
+    protected override void OnHover(UIWidget widget, bool isHovering, PointerEvent eventData)
+    {
+        base.OnHover(widget, isHovering, eventData);
+        Tell(isHovering ? "ProcessHoverEnter" : "ProcessHoverExit", widget);
+    }
+
+    private static void Show(UIWidget? widget, bool visible)
+    {
+        if (widget != null)
+        {
+            widget.pVisible = visible;
+        }
+    }
+
+    private static UIAnim2D? AnimationOf(UIWidget? widget) => widget == null ? null : widget.pAnim2D;
+
+    private static void Write(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    private static void Write(UIWidget? widget, int number) => Write(widget, number.ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+    private void PlayPowerUp(string animationName)
+    {
+        Show(_HUDItems._PowerUpItem, true);
+        UIAnim2D? animation = AnimationOf(_HUDItems._PowerUpItem);
+        if (animation != null)
+        {
+            animation.Play(animationName, -1);
+        }
+    }
+
+    private void Tell(string message, object? argument = null, bool needsReceiver = false)
+    {
+        if (_EventObject != null)
+        {
+            _EventObject.Send(message, argument, needsReceiver);
+        }
+    }
+
+    private bool FindEventObject()
+    {
+        if (_EventObject != null || _EventObjectName.Length == 0)
+        {
+            return true;
+        }
+        _EventObject = Finder.ByName(_EventObjectName);
+        if (_EventObject != null)
+        {
+            return true;
+        }
+        VlxDebug.LogError("Message object " + _EventObjectName + " not found.", 0);
+        _EventObjectName = "";
+        return false;
+    }
+}

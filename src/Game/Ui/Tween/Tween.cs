@@ -1,0 +1,75 @@
+namespace Veltrix.Tweening;
+
+/// <summary>
+/// Moves, scales, turns and colours scene objects over time. Operations ending in To take a duration, those ending in By a
+/// speed. A new tween does not end those that run on the object already: stop them first.
+/// </summary>
+public static partial class Tween
+{
+    private static readonly CustomCurve[] Curves = Array.ConvertAll(
+        Enum.GetNames<EaseType>(),
+        name => typeof(EaseCurve).GetMethod(name)!.CreateDelegate<CustomCurve>());
+
+    public static void MoveTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Move(tweenObject, from, to), ByTime(param), param);
+
+    public static void MoveBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Move(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+
+    public static void MoveLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new MoveLocal(tweenObject, from, to), ByTime(param), param);
+
+    public static void MoveLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new MoveLocal(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+
+    public static void MoveTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Move2D(tweenObject, from, to), ByTime(param), param);
+
+    public static void MoveBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Move2D(tweenObject, from, to), BySpeed(param, Vector2.Distance(from, to)), param);
+
+    public static void MoveLocalTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new MoveLocal2D(tweenObject, from, to), ByTime(param), param);
+
+    public static void MoveLocalBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new MoveLocal2D(tweenObject, from, to), BySpeed(param, Vector2.Distance(from, to)), param);
+
+    public static void ScaleTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Scale(tweenObject, from, to), ByTime(param), param);
+
+    public static void ScaleBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Scale(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+
+    public static void ScaleTo(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Scale2D(tweenObject, from, to), ByTime(param), param);
+
+    public static void ScaleBy(SceneObject tweenObject, Vector2 from, Vector2 to, TweenParam param) => Start(new Scale2D(tweenObject, from, to), BySpeed(param, Vector2.Distance(from, to)), param);
+
+    public static void RotateTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Rotate(tweenObject, from, to), ByTime(param), param);
+
+    public static void RotateBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new Rotate(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+
+    public static void RotateLocalTo(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new RotateLocal(tweenObject, from, to), ByTime(param), param);
+
+    public static void RotateLocalBy(SceneObject tweenObject, Vector3 from, Vector3 to, TweenParam param) => Start(new RotateLocal(tweenObject, from, to), BySpeed(param, Vector3.Distance(from, to)), param);
+
+    public static CustomCurve GetCustomCurve(EaseType easeType) => Enum.IsDefined(easeType) ? Curves[(int)easeType] : EaseCurve.Linear;
+
+    /// <summary>Takes an object's tweens away; it stays as it looks, and nobody is called.</summary>
+    public static void Stop(SceneObject tweenObject) => TweenUpdater.pTweeners.RemoveAll(tweener => ReferenceEquals(tweener.pTweenObject, tweenObject));
+
+    public static void Pause(SceneObject tweenObject, bool state)
+    {
+        foreach (Tweener tweener in TweenUpdater.pTweeners)
+        {
+            if (tweener.pTweenObject == tweenObject)
+            {
+                tweener.pState = state ? TweenState.PAUSE : TweenState.RUNNING;
+            }
+        }
+    }
+
+    public static bool IsRunning(SceneObject tweenObject) =>
+        TweenUpdater.pTweeners.Exists(tweener => tweener.pTweenObject == tweenObject && tweener.pState == TweenState.RUNNING);
+
+    public static void PauseAll(bool state) => TweenUpdater.pInstance.Enabled = !state;
+
+    private static float ByTime(TweenParam param) => 1f / param._DurationOrSpeed;
+
+    private static float BySpeed(TweenParam param, float distance) => param._DurationOrSpeed / distance;
+
+    private static void Start(Tweener tweener, float deltaMove, TweenParam param)
+    {
+        tweener.SetData(deltaMove, param);
+        TweenUpdater.pTweeners.Add(tweener);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Veltrix.Tweening;
+
+/// <summary>Called when a tween has finished.</summary>
+public delegate void OnAnimationCompleteCallback(object? animObject);
+
+/// <summary>How a tween runs: time or speed, delay, loops and easing.</summary>
+public class TweenParam
+{
+    /// <summary>Seconds for the operations that end in To, units a second for those that end in By.</summary>
+    public float _DurationOrSpeed = 1f;
+
+    public float _Delay;
+
+    /// <summary>Below zero it runs until it is stopped.</summary>
+    public int _LoopCount = 1;
+
+    /// <summary>Goes there and back again; both together are one loop.</summary>
+    public bool _PingPong;
+
+    public EaseType _Type = EaseType.Linear;
+    public bool _UseAnimationCurve;
+    public AnimationCurve? _AnimationCurve;
+
+    public TweenParam()
+    {
+    }
+
+    public TweenParam(float durationOrSpeed, OnAnimationCompleteCallback? onComplete = null)
+        : this(durationOrSpeed, EaseType.Linear, onComplete)
+    {
+    }
+
+    public TweenParam(float durationOrSpeed, EaseType type, OnAnimationCompleteCallback? onComplete = null)
+        : this(durationOrSpeed, 0f, 1, false, type, onComplete)
+    {
+    }
+
+    public TweenParam(float durationOrSpeed, float delay, int loopCount, bool pingPong, EaseType type, OnAnimationCompleteCallback? onComplete = null)
+    {
+        _DurationOrSpeed = durationOrSpeed;
+        _Delay = delay;
+        _LoopCount = loopCount;
+        _PingPong = pingPong;
+        _Type = type;
+        pOnTweenCompleteCallback = onComplete;
+    }
+
+    public TweenParam(float durationOrSpeed, float delay, int loopCount, bool pingPong, AnimationCurve animationCurve, OnAnimationCompleteCallback? onComplete = null)
+        : this(durationOrSpeed, delay, loopCount, pingPong, EaseType.Linear, onComplete)
+    {
+        _UseAnimationCurve = true;
+        _AnimationCurve = animationCurve;
+    }
+
+    public OnAnimationCompleteCallback? pOnTweenCompleteCallback { get; set; }
+
+    public CustomCurve pCustomAnimationCurve => Tween.GetCustomCurve(_Type);
+}

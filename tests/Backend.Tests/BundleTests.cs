@@ -1,0 +1,120 @@
+using System.IO;
+using System.Threading.Tasks;
+using Backend.Faults;
+
+namespace Backend.Tests;
+
+/// <summary>The whole way of a bundle: from a folder of content, through server, request and cache, to an object in the game.</summary>
+public sealed class BundleTests : IAsyncLifetime
+{
+    private readonly TestContent content = new TestContent()
+        .Add("bundles/data/Shop/PfShop.template.xml", "<Object name=\"Shop\"><Shelf Row=\"PfRow\" Label=\"PfUnrelated\" /><Object from=\"PfRow\" name=\"First\" /></Object>")
+        .Add("bundles/data/Common/PfRow.template.xml", "<Object name=\"Row\" />")
+        .Add("bundles/data/Other/PfUnrelated.template.xml", "<Object />")
+        .Add("bundles/scene/Market/Market.scene.xml", "<Scene><Object from=\"PfShop\" /></Scene>")
+        .Add("bundles/data/Words/Words.txt", "hello")
+        .Add("bundles/data/Words.fr-fr/Words.txt", "bonjour");
+
+    private BackendHost backend = null!;
+    private Runtime game = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, ContentTypes = [typeof(Shelf).Assembly] });
+        StartGame();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        game.Dispose();
+        await backend.DisposeAsync();
+        content.Dispose();
+    }
+
+    [Fact]
+    public void Loads_a_bundle_with_what_it_needs_and_makes_its_objects()
+    {
+        BundleManifest manifest = LoadManifest();
+        Assert.Equal(["data/common"], manifest.DependenciesOf("data/shop"));
+        Assert.Equal(["data/shop"], manifest.DependenciesOf("scene/market"));
+        Assert.Empty(manifest.DependenciesOf("data/common"));
+
+        AssetBundle common = Load(manifest, "data/common").Bundle!;
+        AssetBundle shop = Load(manifest, "data/shop").Bundle!;
+        SceneObject made = EngineObject.Instantiate(shop.Load<SceneObject>("pfshop")!);
+        Assert.Equal("Row", made.Get<Shelf>()!.Row!.Name);
+        Assert.NotNull(made.Transform.Find("First"));
+
+        AssetBundle market = Load(manifest, "scene/market").Bundle!;
+        Assert.Equal(["Market"], market.SceneNames);
+        game.Scenes.Load("market");
+        game.Step(0.1f);
+        Assert.Equal("Market", game.Scenes.Active.Name);
+
+        shop.Unload(withAssets: true);
+        Assert.True(shop == null);
+        Assert.True(common.Load<SceneObject>("PfRow") != null);
+    }
+
+    [Fact]
+    public void Keeps_what_has_the_right_hash_and_finds_it_after_a_restart()
+    {
+        BundleManifest manifest = LoadManifest();
+        ContentHash hash = manifest.HashOf("data/words");
+        string address = AddressOf("data/words");
+
+        backend.Faults.Add(new Fault(FaultKind.CutOff, "words", Times: 1));
+        Assert.NotEmpty(game.Finish(NetRequest.GetBundle(address, hash)).Error);
+        NetRequest wrong = game.Finish(NetRequest.GetBundle(address, manifest.HashOf("data/words.fr-fr")));
+        Assert.Contains("hash", wrong.Error);
+        Assert.True(wrong.Bundle == null);
+        Assert.Empty(game.BundleCache.VersionsOf("data/words"));
+
+        Assert.False(Load(manifest, "data/words").IsFromCache);
+        Assert.Equal([hash], game.BundleCache.VersionsOf("data/words"));
+        game.Dispose();
+        StartGame();
+        backend.Faults.Add(new Fault(FaultKind.Error));
+        NetRequest kept = Load(manifest, "data/words");
+        Assert.True(kept.IsFromCache);
+        Assert.Equal("hello", kept.Bundle!.Load<TextAsset>("words")!.Text);
+        Assert.NotEmpty(game.Finish(NetRequest.GetBundle(address, hash, usesCache: false)).Error);
+    }
+
+    [Fact]
+    public async Task Refuses_bundles_that_need_each_other()
+    {
+        using TestContent circle = new TestContent()
+            .Add("bundles/data/a/PfA.template.xml", "<Object><Object from=\"PfB\" /></Object>")
+            .Add("bundles/data/b/PfB.template.xml", "<Object><Object from=\"PfC\" /></Object>")
+            .Add("bundles/data/b/PfD.template.xml", "<Object />")
+            .Add("bundles/data/c/PfC.template.xml", "<Object><Object from=\"PfD\" /></Object>");
+        await using BackendHost other = await BackendHost.StartAsync(new BackendOptions { ContentFolder = circle.ContentFolder });
+        Assert.Contains("data/b needs data/c needs data/b", Assert.Throws<InvalidDataException>(() => other.Content.Manifest).Message);
+    }
+
+    private BundleManifest LoadManifest() =>
+        game.Finish(NetRequest.GetBundle(AddressOf("root/quillhaven"))).Bundle!.Load<BundleManifest>(BundleManifest.AssetName)!;
+
+    private NetRequest Load(BundleManifest manifest, string name)
+    {
+        NetRequest request = game.Finish(NetRequest.GetBundle(AddressOf(name), manifest.HashOf(name)));
+        Assert.Equal("", request.Error);
+        return request;
+    }
+
+    private string AddressOf(string name) => $"{backend.Address}content/Any/{name}?v=1";
+
+    private void StartGame()
+    {
+        game = new Runtime(new RuntimeOptions { UserFolder = content.UserFolder });
+        game.Assets.Types.Add(typeof(Shelf).Assembly);
+    }
+}
+
+/// <summary>A component that refers to another template.</summary>
+public sealed class Shelf : Component
+{
+    public SceneObject? Row;
+    public string Label = "";
+}

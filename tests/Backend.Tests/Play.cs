@@ -1,0 +1,18 @@
+namespace Backend.Tests;
+
+/// <summary>A game without a window beside a backend, stepped until requests have ended.</summary>
+internal static class Play
+{
+    public static NetRequest Finish(this Runtime game, NetRequest request)
+    {
+        request.Send();
+        Assert.False(request.IsDone);
+        for (int frame = 0; frame < 100 && !request.IsDone; frame++)
+        {
+            game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
+            game.Step(0.1f);
+        }
+        Assert.True(request.IsDone, $"{request.Url} was not answered");
+        return request;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+using System.IO;
+using System.Text;
+using System.Threading.Tasks;
+using Backend.Services;
+
+namespace Backend.Tests;
+
+public sealed class RequestTests : IAsyncLifetime
+{
+    private readonly TestContent content = new();
+    private readonly Runtime game = new(new RuntimeOptions());
+    private BackendHost backend = null!;
+    private WebCall? received;
+
+    public async ValueTask InitializeAsync()
+    {
+        backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder });
+        backend.Services.Add(new WebMethod(ServiceFamily.ContentReward, "echo", call =>
+        {
+            received = call;
+            return new WebAnswer { Body = call.Body, Headers = [("SIGNATURE", "abc")] };
+        }));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        game.Dispose();
+        await backend.DisposeAsync();
+        content.Dispose();
+    }
+
+    [Fact]
+    public void Posts_a_form_in_the_order_of_its_fields()
+    {
+        KeyValuePair<string, string>[] form = [new("z", "ä & b=c+d"), new("a", ""), new("z", "%41\n"), new("xml", new string('<', 100_000))];
+        NetRequest request = game.Finish(NetRequest.Post(backend.Address + "echo", form));
+        Assert.Equal(form, received!.Fields);
+        Assert.Equal("abc", request.ResponseHeaders!["signature"]);
+        Assert.Equal((1f, 1f), (request.UploadProgress, request.DownloadProgress));
+    }
+
+    [Fact]
+    public void Sends_a_raw_body_with_headers()
+    {
+        NetRequest request = NetRequest.Post(backend.Address + "echo", Encoding.UTF8.GetBytes("{\"a\":\"ü\"}"), "text/plain");
+        request.SetHeader("Content-Type", "application/json");
+        request.SetHeader("Authorization", "Bearer x");
+        Assert.Equal("{\"a\":\"ü\"}", game.Finish(request).Text);
+        Assert.Equal(("application/json", "Bearer x"), (received!.Headers["content-type"], received.Headers["Authorization"]));
+    }
+
+    [Fact]
+    public void Shows_what_changed_between_frames_only()
+    {
+        NetRequest request = NetRequest.Get(backend.Address + "nothing");
+        request.Send();
+        Assert.True(game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10)));
+        Assert.False(request.IsDone);
+        game.Step(0.1f);
+        Assert.True(request.IsDone);
+    }
+
+    [Fact]
+    public void A_routine_waits_for_a_request()
+    {
+        var waiter = new SceneObject("Waiter").Add<Waiter>();
+        NetRequest request = NetRequest.Get(backend.Address + "nothing");
+        request.Send();
+        waiter.WaitFor(request);
+        Assert.Equal(0, waiter.Status);
+        game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
+        game.Step(0.1f);
+        Assert.Equal(404, waiter.Status);
+    }
+
+    [Fact]
+    public void Reads_pictures_and_local_files()
+    {
+        byte[] picture = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR4nGP4z8DwHwQBEPgD/U6VwW8AAAAASUVORK5CYII=");
+        string path = Path.Combine(Directory.CreateDirectory(content.UserFolder).FullName, "a b.png");
+        File.WriteAllBytes(path, picture);
+        NetRequest request = game.Finish(NetRequest.Get(new Uri(path).AbsoluteUri, AnswerKind.Texture));
+        Assert.Equal("", request.Error);
+        Assert.Equal((2, 1), (request.Texture!.Width, request.Texture.Height));
+        Assert.Same(request.Texture, request.Texture);
+
+        File.WriteAllText(path, "no picture");
+        NetRequest unreadable = game.Finish(NetRequest.Get(new Uri(path).AbsoluteUri, AnswerKind.Texture));
+        Assert.NotEmpty(unreadable.Error);
+        Assert.True(unreadable.Texture == null);
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:1/", "Could not connect")]
+    [InlineData("http://no-such-host.invalid/", "Could not resolve host")]
+    [InlineData("RS_DATA/x", "RS_DATA/x")]
+    public void Tells_why_no_answer_came(string address, string error)
+    {
+        NetRequest request = game.Finish(NetRequest.Get(address));
+        Assert.Contains(error, request.Error);
+        Assert.Equal(0, request.StatusCode);
+        Assert.Null(request.ResponseHeaders);
+    }
+
+    private sealed class Waiter : Component
+    {
+        public int Status { get; private set; }
+
+        public void WaitFor(NetRequest request) => StartRoutine(Run(request));
+
+        private IEnumerator Run(NetRequest request)
+        {
+            yield return request;
+            Status = request.StatusCode;
+        }
+    }
+}

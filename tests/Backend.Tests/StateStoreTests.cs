@@ -1,0 +1,46 @@
+using System.IO;
+using Backend.State;
+
+namespace Backend.Tests;
+
+public sealed class StateStoreTests
+{
+    [Fact]
+    public void Values_cannot_change_statements_and_half_done_work_is_undone()
+    {
+        using var store = new StateStore("");
+        store.Upgrade("notes", $"CREATE TABLE note (text TEXT)");
+        string hostile = "'); DROP TABLE note; --";
+        store.Execute($"INSERT INTO note VALUES ({hostile})");
+        Assert.Equal(hostile, store.Value<string>($"SELECT text FROM note WHERE text = {hostile}"));
+
+        Assert.Throws<InvalidDataException>(() => store.InTransaction(() =>
+        {
+            store.Execute($"DELETE FROM note");
+            throw new InvalidDataException();
+        }));
+        Assert.Equal(1, store.Value<long>($"SELECT count(*) FROM note"));
+        Assert.Null(store.Value<string>($"SELECT text FROM note WHERE text = {null}"));
+    }
+
+    [Fact]
+    public void Runs_only_the_steps_that_a_state_has_not_seen()
+    {
+        using var content = new TestContent();
+        string path = Path.Combine(content.UserFolder, "state.db");
+        using (var store = new StateStore(path))
+        {
+            store.Upgrade("notes", $"CREATE TABLE note (text TEXT)");
+        }
+        using (var store = new StateStore(path))
+        {
+            store.Upgrade("notes", $"CREATE TABLE note (text TEXT)", $"ALTER TABLE note ADD COLUMN day INTEGER");
+            store.Execute($"INSERT INTO note (text, day) VALUES ('a', 1)");
+            Assert.Throws<InvalidOperationException>(() => store.Upgrade("notes", $"CREATE TABLE note (text TEXT)"));
+        }
+        if (!OperatingSystem.IsWindows())
+        {
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(path));
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Engine.Tests.Content;
+
+namespace Engine.Tests.Animation;
+
+public sealed class AuthoringTests
+{
+    private const string Graph =
+        """
+        <MotionGraph Parameters="tAttack trigger, bDie bool">
+          <States>
+            <Item Name="Idle" Wrap="Loop" Length="2">
+              <Tracks>
+                <CurveTrack Path="Body" Member="Scale.Y" Curve="0 0, 1 0.5, 2 0" IsRelative="true"/>
+                <CurveTrack Path="Body/Hat" Member="Rotation" Curve="0 5" IsOptional="true"/>
+              </Tracks>
+              <Changes><Item To="Attack" When="tAttack" Blend="0.1"/></Changes>
+            </Item>
+            <Item Name="Attack" Clip="Hop"><Changes><Item To="Idle" Blend="0.1"/></Changes></Item>
+            <Item Name="Fallen"/>
+          </States>
+          <Changes><Item To="Fallen" When="bDie"/></Changes>
+        </MotionGraph>
+        """;
+
+    private const string Hop =
+        """
+        <MotionClip>
+          <Tracks><CurveTrack Member="Position.X" Curve="0 0, 0.2 80, 0.5 0" IsRelative="true"/></Tracks>
+          <Events><Item Time="0.2" Method="FireAttack"/></Events>
+        </MotionClip>
+        """;
+
+    [Fact]
+    public void AGraphWrittenAsContentAnimatesATemplate()
+    {
+        using var game = new Runtime(new RuntimeOptions());
+        List<LogEntry> log = [];
+        EngineLog.Written += log.Add;
+        game.Assets.Types.Add(typeof(Fighter).Assembly);
+        var assets = new AssetSet(
+            new TextSource(
+                ("Fox.template.xml", "<Object position='5 0'><GraphPlayer Graph='FighterMotion'/><Fighter/><Object name='Body' scale='2 2 2'/></Object>"),
+                ("FighterMotion.asset.xml", Graph),
+                ("Hop.asset.xml", Hop)),
+            game.Assets);
+        SceneObject fox = EngineObject.Instantiate(assets.Load<SceneObject>("Fox")!);
+        Transform body = fox.Transform.Find("Body")!;
+        game.Step(0.25f);
+        game.Step(0.25f);
+        Assert.Equal(2.25f, body.LocalScale.Y, 4);
+        fox.Get<GraphPlayer>()!.SetTrigger("tAttack");
+        game.Step(0.2f);
+        Assert.Equal(85f, fox.Transform.LocalPosition.X, 4);
+        Assert.Equal((1, 2f), (fox.Get<Fighter>()!.Hits, body.LocalScale.Y));
+        game.Step(0.3f);
+        game.Step(0.1f);
+        Assert.Equal((5f, "Idle"), (fox.Transform.LocalPosition.X, fox.Get<GraphPlayer>()!.CurrentState));
+        Assert.Empty(log);
+    }
+
+    [Fact]
+    public void AGraphNamesItsFaults()
+    {
+        var graph = new MotionGraph
+        {
+            States = [new MotionState { Name = "Idle", Changes = [new MotionChange { To = "Idel", When = [MotionCondition.Parse("bDye", null)] }] }],
+        };
+        Assert.Equal(["there is no state \"Idel\"", "there is no parameter \"bDye\""], graph.Faults);
+    }
+
+    private sealed class Fighter : Component
+    {
+        public int Hits { get; private set; }
+
+        private void FireAttack() => Hits++;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Engine.Tests.Animation;
+
+public sealed class ParticleTests : IDisposable
+{
+    private readonly Runtime game = new(new RuntimeOptions());
+    private readonly SceneObject place = SceneObject.NewElement("Sparks");
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData(0.01f)]
+    [InlineData(0.25f)]
+    public void AsManyComeWhateverTheFrameRate(float frame)
+    {
+        ParticleEmitter emitter = Make();
+        emitter.Rate = 20f;
+        emitter.Bursts = [new ParticleBurst(0.5f, 7)];
+        emitter.Duration = 1f;
+        emitter.Loops = false;
+        emitter.Lifetime = 1.5f;
+        emitter.Play();
+        Step(0.75f, frame);
+        Assert.InRange(emitter.Count, 21, 22);
+        Step(0.5f, frame);
+        Assert.InRange(emitter.Count, 26, 27);
+        Assert.True(!emitter.IsPlaying && emitter.IsAlive);
+        Step(1.5f, frame);
+        Assert.False(emitter.IsAlive);
+    }
+
+    [Fact]
+    public void ParticlesFlyGrowAndFadeAsTold()
+    {
+        ParticleEmitter emitter = Make();
+        emitter.Rate = 0f;
+        emitter.Bursts = [new ParticleBurst(0f, 1)];
+        emitter.Lifetime = 1f;
+        emitter.Speed = 100f;
+        emitter.Direction = 0f;
+        emitter.Spread = 0f;
+        emitter.StartSize = 10f;
+        emitter.SizeOverLife = AnimationCurve.Line(0f, 1f, 1f, 3f);
+        emitter.Colors = ColorRamp.Parse("White, Clear", null);
+        emitter.Play();
+        game.Step(0.25f);
+        game.Step(0.25f);
+        var mesh = new GraphicMesh();
+        place.Get<ParticleElement>()!.BuildMesh(mesh);
+        Assert.Equal(4, mesh.VertexCount);
+        Assert.Equal((new Vector3(40f, -10f, 0f), new Vector3(60f, 10f, 0f)), (mesh.Vertices[0].Position, mesh.Vertices[2].Position));
+        Assert.Equal(new Color(0.5f, 0.5f, 0.5f, 0.5f).ToRgba32(), mesh.Vertices[0].Color);
+        emitter.Stop(clear: true);
+        Assert.False(emitter.IsAlive);
+    }
+
+    [Fact]
+    public void ParticlesThatDoNotFollowStayBehind()
+    {
+        ParticleEmitter emitter = Make();
+        emitter.FollowsObject = false;
+        emitter.Speed = 0f;
+        emitter.Area = Vector2.Zero;
+        emitter.Prewarms = true;
+        emitter.Play();
+        Assert.True(emitter.Count > 5);
+        place.Transform.Position += new Vector3(100f, 0f, 0f);
+        var mesh = new GraphicMesh();
+        emitter.BuildMesh(mesh);
+        Assert.Equal(-100f, (mesh.Vertices[0].Position.X + mesh.Vertices[2].Position.X) / 2f, 2);
+    }
+
+    private ParticleEmitter Make()
+    {
+        var emitter = place.Add<ParticleEmitter>();
+        emitter.Stop(clear: true);
+        game.Step(0f);
+        return emitter;
+    }
+
+    private void Step(float seconds, float frame)
+    {
+        for (float passed = 0f; passed < seconds - 0.001f; passed += frame)
+        {
+            game.Step(frame);
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using System.IO;
+using StbImageWriteSharp;
+
+namespace Engine.Tests.Content;
+
+public sealed class AssetTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("assets").FullName;
+    private Runtime? game;
+
+    public void Dispose()
+    {
+        game?.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Assets_are_found_by_name_and_shared()
+    {
+        WritePicture("art/Leaves.png", 8, 4);
+        Write("art/Leaves.sheet.xml", """<SpriteSheet texture="Leaves.png" density="2"><Sprite name="Oak" x="2" y="1" width="4" height="2" border="1 1 0 0" pivot="0 1"/></SpriteSheet>""");
+        Write("words.txt", "ähre");
+        Write("notes.md", "no asset");
+        AssetLibrary assets = Start();
+
+        var oak = assets.Load<Sprite>("oak")!;
+        Assert.Same(oak, assets.Load("OAK", typeof(EngineObject)));
+        Assert.Equal(("Oak", new Rect(2f, 1f, 4f, 2f), new Vector2(2f, 1f), new Vector4(1f, 1f, 0f, 0f), new Vector2(0f, 1f)), (oak.Name, oak.PixelRect, oak.Size, oak.Border, oak.Pivot));
+        Assert.Same(assets.Load<Texture>("leaves"), oak.Texture);
+        Assert.Equal((byte)7, oak.Texture.Pixels[(2 * 8 * 4) + (7 * 4)]);
+        Assert.Equal(new Vector2(8f, 4f), assets.Load<Sprite>("Leaves")!.Size);
+        Assert.Equal("ähre", assets.Load<TextAsset>("words")!.Text);
+        Assert.Null(assets.Load<Texture>("Oak"));
+        Assert.Null(assets.Load<EngineObject>("notes"));
+    }
+
+    [Fact]
+    public void Two_assets_of_a_kind_and_name_are_an_error()
+    {
+        Write("a/words.txt", "");
+        Write("b/Words.txt", "");
+        Assert.Contains("a/words.txt already", Assert.Throws<ContentException>(() => Start().Load<TextAsset>("words")).Message);
+    }
+
+    [Fact]
+    public void Pictures_of_a_template_are_decoded_beside_the_frames()
+    {
+        WritePicture("Leaves.png", 8, 4);
+        Write("Tree.template.xml", "<Object><Leaf _Picture='Leaves'/></Object>");
+        AssetLibrary assets = Start();
+        assets.Types.Add(typeof(Leaf).Assembly);
+
+        AssetLoad load = assets.LoadLater<SceneObject>("Tree");
+        AssetLoad missing = assets.LoadLater<SceneObject>("Bush");
+        Assert.False(load.IsDone);
+        Assert.True(game!.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(5)));
+        Assert.NotNull(assets.BuiltIn.Index.Find("Leaves", AssetKind.Picture)!.Decoded);
+        game.Step(0.1f);
+
+        Assert.Equal(8, ((SceneObject)load.Asset!).Get<Leaf>()!._Picture!.Texture.Width);
+        Assert.Equal((true, null), (missing.IsDone, missing.Asset));
+    }
+
+    [Fact]
+    public void Unused_assets_are_let_go_and_used_ones_stay_the_same()
+    {
+        Write("a.txt", "a");
+        Write("b.txt", "b");
+        AssetLibrary assets = Start();
+        TextAsset a = assets.Load<TextAsset>("a")!;
+        LoadAndForget(assets);
+
+        assets.UnloadUnused();
+        GC.Collect();
+
+        Assert.Equal([a], assets.Loaded<TextAsset>());
+        Assert.Same(a, assets.Load<TextAsset>("a"));
+        Assert.Equal("b", assets.Load<TextAsset>("b")!.Text);
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        static void LoadAndForget(AssetLibrary assets) => assets.Load<TextAsset>("b");
+    }
+
+    [Fact]
+    public void A_source_finds_its_own_assets_first_then_those_it_depends_on_then_built_in_ones()
+    {
+        Write("x.txt", "built in");
+        Write("z.txt", "built in");
+        AssetLibrary assets = Start();
+        var other = new AssetSet(new TextSource(("x.txt", "other"), ("y.txt", "other")), assets);
+        var set = new AssetSet(new TextSource(("y.txt", "own")), assets) { Dependencies = { other } };
+
+        Assert.Equal(["other", "own", "built in"], new[] { "x", "y", "z" }.Select(name => ((TextAsset)set.Find(name, typeof(TextAsset))!).Text));
+        Assert.Null(set.Load<TextAsset>("x"));
+    }
+
+    private AssetLibrary Start() => (game = new Runtime(new RuntimeOptions { BuiltInContent = folder })).Assets;
+
+    private void Write(string path, string text)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(folder, path))!);
+        File.WriteAllText(Path.Combine(folder, path), text);
+    }
+
+    /// <summary>Writes a picture whose red tells the column.</summary>
+    private void WritePicture(string path, int width, int height)
+    {
+        byte[] pixels = new byte[width * height * 4];
+        for (int i = 0; i < width * height; i++)
+        {
+            (pixels[i * 4], pixels[(i * 4) + 3]) = ((byte)(i % width), 255);
+        }
+        Write(path, "");
+        using FileStream file = File.Create(Path.Combine(folder, path));
+        new ImageWriter().WritePng(pixels, width, height, ColorComponents.RedGreenBlueAlpha, file);
+    }
+
+    public sealed class Leaf : Component
+    {
+        public Sprite? _Picture;
+    }
+}

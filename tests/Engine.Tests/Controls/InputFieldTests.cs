@@ -1,0 +1,125 @@
+using Engine.Tests.Pointer;
+
+namespace Engine.Tests.Controls;
+
+public sealed class InputFieldTests : IDisposable
+{
+    private readonly Stage stage = new();
+    private readonly InputField field;
+    private readonly List<string> told = [];
+
+    public InputFieldTests()
+    {
+        field = stage.AddPad("Field", new Rect(0f, 0f, 300f, 50f)).Add<InputField>();
+        field.Changed.Add(text => told.Add($"changed {text}"));
+        field.Submitted.Add(text => told.Add($"submitted {text}"));
+        field.EditEnded.Add(text => told.Add($"ended {text}"));
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void TypingGoesIntoTheFieldThatWasPressedUntilEnterOrAPressElsewhere()
+    {
+        Type("lost");
+        stage.Hand.Tap(new Vector2(10f, 10f));
+        Type("hi");
+        Type("!", KeyCode.Enter);
+        Type("lost");
+        Assert.Equal(["changed hi", "changed hi!", "submitted hi!", "ended hi!"], told);
+        told.Clear();
+        field.Focus();
+        Assert.True(field.IsFocused);
+        stage.Hand.Tap(new Vector2(500f, 500f));
+        Assert.Equal(["ended hi!"], told);
+        field.Focus();
+        Type("?", KeyCode.Escape);
+        Assert.Equal("hi!", field.Text);
+        Assert.False(field.IsFocused);
+    }
+
+    [Fact]
+    public void AHandlerMayTakeTheFocusBackAndAFieldThatIsSwitchedOffLetsGo()
+    {
+        field.EditEnded.Add(_ => field.Focus());
+        field.Focus();
+        Type("", KeyCode.Enter);
+        Assert.True(field.IsFocused);
+        field.EditEnded.Clear();
+        field.Owner.IsActive = false;
+        Assert.False(field.IsFocused);
+        Assert.True(stage.Game.Pointer.Selected == null);
+    }
+
+    [Fact]
+    public void KeysMoveTheCaretAndChangeWhatIsSelected()
+    {
+        field.Text = "one two three";
+        field.Focus();
+        Type("", KeyCode.Backspace, KeyCode.Left, KeyCode.Delete);
+        Assert.Equal("one two thr", field.Text);
+        Hold(KeyCode.LeftControl, KeyCode.Left, KeyCode.Backspace);
+        Assert.Equal("one thr", field.Text);
+        Type("", KeyCode.Home);
+        Hold(KeyCode.LeftShift, KeyCode.Right, KeyCode.Right, KeyCode.Right);
+        Hold(KeyCode.LeftControl, KeyCode.X);
+        Assert.Equal(" thr", field.Text);
+        Type("", KeyCode.End);
+        Hold(KeyCode.LeftControl, KeyCode.V);
+        Assert.Equal(" throne", field.Text);
+        Hold(KeyCode.LeftControl, KeyCode.A);
+        Type("\U0001F98A", KeyCode.None);
+        Assert.Equal("\U0001F98A", field.Text);
+        Type("", KeyCode.Backspace);
+        Assert.Equal("", field.Text);
+    }
+
+    [Theory]
+    [InlineData(TextKind.Any, 5, "a\u0007b\n cdef", "ab cd")]
+    [InlineData(TextKind.Any, 2, "a\U0001F98Ab", "ab")]
+    [InlineData(TextKind.WholeNumber, 0, "--1.5x2-", "-152")]
+    [InlineData(TextKind.DecimalNumber, 0, "1.5.2", "1.52")]
+    [InlineData(TextKind.Alphanumeric, 0, "a_1 é", "a1é")]
+    [InlineData(TextKind.PersonName, 0, " Ann--Marie  O'Neil3", "Ann-Marie O'Neil")]
+    [InlineData(TextKind.EmailAddress, 0, "a b@c@d.e", "ab@cd.e")]
+    [InlineData(TextKind.Pin, 4, "12a345", "1234")]
+    public void OnlyWhatTheFieldTakesIsTyped(TextKind kind, int limit, string typed, string expected)
+    {
+        field.Kind = kind;
+        field.CharacterLimit = limit;
+        field.Focus();
+        Type(typed);
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void ACheckOfItsOwnDecidesOnEveryCharacterAndASecretCanNotBeCopied()
+    {
+        field.Accepts = (text, place, character) => character != 'x' && place == text.Length;
+        field.Kind = TextKind.Password;
+        field.Focus();
+        Type("axb");
+        Assert.Equal("ab", field.Text);
+        Hold(KeyCode.LeftControl, KeyCode.A);
+        Hold(KeyCode.LeftControl, KeyCode.C);
+        Hold(KeyCode.LeftControl, KeyCode.X);
+        Assert.Equal("ab", field.Text);
+        Assert.Equal("", stage.Game.Input.Clipboard.Text);
+        Type("x");
+        Assert.Equal("ab", field.Text);
+    }
+
+    private void Type(string text, params KeyCode[] keys)
+    {
+        stage.Hand.Type(text, keys);
+        stage.Game.Step(0.02f);
+        stage.Game.Step(0.02f);
+    }
+
+    private void Hold(KeyCode held, params KeyCode[] keys)
+    {
+        stage.Hand.HeldKeys.Add(held);
+        Type("", keys);
+        stage.Hand.HeldKeys.Remove(held);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.IO;
+
+namespace Engine.Tests.Net;
+
+public sealed class DeviceTests : IDisposable
+{
+    private readonly string folder = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+
+    public void Dispose()
+    {
+        if (Directory.Exists(folder))
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void Keeps_values_between_runs_whatever_the_language()
+    {
+        CultureInfo before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new CultureInfo("de-DE");
+        try
+        {
+            using (Runtime game = Start())
+            {
+                game.Store.SetInt("count", int.MinValue);
+                game.Store.SetFloat("volume", 0.1f);
+                game.Store.SetFloat("none", float.NaN);
+                game.Store.SetText("name", "Ä\n\"x\"");
+                game.Store.SetInt("volume2", 1);
+                game.Store.SetText("volume2", "loud");
+                game.Store.SetInt("gone", 1);
+                game.Store.Remove("gone");
+            }
+            using (Runtime game = Start())
+            {
+                Assert.Equal((int.MinValue, 0.1f, "Ä\n\"x\""), (game.Store.GetInt("count"), game.Store.GetFloat("volume"), game.Store.GetText("name")));
+                Assert.True(float.IsNaN(game.Store.GetFloat("none")));
+                Assert.Equal((7, "loud"), (game.Store.GetInt("volume2", 7), game.Store.GetText("volume2")));
+                Assert.False(game.Store.Has("gone"));
+            }
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+        if (!OperatingSystem.IsWindows())
+        {
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(folder, "settings.json")));
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(folder));
+        }
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{ \"Whole\": { \"a\": 1")]
+    [InlineData("{ \"Whole\": { \"a\": \"x\" } }")]
+    [InlineData("{ \"Whole\": null }")]
+    public void Sets_a_broken_file_aside(string text)
+    {
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(Path.Combine(folder, "settings.json"), text);
+        using Runtime game = Start();
+        Assert.Equal(0, game.Store.GetInt("a"));
+        game.Store.SetInt("a", 2);
+        Assert.Equal(text, File.ReadAllText(Path.Combine(folder, "settings.json.broken")));
+        Assert.Equal(2, new DeviceStore(Path.Combine(folder, "settings.json")).GetInt("a"));
+    }
+
+    [Fact]
+    public void Knows_the_machine_and_keeps_its_id()
+    {
+        string id;
+        using (Runtime game = Start())
+        {
+            id = game.Device.Id;
+            Assert.True(game.Device.TotalMemory > 0 && game.Device.FreeMemory > 0 && game.Device.FreeStorage > 0);
+            Assert.NotEmpty(game.Device.ProcessorName);
+            Assert.Throws<ArgumentException>(() => game.UserFolder.PathOf("../x"));
+        }
+        using (Runtime game = Start())
+        {
+            game.Store.Clear();
+            Assert.Equal(id, game.Device.Id);
+        }
+    }
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c d", "https://example.org/a?b=c%20d")]
+    [InlineData("mailto:a@example.org", "mailto:a@example.org")]
+    [InlineData("file:///etc/passwd", null)]
+    [InlineData("javascript:alert(1)", null)]
+    [InlineData("--help", null)]
+    [InlineData("/bin/sh", null)]
+    public void Opens_web_and_mail_addresses_only(string address, string? opened)
+    {
+        using Runtime game = Start();
+        string? seen = null;
+        game.Device.AddressOpener = uri => seen = uri.AbsoluteUri;
+        Assert.Equal(opened is not null, game.Device.Open(address));
+        Assert.Equal(opened, seen);
+    }
+
+    private Runtime Start() => new(new RuntimeOptions { UserFolder = folder });
+}

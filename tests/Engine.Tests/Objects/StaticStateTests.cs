@@ -1,0 +1,68 @@
+namespace Engine.Tests.Objects;
+
+public sealed class StaticStateTests
+{
+    [Fact]
+    public void AGameBeginsWithTheFirstValuesOfAllStaticFields()
+    {
+        for (int round = 0; round < 2; round++)
+        {
+            using GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(StaticStateTests).Assembly);
+            Assert.Equal((3, "Ann Bob", "one", 0, 7), (Ledger.Count, string.Join(' ', Ledger.Names), Ledger.ByNumber[1].Text, Ledger.Waiting.Count, Ledger.Book.Pages));
+            Assert.Null(Single<Ledger>.Instance);
+            Assert.Equal(0, Used<DateTime>.Times);
+            Assert.False(Ledger.IsHeard);
+            Ledger.Count = 5;
+            Ledger.Names.Add("Carl");
+            Ledger.ByNumber[1].Text = "changed";
+            Ledger.ByNumber.Add(2, new Note());
+            Ledger.Waiting.Enqueue(1);
+            Ledger.Book.Pages = 9;
+            Ledger.Changed += static () => { };
+            Single<Ledger>.Instance = new Ledger();
+            Used<DateTime>.Times++;
+            process.Step(0.1f);
+        }
+    }
+
+    [Fact]
+    public void AGameNotesWhatIsLogged()
+    {
+        using GameProcess process = GameProcess.Begin(new RuntimeOptions());
+        EngineLog.Warning("careful");
+        Assert.Equal("careful", Assert.Single(process.Log).Text);
+    }
+
+    private class Single<T>
+    {
+        public static T? Instance { get; set; }
+    }
+
+    private static class Used<T>
+    {
+        public static int Times;
+    }
+
+    private sealed class Note
+    {
+        public string Text = "one";
+    }
+
+    private sealed class Booklet
+    {
+        public int Pages { get; set; } = 7;
+    }
+
+    private sealed class Ledger : Single<Ledger>
+    {
+        public static readonly List<string> Names = ["Ann", "Bob"];
+        public static readonly Dictionary<int, Note> ByNumber = new() { [1] = new Note() };
+        public static readonly Queue<int> Waiting = new();
+        public static Booklet Book = new();
+        public static int Count = 3;
+
+        public static event Action? Changed;
+
+        public static bool IsHeard => Changed is not null;
+    }
+}

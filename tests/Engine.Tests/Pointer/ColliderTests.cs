@@ -1,0 +1,76 @@
+namespace Engine.Tests.Pointer;
+
+public sealed class ColliderTests : IDisposable
+{
+    private readonly Stage stage = new();
+
+    private ColliderSet Colliders => stage.Game.Colliders;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void RaysMeetTurnedAndScaledShapesByDistanceAndLayer()
+    {
+        BoxCollider floor = Place<BoxCollider>("Floor", new Vector3(0f, -1f, 0f));
+        floor.Transform.LocalScale = new Vector3(20f, 2f, 20f);
+        SphereCollider ball = Place<SphereCollider>("Ball", new Vector3(3f, 4f, 0f));
+        ball.Owner.Layer = 8;
+        ball.Transform.LocalScale = new Vector3(2f, 2f, 2f);
+
+        Assert.True(Colliders.CastDown(new Vector3(3f, 10f, 0f), out RayHit hit));
+        Assert.Equal((ball, 5f), (hit.Collider, hit.Distance));
+        Assert.True(Colliders.CastDown(new Vector3(3f, 10f, 0f), out hit, layers: ~(1 << 8)));
+        Assert.Equal((floor, new Vector3(3f, 0f, 0f), Vector3.UnitY), (hit.Collider, hit.Point, hit.Normal));
+        Assert.False(Colliders.CastDown(new Vector3(0f, 10f, 0f), out _, farthest: 9f));
+        Assert.False(Colliders.CastDown(new Vector3(30f, 10f, 0f), out _));
+        List<RayHit> all = [];
+        Colliders.CastAll(new Ray(new Vector3(3f, 10f, 0f), -Vector3.UnitY), all);
+        Assert.Equal([ball, floor], all.Select(h => h.Collider));
+
+        floor.Transform.LocalScale = new Vector3(2f, 2f, 2f);
+        floor.Transform.LocalEulerAngles = new Vector3(0f, 0f, 45f);
+        Assert.True(Colliders.CastDown(new Vector3(0.2f, 10f, 0f), out hit));
+        Assert.Equal(-1f + MathF.Sqrt(2f) - 0.2f, hit.Point.Y, 0.001f);
+        Assert.Equal(MathF.Sqrt(0.5f), hit.Normal.X, 0.001f);
+    }
+
+    [Fact]
+    public void ATriggerTellsBothSidesWhoEntersAndLeaves()
+    {
+        BoxCollider zone = Place<BoxCollider>("Zone", Vector3.Zero);
+        zone.IsTrigger = true;
+        zone.Size = new Vector3(2f, 2f, 2f);
+        BoxCollider walker = Place<BoxCollider>("Walker", new Vector3(5f, 0f, 0f));
+        walker.Transform.LocalEulerAngles = new Vector3(0f, 45f, 0f);
+        List<string> told = [];
+        zone.Owner.Add<Guard>().Told = told;
+        walker.Owner.Add<Guard>().Told = told;
+        foreach (float x in new[] { 1.8f, 1.6f, 1.5f, 1.8f, 0f })
+        {
+            walker.Transform.Position = new Vector3(x, 0f, 0f);
+            stage.Game.Step(0.02f);
+            told.Add($"{x}");
+        }
+        EngineObject.Destroy(walker.Owner);
+        stage.Game.Step(0.02f);
+        Assert.Equal(
+            ["1.8", "Zone + Walker", "Walker + Zone", "1.6", "1.5", "Zone - Walker", "Walker - Zone", "1.8", "Zone + Walker", "Walker + Zone", "0", "Zone - Walker"],
+            told);
+    }
+
+    private static T Place<T>(string name, Vector3 at) where T : Collider
+    {
+        T collider = new SceneObject(name).Add<T>();
+        collider.Transform.Position = at;
+        return collider;
+    }
+
+    private sealed class Guard : Component, ITriggerHandler
+    {
+        public List<string> Told = [];
+
+        public void OnTriggerEntered(Collider other) => Told.Add($"{Name} + {other.Name}");
+
+        public void OnTriggerLeft(Collider other) => Told.Add($"{Name} - {other.Name}");
+    }
+}

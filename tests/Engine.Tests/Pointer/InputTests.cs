@@ -1,0 +1,69 @@
+namespace Engine.Tests.Pointer;
+
+public sealed class InputTests : IDisposable
+{
+    private readonly Stage stage = new();
+
+    private InputState Input => stage.Game.Input;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void KeysAndAxesAreStruckHeldAndReleased()
+    {
+        stage.Hand.HeldKeys.Add(KeyCode.D);
+        stage.Game.Step(0.02f);
+        Assert.True(Input.WasStruck(KeyCode.D) && Input.IsHeld(KeyCode.D) && Input.WasButtonStruck("horizontal") && Input.WasAnyStruck);
+        stage.Game.Step(0.02f);
+        Assert.True(!Input.WasStruck(KeyCode.D) && Input.IsHeld(KeyCode.D) && !Input.WasAnyStruck);
+        Assert.Equal(1f, Input.Axis("Horizontal"));
+        stage.Hand.HeldKeys.Add(KeyCode.Left);
+        stage.Game.Step(0.02f);
+        Assert.Equal(0f, Input.Axis("Horizontal"));
+        stage.Hand.HeldKeys.Clear();
+        stage.Game.Step(0.02f);
+        Assert.True(Input.WasReleased(KeyCode.D) && !Input.IsHeld(KeyCode.D) && Input.WasButtonReleased("Horizontal"));
+        Assert.Equal(0f, Input.Axis("Unknown"));
+    }
+
+    [Fact]
+    public void AResetLastsForOneFrameAndStrikesNothingAnew()
+    {
+        stage.Hand.HeldKeys.Add(KeyCode.Space);
+        stage.Hand.MouseButtons = 1;
+        stage.Game.Step(0.02f);
+        Input.Reset();
+        Assert.False(Input.IsHeld(KeyCode.Space) || Input.IsButtonHeld(0) || Input.IsButtonHeld("Jump") || Input.IsAnyHeld);
+        stage.Game.Step(0.02f);
+        Assert.True(Input.IsHeld(KeyCode.Space) && Input.IsButtonHeld(0));
+        Assert.False(Input.WasStruck(KeyCode.Space) || Input.WasButtonStruck(0));
+    }
+
+    [Fact]
+    public void AFingerHasPhasesAndMovesTheMouse()
+    {
+        var at = new Vector2(100f, 100f);
+        List<(FingerPhase, int)> seen = [];
+        stage.Hand.UsesFinger = true;
+        stage.Hand.StepGame = seconds =>
+        {
+            stage.Game.Step(seconds);
+            seen.AddRange(Input.Fingers.Select(finger => (finger.Phase, finger.TapCount)));
+        };
+        stage.Hand.Press(at);
+        Assert.True(Input.WasButtonStruck(0));
+        stage.Hand.Move(at + Vector2.One);
+        Assert.Equal(at + Vector2.One, Input.MousePosition);
+        stage.Hand.Move(at + Vector2.One);
+        stage.Hand.Release();
+        Assert.True(Input.WasButtonReleased(0));
+        stage.Hand.Tap(at);
+        Assert.Equal(
+            [(FingerPhase.Began, 1), (FingerPhase.Moved, 1), (FingerPhase.Stationary, 1), (FingerPhase.Ended, 1), (FingerPhase.Began, 2), (FingerPhase.Stationary, 2), (FingerPhase.Ended, 2)],
+            seen);
+        Assert.Equal(at, Input.MousePosition);
+        stage.Hand.MousePosition = new Vector2(5f, 5f);
+        stage.Game.Step(0.02f);
+        Assert.Equal(new Vector2(5f, 5f), Input.MousePosition);
+    }
+}

@@ -1,0 +1,172 @@
+namespace Engine.Tests.Pointer;
+
+public sealed class PointerTests : IDisposable
+{
+    private readonly Stage stage = new();
+    private readonly List<string> diary = [];
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData(false, "Button enter, Button press, Button release, Button click")]
+    [InlineData(true, "Button enter, Button press, Button release, Button click, Button exit")]
+    public void ATapRunsFromEnterToClick(bool usesFinger, string expected)
+    {
+        Watch<ClickWitness>(stage.AddPad("Button", new Rect(100f, 100f, 200f, 100f)));
+        stage.Hand.UsesFinger = usesFinger;
+        stage.Hand.Tap(new Vector2(150f, 150f));
+        Expect(expected);
+        stage.Hand.Tap(new Vector2(50f, 50f));
+        Assert.DoesNotContain("Button click", diary.Skip(expected.Split(',').Length));
+    }
+
+    [Fact]
+    public void AClickNeedsPressAndReleaseOnTheSameHandler()
+    {
+        SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 200f, 100f));
+        stage.AddPad("Label", new Rect(0f, 0f, 50f, 50f), button.Transform);
+        Watch<ClickWitness>(button);
+        Watch<ClickWitness>(stage.AddPad("Other", new Rect(500f, 0f, 200f, 100f)));
+        stage.Hand.Drag(new Vector2(150f, 50f), new Vector2(600f, 50f));
+        Assert.DoesNotContain("Button click", diary);
+        Assert.DoesNotContain("Other click", diary);
+        stage.Hand.Drag(new Vector2(150f, 50f), new Vector2(20f, 20f));
+        Assert.Contains("Button click", diary);
+    }
+
+    [Fact]
+    public void TheTopmostTargetHidesWhatLiesBeneathAndEventsRiseToTheNearestHandler()
+    {
+        Watch<ClickWitness>(stage.AddPad("Lower", new Rect(0f, 0f, 200f, 200f)));
+        SceneObject upper = stage.AddPad("Upper", new Rect(100f, 0f, 200f, 200f));
+        stage.Hand.Tap(new Vector2(150f, 50f));
+        Assert.Empty(diary);
+        upper.Get<Graphic>()!.CatchesPointer = false;
+        stage.Hand.Tap(new Vector2(150f, 50f));
+        Assert.Contains("Lower click", diary);
+
+        diary.Clear();
+        stage.AddPad("Blocker", new Rect(0f, 0f, 1000f, 1000f), stage.AddCanvas("Dialog", order: 5));
+        stage.Hand.Tap(new Vector2(150f, 50f));
+        Expect("Lower exit");
+        List<PointerHit> all = [];
+        stage.Game.Pointer.CastAll(new Vector2(150f, 50f), all);
+        Assert.Equal(["Blocker", "Lower"], all.Select(hit => hit.Target!.Name));
+    }
+
+    [Fact]
+    public void ADragOnAButtonReachesTheListAroundItAndTakesTheClickAway()
+    {
+        SceneObject list = stage.AddPad("List", new Rect(0f, 0f, 400f, 400f));
+        Watch<DragWitness>(list);
+        Watch<ClickWitness>(stage.AddPad("Row", new Rect(0f, 0f, 400f, 100f), list.Transform));
+        stage.Hand.Move(new Vector2(50f, 50f));
+        diary.Clear();
+        stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 56f), frames: 2);
+        Expect("Row press, Row release, Row click");
+        stage.Game.Step(1f);
+        diary.Clear();
+        stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 80f), frames: 2);
+        Expect("Row press, List begin drag, Row release, List drag, List drag, List end drag");
+    }
+
+    [Fact]
+    public void ADragEndsWithReleaseClickDropAndEndDrag()
+    {
+        SceneObject tile = stage.AddPad("Tile", new Rect(0f, 0f, 100f, 100f));
+        Watch<ClickWitness>(tile);
+        Watch<DragWitness>(tile);
+        SceneObject cell = stage.AddPad("Cell", new Rect(200f, 0f, 100f, 100f));
+        Watch<DropWitness>(cell);
+        stage.Hand.Move(new Vector2(50f, 50f));
+        diary.Clear();
+        stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(250f, 50f), frames: 1);
+        Expect("Tile press, Tile exit, Tile exit, Cell enter, Tile begin drag, Tile drag, Tile release, Cell drop of Tile, Tile end drag");
+        diary.Clear();
+        stage.Hand.Drag(new Vector2(20f, 50f), new Vector2(60f, 50f), frames: 1);
+        Assert.Equal(["Tile release", "Tile click", "Tile end drag"], diary[^3..]);
+    }
+
+    [Fact]
+    public void HandlersMayFailAndDestroyWhatIsPressed()
+    {
+        SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f));
+        Watch<ClickWitness>(button).Heard = what =>
+        {
+            if (what == "press")
+            {
+                throw new InvalidOperationException("Press failed.");
+            }
+        };
+        Watch<ClickWitness>(button).Heard = what =>
+        {
+            if (what == "press")
+            {
+                EngineObject.Destroy(button);
+            }
+        };
+        stage.Hand.Tap(new Vector2(50f, 50f));
+        Expect("Button enter, Button enter, Button press, Button press");
+        Assert.Contains(stage.Log, entry => entry.Kind == LogKind.Exception && entry.Text.Contains("Press failed."));
+    }
+
+    [Fact]
+    public void OnlyComponentsAtWorkHandleEvents()
+    {
+        SceneObject panel = stage.AddPad("Panel", new Rect(0f, 0f, 100f, 100f));
+        Watch<ClickWitness>(panel);
+        SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f), panel.Transform);
+        Watch<ClickWitness>(button).Enabled = false;
+        stage.Hand.Tap(new Vector2(50f, 50f));
+        Assert.Contains("Panel click", diary);
+        diary.Clear();
+        stage.Hand.Press(new Vector2(50f, 50f));
+        panel.IsActive = false;
+        stage.Hand.Release();
+        Expect("Panel press");
+    }
+
+    [Fact]
+    public void FingersPressSeveralThingsAtOnceAndACancelledTouchClicksNothing()
+    {
+        Watch<ClickWitness>(stage.AddPad("Left", new Rect(0f, 0f, 100f, 100f)));
+        Watch<ClickWitness>(stage.AddPad("Right", new Rect(500f, 0f, 100f, 100f)));
+        stage.Hand.Touches.Add(new TouchPoint(4, new Vector2(50f, 50f)));
+        stage.Game.Step(0.02f);
+        stage.Hand.Touches.Add(new TouchPoint(7, new Vector2(550f, 50f)));
+        stage.Game.Step(0.02f);
+        Expect("Left enter, Left press, Right enter, Right press");
+        diary.Clear();
+        stage.Hand.Touches.RemoveAt(0);
+        stage.Hand.Touches[0] = stage.Hand.Touches[0] with { IsCancelled = true };
+        stage.Game.Step(0.02f);
+        Expect("Left release, Left click, Left exit, Right release, Right exit");
+    }
+
+    [Fact]
+    public void AStillPointerAllocatesNothing()
+    {
+        Watch<ClickWitness>(stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f)));
+        stage.Hand.Move(new Vector2(50f, 50f));
+        for (int i = 0; i < 50; i++)
+        {
+            stage.Game.Pointer.Process(stage.Game.Input);
+        }
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++)
+        {
+            stage.Game.Input.Sample(stage.Hand);
+            stage.Game.Pointer.Process(stage.Game.Input);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private T Watch<T>(SceneObject target) where T : HoverWitness
+    {
+        T witness = target.Add<T>();
+        witness.Diary = diary;
+        return witness;
+    }
+
+    private void Expect(string entries) => Assert.Equal(entries, string.Join(", ", diary));
+}
