@@ -7,6 +7,7 @@ using Backend.Content;
 using Backend.Faults;
 using Backend.Services;
 using Backend.State;
+using Veltrix.Product;
 
 namespace Backend;
 
@@ -59,7 +60,17 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         await host.application.StartAsync().ConfigureAwait(false);
         string address = host.application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
         host.Address = new Uri(address + "/");
+        host.Content.Add($"{options.ProductVersion}/{options.Product}.xml", () => ConfigurationWriter.Write(host.Address, options));
         return host;
+    }
+
+    /// <summary>Tells the game where this backend listens and with which keys it is to be called.</summary>
+    public void Introduce()
+    {
+        LaunchSettings.Set("Host", Address.ToString().TrimEnd('/'));
+        LaunchSettings.Set("ApiKey", Options.ApiKey);
+        LaunchSettings.Set("Secret", Options.Secret);
+        LaunchSettings.Set("FileKey", Options.FileKey);
     }
 
     /// <summary>Starts a backend and waits until it answers requests; for a program's start, before its first frame.</summary>

@@ -15,8 +15,11 @@ public sealed class BackendOptions
     /// <summary>The user's data folder, where the state is kept; without one it lasts as long as the backend runs.</summary>
     public string UserFolder { get; init; } = "";
 
-    /// <summary>The name under which the manifest of all bundles is published.</summary>
+    /// <summary>The name under which the configuration and the manifest of all bundles are published.</summary>
     public string Product { get; init; } = "quillhaven";
+
+    /// <summary>The version of the game whose configuration is published.</summary>
+    public string ProductVersion { get; init; } = "1.0.0";
 
     /// <summary>The name of the list of all files and bundles with their versions.</summary>
     public string VersionList { get; init; } = "AssetVersions.xml";
@@ -26,6 +29,12 @@ public sealed class BackendOptions
 
     /// <summary>The secret with which the game signs calls; made anew for every start unless given.</summary>
     public string Secret { get; init; } = RandomNumberGenerator.GetHexString(32);
+
+    /// <summary>The key with which the product configuration is enciphered; made anew for every start unless given.</summary>
+    public string FileKey { get; init; } = RandomNumberGenerator.GetHexString(32);
+
+    /// <summary>Unlocks the game's developer console; without one it stays locked.</summary>
+    public string ConsoleCode { get; init; } = "";
 
     /// <summary>The clock that the game goes by, too.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;

@@ -9,12 +9,11 @@ public sealed class ServiceRoutes
     private readonly Dictionary<string, WebMethod> methods = new(StringComparer.OrdinalIgnoreCase);
     private readonly HashSet<string> families = new(ServiceFamily.Configured.Select(static f => f.Path.TrimEnd('/')), StringComparer.OrdinalIgnoreCase);
     private readonly AnswerMemory answers;
-    private readonly BackendOptions options;
 
     internal ServiceRoutes(StateStore state, BackendOptions options)
     {
         State = state;
-        this.options = options;
+        Options = options;
         Sessions = new Sessions(state, options.Clock);
         answers = new AnswerMemory(state, options.Clock);
         foreach (Type type in typeof(ServiceRoutes).Assembly.GetTypes())
@@ -25,6 +24,8 @@ public sealed class ServiceRoutes
             }
         }
     }
+
+    public BackendOptions Options { get; }
 
     public StateStore State { get; }
 
@@ -65,9 +66,9 @@ public sealed class ServiceRoutes
             Headers = headers.ToDictionary(static h => h.Key, static h => h.Value.ToString(), StringComparer.OrdinalIgnoreCase),
             User = token.Length > 0 ? Sessions.Find(token) : null,
             State = State,
-            Clock = options.Clock,
+            Clock = Options.Clock,
         };
-        if (method.Family != ServiceFamily.ContentReward && !options.ApiKey.Equals(call.Find("apiKey"), StringComparison.OrdinalIgnoreCase))
+        if (method.Family != ServiceFamily.ContentReward && !Options.ApiKey.Equals(call.Find("apiKey"), StringComparison.OrdinalIgnoreCase))
         {
             return Refuse(method, "the API key is missing or wrong");
         }
@@ -75,7 +76,7 @@ public sealed class ServiceRoutes
         {
             return Refuse(method, "the token is missing or opens no session");
         }
-        if (method.IsSigned && !Signature.IsRight(call, token, options.Secret, method.SignedFields))
+        if (method.IsSigned && !Signature.IsRight(call, token, Options.Secret, method.SignedFields))
         {
             return Refuse(method, "the signature is missing or wrong");
         }
@@ -85,14 +86,14 @@ public sealed class ServiceRoutes
         }
         catch (BadCallException bad)
         {
-            options.Log($"{method.Family.Path}{method.Name}: {bad.Message}");
+            Options.Log($"{method.Family.Path}{method.Name}: {bad.Message}");
             return new WebAnswer { Status = StatusCodes.Status400BadRequest };
         }
     }
 
     private WebAnswer Refuse(WebMethod method, string reason)
     {
-        options.Log($"{method.Family.Path}{method.Name} was refused: {reason}");
+        Options.Log($"{method.Family.Path}{method.Name} was refused: {reason}");
         return new WebAnswer { Status = StatusCodes.Status401Unauthorized };
     }
 }

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>What happens to one pointer: the mouse or a finger. One object lives from press to release.</summary>
+/// <summary>
+/// What happens to one pointer. A finger's event object lives from touch to lifting; each mouse button keeps its own, which
+/// the next press fills anew.
+/// </summary>
 public sealed class PointerEvent
 {
     /// <summary>The finger's number; -1 is the mouse's primary button, -2 its secondary, -3 its middle one.</summary>

@@ -1,0 +1,53 @@
+using System.Text;
+using Backend.Services;
+using Veltrix.Localization;
+using Veltrix.Product;
+using Veltrix.Util;
+using Veltrix.Web;
+
+namespace Backend.Content;
+
+/// <summary>Writes the file with which the game begins: where every service and every kind of content is to be found.</summary>
+internal static class ConfigurationWriter
+{
+    private const string DeviceClass = "Desktop";
+
+    /// <summary>The languages that the game has besides its own, each with the device languages that it serves.</summary>
+    private static readonly Locale[] Languages =
+    [
+        new() { ID = "en-US", Variant = ["en-US", "en-GB", "en"] },
+        new() { ID = "de-DE", Variant = ["de-DE", "de-AT", "de-CH", "de"] },
+    ];
+
+    public static byte[] Write(Uri address, BackendOptions options)
+    {
+        var configuration = new ProductConfig
+        {
+            Manifests = [options.Product],
+            RootURL = Served("root"),
+            DataURL = Served("data"),
+            SceneURL = Served("scene"),
+            SoundURL = Served("sound"),
+            MoviesURL = Served("movies"),
+            ContentDataURL = Served("contentdata"),
+            LocalRootURL = ["./root"],
+            LocalDataURL = ["./data"],
+            LocalSceneURL = ["./scene"],
+            LocalSoundURL = ["./sound"],
+            LocalMoviesURL = ["./movies"],
+            LocalContentDataURL = ["./contentdata"],
+            ConsolePassword = options.ConsoleCode.Length > 0 ? Utilities.GetMd5Hash(options.ConsoleCode) : null,
+            ProductRuleFailedText = new LocaleString("The services can't be reached. Please try again."),
+            PlatformSettings = [new PlatformSettings { Name = DeviceClass, Bundles = DeviceClass, DownloadTextureSize = 2048 }],
+            Locale = Languages,
+        };
+        foreach (ServiceFamily family in ServiceFamily.Configured)
+        {
+            typeof(ProductConfig).GetField(family.Setting)!.SetValue(configuration, new Uri(address, family.Path).ToString());
+        }
+        string text = Encoding.UTF8.GetString(XmlRecords.Write(configuration));
+        return Encoding.UTF8.GetBytes(TripleDES.EncryptASCII(text, options.FileKey)!);
+
+        string[] Served(string area) => [new Uri(address, $"content/Mid/{area}").ToString()];
+    }
+}
