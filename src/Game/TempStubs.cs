@@ -4,7 +4,7 @@ public class ImageElement : Graphic { public Sprite? Sprite; public ImageType Ty
 public class RawImageElement : Graphic { public Texture? Texture; protected override void BuildMesh(GraphicMesh m) {} }
 public class AudioSource : Component { public AudioClip? Clip; public bool IsPlaying, IsMuted, Loops, PlaysOnStart; public float Volume, Pitch, Position; public void Play(){} public void Pause(){} public void Stop(){} }
 public class SoundListener : Component {}
-public class Light : Component { public float Intensity; }
+public class Light : Component { public float Intensity; public bool CastsShadows; }
 public class CanvasScaler : Component { public Vector2 ReferenceSize; }
 public class ParticleEmitter : Component { public float StartSize; public void Play(){} public void Stop(){} }
 public static class TempExt2 { extension(Canvas c) { public Vector3 ScreenToWorld(Vector2 p)=>default; } extension(ScreenState s) { public bool IsCursorVisible { get=>true; set{} } } }

@@ -1,8 +1,12 @@
 namespace Brindlemoor.Avatars;
 
 /// <summary>The player's figure in three dimensions.</summary>
-public static partial class AvAvatar
+public static class AvAvatar
 {
+    public static void SetActive(bool active)
+    {
+    }
+
     public static void Destroy()
     {
     }

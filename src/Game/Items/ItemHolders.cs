@@ -1,9 +1,13 @@
 namespace Brindlemoor.Items;
 
 /// <summary>What the signed-in user owns.</summary>
-public partial class CommonInventoryData
+public static class CommonInventoryData
 {
     public static bool pIsReady => true;
+
+    public static void Init()
+    {
+    }
 
     public static void Reset()
     {
@@ -11,7 +15,7 @@ public partial class CommonInventoryData
 }
 
 /// <summary>Loads the item stores.</summary>
-public static partial class StoreLoader
+public static class StoreLoader
 {
     public static void Reset()
     {

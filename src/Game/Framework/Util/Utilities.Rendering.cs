@@ -20,4 +20,7 @@ public static partial class Utilities
 
     public static Texture ScaleTextureByHeight(Texture source, int targetHeight) =>
         ScaleTexture(source, (int)((float)targetHeight / source.Height * source.Width), targetHeight);
+
+    /// <summary>Stops every light in the loaded scenes from casting shadows.</summary>
+    public static void SetRealTimeShadowDisabled() => Array.ForEach(Finder.AllOfType<Light>(), light => light.CastsShadows = false);
 }

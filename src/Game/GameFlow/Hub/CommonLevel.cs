@@ -1,8 +1,71 @@
+using Brindlemoor.Avatars;
+using Brindlemoor.Items;
+
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The framework's level controller: shows its notices one after another.</summary>
-public partial class CommonLevel : Component
+/// <summary>Opens a scene in which the player's figure walks about, and shows the notices once.</summary>
+public class CommonLevel : LevelController
 {
-    /// <summary>A notice has ended: the next one begins.</summary>
-    public void OnWaitEnd() => throw new NotImplementedException();
+    /// <summary>Told "OnLevelReady" when the scene is ready.</summary>
+    public List<SceneObject?> _ObjectNotifyList = [];
+
+    /// <summary>Objects that the scene waits for as well, by their status components.</summary>
+    public List<SceneObject?> _CheckReadyStatusList = [];
+
+    protected override void StartManagers()
+    {
+        ProductConfig.Init();
+        UserState.Init();
+        Money.Init();
+        CommonInventoryData.Init();
+        ServerTime.Init(false);
+        LocaleData.Init();
+        GameDataConfig.Init();
+    }
+
+    protected override void InitProgress()
+    {
+        AddTask("ProductConfig", () => ProductConfig.pIsReady);
+        AddTask("UserState", () => UserState.pIsReady);
+        AddTask("UserInfo", () => UserInfo.pIsReady);
+        AddTask("Money", () => Money.pIsReady);
+        AddTask("CommonInventoryData", () => CommonInventoryData.pIsReady);
+        AddTask("ServerTime", () => ServerTime.pIsReady);
+        AddTask("LocaleData", () => LocaleData.pIsReady);
+        AddTask("GameDataConfig", () => GameDataConfig.pIsReady);
+        foreach (SceneObject? entry in _CheckReadyStatusList)
+        {
+            // An object without a status can't hold the scene up.
+            if (entry != null && entry.TryGet(out SceneObjects.ObjectStatus? status))
+            {
+                AddTask(entry.Name, () => status.pIsReady);
+            }
+        }
+    }
+
+    protected override void OnReady()
+    {
+        ResourceManager.DestroyLoadScreen();
+        AvAvatar.SetActive(true);
+        ActivateObjects();
+        SaveScene();
+        foreach (SceneObject? listener in _ObjectNotifyList)
+        {
+            if (listener != null)
+            {
+                listener.Send("OnLevelReady");
+            }
+        }
+        OnWaitBegin();
+    }
+
+    protected override bool BeginNotice(SceneObject entry)
+    {
+        if (!entry.TryGet(out UserNotify? notice))
+        {
+            return false;
+        }
+        notice.OnWaitBegin(Owner);
+        return true;
+    }
 }

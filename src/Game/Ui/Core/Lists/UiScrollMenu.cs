@@ -60,8 +60,9 @@ public partial class UiScrollMenu : UIMenu
     {
         mInitialized = true;
         _NoofColumns = Math.Max(1, _NoofColumns);
-        Vector2 template = _Template!.pRectTransform.Size;
-        Vector2 pivot = _Template.pRectTransform.Pivot;
+        var templateRect = (ElementRect)_Template!.Transform;
+        Vector2 template = templateRect.Size;
+        Vector2 pivot = templateRect.Pivot;
         mTemplateHeight = template.Y + _VeritcalSpace;
         mTemplateWidth = template.X + _HorizontalSpace;
         mViewportHeight = _ViewPortRectTransform!.Size.Y;
@@ -75,7 +76,7 @@ public partial class UiScrollMenu : UIMenu
         for (int i = 0; i < mNoofViewableRows * _NoofColumns; i++)
         {
             UIWidget row = AddWidget($"Item ({i})")!;
-            row.pRectTransform.AnchoredPosition = _Template.pRectTransform.AnchoredPosition;
+            row.pRectTransform.AnchoredPosition = templateRect.AnchoredPosition;
             row.Owner.IsActive = false;
         }
         SetUpBars();

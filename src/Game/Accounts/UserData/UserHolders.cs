@@ -1,0 +1,61 @@
+namespace Brindlemoor.Accounts;
+
+/// <summary>The user's points and ranks.</summary>
+public static class UserRankData
+{
+    public static bool pIsReady => true;
+
+    public static void Init()
+    {
+    }
+
+    public static void Reset()
+    {
+    }
+}
+
+/// <summary>The wallet.</summary>
+public static class Money
+{
+    public static bool pIsReady => true;
+
+    public static void Init()
+    {
+    }
+
+    public static void Reset()
+    {
+    }
+}
+
+/// <summary>The parent account's record.</summary>
+public static class ParentData
+{
+    public static bool pIsReady => true;
+
+    public static void Reset()
+    {
+    }
+}
+
+/// <summary>The content service's map of products.</summary>
+public static class UserProductMap
+{
+    public static void Reset()
+    {
+    }
+}
+
+/// <summary>The user's profile.</summary>
+public static class UserProfile
+{
+    public static void Reset()
+    {
+    }
+}
+
+/// <summary>The user's messages.</summary>
+public static class UserMessage
+{
+    public static bool pIsReady => true;
+}

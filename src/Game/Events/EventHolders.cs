@@ -1,0 +1,25 @@
+namespace Brindlemoor.Events;
+
+/// <summary>The login bonus and the promotions.</summary>
+public static class DailyBonusAndPromo
+{
+    public static bool pIsReady => true;
+
+    public static void Init()
+    {
+    }
+
+    public static void Reset()
+    {
+    }
+}
+
+/// <summary>The rewards that the player can collect.</summary>
+public static class RedeemableAchievements
+{
+    public static bool pIsReady => true;
+
+    public static void GetAchievements()
+    {
+    }
+}

@@ -1,0 +1,128 @@
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>A character at a certain level: an owned card, the player's creature, an enemy or an ally.</summary>
+public partial class CharacterData
+{
+    private string mName;
+
+    public CharacterData(CharacterStatsImportData row, int level, StarLevel starLevel, int abilityLevel)
+    {
+        pIndex = row._Index;
+        mName = row._Name;
+        pId = row._ItemID;
+        pIsLeader = row._IsLeader;
+        pCharacterType = row._CharacterType;
+        pLevel = level;
+        pStarLevel = starLevel;
+        pInfo = GameData.pInstance == null ? null : GameData.pInstance.GetCharacterInfoByIndex(pIndex);
+        pStats = CharacterStats.Get(pIndex, level, starLevel);
+        for (int number = 0; number < AbilityData.ABILITY_COUNT; number++)
+        {
+            var ability = new AbilityData(row, number) { pCurrentLevel = abilityLevel };
+            if (ability.pID > 0 && !pAbilityData.Exists(other => other.pID == ability.pID))
+            {
+                pAbilityData.Add(ability);
+            }
+        }
+        pElementType = row._ElementType;
+        pRarityType = row._RarityType;
+    }
+
+    /// <summary>The owned card; none for enemies and story characters.</summary>
+    public UserItemData? pCharacterItemData { get; set; }
+
+    public CharacterInfo? pInfo { get; set; }
+
+    /// <summary>The index by which waves and looks name the character.</summary>
+    public int pIndex { get; set; }
+
+    /// <summary>The item id.</summary>
+    public int pId { get; set; }
+
+    public int pLevel { get; set; }
+
+    public StarLevel pStarLevel { get; set; }
+
+    public List<AbilityData> pAbilityData { get; set; } = [];
+
+    public ElementType pElementType { get; set; }
+
+    public RarityType pRarityType { get; set; }
+
+    public CharacterStats pStats { get; set; }
+
+    public CharacterType pCharacterType { get; set; }
+
+    public int pInventoryId { get; set; }
+
+    /// <summary>True for the player's own creature.</summary>
+    public bool pIsLeader { get; set; }
+
+    public string pName
+    {
+        get => mName;
+        set => mName = value;
+    }
+
+    /// <summary>The character of an index; none, with an error in the log, when the tables lack it.</summary>
+    public static CharacterData? GetDataForCharacterIndex(int index, int level, StarLevel starLevel, int abilityLevel) =>
+        Make(DataManager.pInstance!.GetCharacterStatsByIndex(index), $"index {index}", level, starLevel, abilityLevel);
+
+    public static CharacterData? GetDataForItemId(int itemId, int level, StarLevel starLevel) =>
+        Make(DataManager.pInstance!.GetCharacterStats(itemId), $"item {itemId}", level, starLevel, abilityLevel: 1);
+
+    public static CharacterData? GetDataForInventoryItem(UserItemData? item)
+    {
+        if (item is null)
+        {
+            return null;
+        }
+        CharacterData? data = GetDataForItemId(item.Item.ItemID, DataManager.GetLevel(item), DataManager.GetStarLevel(item));
+        if (data is not null)
+        {
+            data.pCharacterItemData = item;
+            data.pInventoryId = item.UserInventoryID;
+        }
+        return data;
+    }
+
+    public void UpdateStats(int level, StarLevel starLevel)
+    {
+        pLevel = level;
+        pStarLevel = starLevel;
+        pStats = CharacterStats.Get(pIndex, level, starLevel);
+    }
+
+    /// <summary>One number for how strong the character is now; wounds lower it.</summary>
+    public int GetTotalPower()
+    {
+        DataManager data = DataManager.pInstance!;
+        float absorbedPercent = (1f - (100f / (pStats._Armor.pCurrentValue + 100f))) * 100f;
+        float power = (data._AttackStatMultiplier * pStats._Attack.pCurrentValue)
+            + (data._HealthStatMultiplier * pStats._Health.pCurrentValue)
+            + (absorbedPercent * data._ArmorStatMultiplier);
+        return (int)MathF.Round(power, MidpointRounding.ToEven);
+    }
+
+    public float GetSpecialAbilityPower(int abilityId)
+    {
+        AbilityData? ability = pAbilityData.Find(candidate => candidate.pID == abilityId);
+        Stat? influence = ability is null ? null : pStats.GetStat(ability.pInfluencingStat);
+        return ability is null ? 0f : ability.pBaseValue + ((influence?.pTotalValue ?? 0f) * ability.pMultiplier);
+    }
+
+    public string? GetBattlePoseName() => pInfo?._BattlePoseName;
+
+    private static CharacterData? Make(CharacterStatsImportData? row, string what, int level, StarLevel starLevel, int abilityLevel)
+    {
+        if (row is null)
+        {
+            VlxDebug.LogError($"The character stats have no row for {what}.");
+            return null;
+        }
+        return new CharacterData(row, level, starLevel, abilityLevel);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Brindlemoor.Characters;
+
+/// <summary>The bounds and the looks of one stat.</summary>
+public class StatConfig
+{
+    public enum LimiterType
+    {
+        ABSOLUTE,
+        MULTIPLIER,
+    }
+
+    public StatType _type;
+    public LimiterType _LimiterType;
+    public MinMax _Limits = new(0.5f, 2f);
+    public bool _UseRoundedValues;
+    public Sprite? _Icon;
+    public LocaleString _Name = new();
+}

@@ -1,0 +1,44 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>Runs one state of the hub: opens its screens when it is entered and clears them away when it is left.</summary>
+public class BaseStateLogic : Component
+{
+    /// <summary>Further screens of the state, destroyed with it.</summary>
+    protected readonly List<UI?> mAdditionalUI = [];
+
+    public List<object?> pStateParams { get; protected set; } = [];
+
+    /// <summary>What was loaded for the state and is let go with it.</summary>
+    public List<string> pLoadedAssets { get; set; } = [];
+
+    protected static StateManager pStateManager => StateManager.pInstance!;
+
+    public virtual void Initialize(List<object?> stateParams)
+    {
+        Owner.IsActive = true;
+        pStateParams = stateParams;
+        pLoadedAssets = [];
+    }
+
+    public virtual void DeInitialize()
+    {
+        Owner.IsActive = false;
+        for (int i = mAdditionalUI.Count - 1; i >= 0; i--)
+        {
+            UI? ui = mAdditionalUI[i];
+            if (ui != null)
+            {
+                Destroy(ui.Owner);
+            }
+        }
+        mAdditionalUI.Clear();
+        pLoadedAssets.ForEach(path => ResourceManager.Unload(path, splitURL: true));
+        pLoadedAssets.Clear();
+    }
+
+    public virtual void ShowAdditionalUI(UI ui)
+    {
+    }
+}

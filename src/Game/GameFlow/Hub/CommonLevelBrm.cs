@@ -1,0 +1,117 @@
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.Events;
+using Brindlemoor.Items;
+using Brindlemoor.SceneObjects;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>Opens a scene of the game; in the hub it offers the notices each time the player comes to the main place.</summary>
+public class CommonLevelBrm : LevelController
+{
+    private const string BATTLE_SCENE = "Gameplay";
+
+    /// <summary>Objects that the scene waits for as well.</summary>
+    public List<ObjectStatus?> _CheckReadyStatusList = [];
+
+    /// <summary>Raised with the scene's name, once, when the scene is ready.</summary>
+    public static event Action<string>? OnLevelReady;
+
+    protected override void StartManagers()
+    {
+        ProductConfig.Init();
+        UserState.Init();
+        GamePairData.Init();
+        PlayerPairData.Init();
+        Money.Init();
+        CommonInventoryData.Init();
+        ServerTime.Init(false);
+        LocaleData.Init();
+        GameDataConfig.Init();
+        RedeemableAchievements.GetAchievements();
+        UserRankData.Init();
+        AvatarDataBrm.Init();
+        BuddyManagerBrm.Init();
+        DailyBonusAndPromo.Init();
+        RateTheGame.Init();
+    }
+
+    protected override void InitProgress()
+    {
+        foreach (ObjectStatus? status in _CheckReadyStatusList)
+        {
+            if (status != null)
+            {
+                AddTask(status.Name, () => status.pIsReady);
+            }
+        }
+        AddTask("ProductConfig", () => ProductConfig.pIsReady);
+        AddTask("UserState", () => UserState.pIsReady);
+        AddTask("GameDataState", () => GamePairData.pIsReady);
+        AddTask("SharedGameState", () => PlayerPairData.pIsReady);
+        AddTask("UserInfo", () => UserInfo.pIsReady);
+        AddTask("Money", () => Money.pIsReady);
+        AddTask("CommonInventoryData", () => CommonInventoryData.pIsReady);
+        AddTask("ServerTime", () => ServerTime.pIsReady);
+        AddTask("LocaleData", () => LocaleData.pIsReady);
+        AddTask("GameDataConfig", () => GameDataConfig.pIsReady);
+        AddTask("RedeemableAchievements", () => RedeemableAchievements.pIsReady);
+        AddTask("UserRankData", () => UserRankData.pIsReady);
+        AddTask("AvatarDataBrm", () => AvatarDataBrm.pIsReady);
+        AddTask("BuddyManagerBrm", () => BuddyManagerBrm.pIsReady);
+        AddTask("DailyBonusAndPromo", () => DailyBonusAndPromo.pIsReady);
+        AddTask("RateTheGame", () => RateTheGame.pIsReady);
+        AddTask("InventoryManager", () => CharacterInventoryManager.pIsReady);
+        AddTask("UserMessages", () => UserMessage.pIsReady);
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (StateManager.pInstance != null)
+        {
+            StateManager.pInstance.OnStateChanged += OnStateChanged;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        StopListening();
+    }
+
+    protected override void OnReady()
+    {
+        ActivateObjects();
+        SaveScene();
+        OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
+        ResourceManager.DestroyLoadScreen();
+    }
+
+    protected override bool BeginNotice(SceneObject entry) => false;
+
+    protected override void OnNoticesEnded()
+    {
+        if (pHasListeners)
+        {
+            StopListening();
+        }
+    }
+
+    private void OnStateChanged(HubState state, List<object?> parameters)
+    {
+        RestartNotices();
+        if (state == HubState.MAIN)
+        {
+            OnWaitBegin();
+        }
+    }
+
+    private void StopListening()
+    {
+        if (StateManager.pInstance != null)
+        {
+            StateManager.pInstance.OnStateChanged -= OnStateChanged;
+        }
+    }
+}
