@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.IO;
+using System.Reflection;
+using System.Runtime.InteropServices;
 using System.Threading;
 using Backend;
 using Raylib_cs;
@@ -20,6 +22,7 @@ internal sealed class GameHost(StartOptions options)
 
     private bool isPaused;
     private bool isFocused;
+    private volatile bool isStopped;
 
     public int Run()
     {
@@ -32,21 +35,32 @@ internal sealed class GameHost(StartOptions options)
         {
             CanvasSize = options.Canvas,
             Display = display,
-            Input = new WindowInput(window),
+            Input = new WindowInput(window, new OverlayInput(display.Overlays, window)),
             Audio = sound?.Mixer ?? (IAudioOutput)new NoAudioOutput(),
             BuiltInContent = Path.Combine(content, "builtin"),
             UserFolder = options.UserFolder,
         });
+        game.DebugGui = display.Overlays;
+        game.Assets.Types.Add(Assembly.Load("Game"));
         EngineLog.Written += Report;
         LoadScene(game);
         if (options.Screenshot is not null)
         {
             return TakeScreenshot(game, window, display, options.Screenshot);
         }
+        // Stopped from outside, the game still ends in order.
+        using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+        using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
         Play(game, window, sound?.Mixer);
         game.NotifyClosing();
         game.PendingWork.WaitUntilIdle(LastWords);
         return 0;
+    }
+
+    private void Stop(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        isStopped = true;
     }
 
     private void LoadScene(Runtime game)
@@ -69,7 +83,7 @@ internal sealed class GameHost(StartOptions options)
     {
         isFocused = window.IsFocused;
         long last = Stopwatch.GetTimestamp();
-        while (!window.IsClosing && !game.IsQuitting)
+        while (!window.IsClosing && !game.IsQuitting && !isStopped)
         {
             Follow(game, window);
             mixer?.IsPaused = isPaused;

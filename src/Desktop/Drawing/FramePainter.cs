@@ -3,11 +3,19 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>Draws frames into the window and into target textures.</summary>
-internal sealed class FramePainter(TextureStore textures)
+internal sealed class FramePainter
 {
+    private readonly TextureStore textures;
     private readonly Brush brush = new();
     private readonly VertexStream corners = new();
     private readonly List<int> firstCorners = [];
+
+    public FramePainter(TextureStore textures)
+    {
+        this.textures = textures;
+        // The library remembers the mode of a window that was closed and would take it for that of the new one.
+        Rlgl.SetBlendMode(Raylib_cs.BlendMode.Alpha);
+    }
 
     /// <summary>The area drawn to in pixels from its lower left, and the way there from the pass's world.</summary>
     private readonly record struct Surface(int X, int Y, int Width, int Height, Matrix4x4 View);
@@ -23,12 +31,13 @@ internal sealed class FramePainter(TextureStore textures)
         {
             firstCorners.Add(corners.Add(frame[i]));
         }
+        // First, since the library unbinds everything when the mode changes.
+        Rlgl.SetBlendMode(Raylib_cs.BlendMode.AlphaPremultiply);
         corners.Send();
         brush.Take();
         Rlgl.ActiveTextureSlot(0);
         Rlgl.DisableBackfaceCulling();
         Rlgl.EnableColorBlend();
-        Rlgl.SetBlendMode(Raylib_cs.BlendMode.AlphaPremultiply);
         Rlgl.EnableScissorTest();
         for (int i = 0; i < frame.PassCount; i++)
         {
@@ -74,6 +83,15 @@ internal sealed class FramePainter(TextureStore textures)
             {
                 brush.SetBlend(call.Blend);
                 blend = call.Blend;
+                // What can be seen through hides nothing behind it.
+                if (pass.UsesDepth && blend == BlendMode.Opaque)
+                {
+                    Rlgl.EnableDepthMask();
+                }
+                else if (pass.UsesDepth)
+                {
+                    Rlgl.DisableDepthMask();
+                }
             }
             if (call.Clip != clip)
             {

@@ -11,7 +11,7 @@ internal sealed unsafe class VertexStream
     private const int BytesType = 0x1401;
     private const int FloatType = 0x1406;
 
-    private readonly (uint Layout, uint Buffer, int Capacity)[] turns = new (uint, uint, int)[3];
+    private readonly (uint Layout, uint Buffer, int Capacity)[] turns = new (uint, uint, int)[4];
     private Vertex[] corners = new Vertex[4096];
     private int count;
     private int turn;

@@ -15,7 +15,10 @@ internal sealed class WindowDisplay : IDisplay
     {
         this.window = window;
         painter = new FramePainter(textures);
+        Overlays = new OverlayGui(window, painter);
     }
+
+    public OverlayGui Overlays { get; }
 
     /// <summary>Runs when a frame is drawn and not visible yet.</summary>
     public Action? Finishing { get; set; }
@@ -44,6 +47,7 @@ internal sealed class WindowDisplay : IDisplay
 
     public void EndFrame()
     {
+        Overlays.Finish();
         Finishing?.Invoke();
         Raylib.EndDrawing();
     }

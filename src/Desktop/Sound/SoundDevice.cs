@@ -1,3 +1,4 @@
+using System.IO;
 using System.Threading;
 using Raylib_cs;
 
@@ -27,6 +28,10 @@ internal sealed unsafe class SoundDevice : IDisposable
     /// <summary>Opens the device; none where the machine has none.</summary>
     public static SoundDevice? Open()
     {
+        if (!MayHaveDevice())
+        {
+            return null;
+        }
         Raylib.InitAudioDevice();
         return Raylib.IsAudioDeviceReady() ? new SoundDevice() : null;
     }
@@ -38,6 +43,13 @@ internal sealed unsafe class SoundDevice : IDisposable
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
     }
+
+    /// <summary>On Linux a look spares a page of messages that the sound system writes when there is no device.</summary>
+    private static bool MayHaveDevice() =>
+        !OperatingSystem.IsLinux()
+        || Directory.Exists("/dev/snd")
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+        || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run", "pulse/native"));
 
     private void Feed()
     {

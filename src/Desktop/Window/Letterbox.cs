@@ -28,4 +28,8 @@ internal readonly record struct Letterbox
     public Vector2 ToCanvas(Vector2 pixel) => new(
         (pixel.X - Origin.X) / PixelsPerUnit,
         (Window.Y - pixel.Y - Origin.Y) / PixelsPerUnit);
+
+    public Vector2 ToWindow(Vector2 place) => new(
+        Origin.X + (place.X * PixelsPerUnit),
+        Window.Y - Origin.Y - (place.Y * PixelsPerUnit));
 }

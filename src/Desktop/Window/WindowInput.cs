@@ -5,7 +5,7 @@ namespace Desktop;
 /// <summary>
 /// Mouse and keyboard of the window. Where the screen can be touched, the system reports a finger as the mouse.
 /// </summary>
-internal sealed class WindowInput(GameWindow window) : IInputDevices
+internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : IInputDevices
 {
     private static readonly MouseButton[] Buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
@@ -14,6 +14,7 @@ internal sealed class WindowInput(GameWindow window) : IInputDevices
         sample.MousePosition = window.Letterbox.ToCanvas(Raylib.GetMousePosition());
         ReadMouse(sample);
         ReadKeys(sample);
+        overlays.Take(sample);
     }
 
     private static void ReadMouse(InputSample sample)

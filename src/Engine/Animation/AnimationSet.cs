@@ -4,6 +4,10 @@ namespace Engine;
 internal sealed partial class AnimationSet
 {
     private readonly List<AnimatedComponent> members = [];
+    private Sprite? dot;
+
+    /// <summary>The look of particles that have no sprites.</summary>
+    public Sprite Dot => dot ??= SoftDot.Make();
 
     public void Add(AnimatedComponent component)
     {

@@ -18,6 +18,9 @@ internal sealed class AssetEntry(AssetKind kind, string name, string path)
     /// <summary>A picture that was decoded ahead, on another thread.</summary>
     public Picture? Decoded { get; set; }
 
+    /// <summary>Whether the asset was made and still lives; may be asked on any thread.</summary>
+    public bool IsMade => made.IsFull;
+
     /// <summary>The asset where it was made and still lives.</summary>
     public EngineObject? Asset
     {

@@ -6,6 +6,16 @@ internal sealed class AssetHold
     private EngineObject? held;
     private WeakReference<EngineObject>? loose;
 
+    /// <summary>Whether the asset is at hand; may be asked on any thread.</summary>
+    public bool IsFull
+    {
+        get
+        {
+            WeakReference<EngineObject>? reference = loose;
+            return held is not null || (reference is not null && reference.TryGetTarget(out _));
+        }
+    }
+
     public EngineObject? Value
     {
         get

@@ -32,7 +32,7 @@ public sealed partial class AssetSet
         {
             CollectPictures(entry, pictures, seen);
         }
-        (AssetSet Set, AssetEntry Entry)[] wanted = pictures.Where(static p => p.Item2.Asset is null && p.Item2.Decoded is null).ToArray();
+        (AssetSet Set, AssetEntry Entry)[] wanted = pictures.Where(static p => !p.Item2.IsMade && p.Item2.Decoded is null).ToArray();
         foreach (var _ in wanted)
         {
             load.Expect();

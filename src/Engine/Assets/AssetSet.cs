@@ -140,7 +140,7 @@ public sealed partial class AssetSet : IDisposable
             case AssetKind.Sprite:
                 return entry.Asset = entry.InSheet!.Make(entry.Name, TextureOf(entry));
             case AssetKind.Sound:
-                return entry.Asset = ClipFactory.Make(entry.Name, Source.Read(entry.Path));
+                return entry.Asset = AudioClip.Read(entry.Name, Source.Read(entry.Path));
             case AssetKind.Font:
                 return entry.Asset = new Font(entry.Name, Source.Read(entry.Path));
             default:

@@ -8,7 +8,7 @@ public class ButtonControl : Selectable, IClickHandler
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (IsInteractable && pointer.Button == 0)
+        if (IsUsable && pointer.Button == 0)
         {
             Clicked.Raise();
         }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A field to type text into. It has the keyboard while it is the selected object.</summary>
-public partial class InputField : Selectable, IClickHandler
+public partial class InputField : Selectable
 {
     private readonly TextEdit edit = new();
     private string textBefore = "";
@@ -61,7 +61,7 @@ public partial class InputField : Selectable, IClickHandler
     public override void OnSelectionChanged(bool selected)
     {
         base.OnSelectionChanged(selected);
-        if (selected && IsInteractable && !IsFocused)
+        if (selected && IsUsable && !IsFocused)
         {
             IsFocused = true;
             textBefore = Text;

@@ -55,7 +55,7 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
 
     public virtual void OnBeforeDrag(PointerEvent pointer)
     {
-        if (!IsInteractable || pointer.Button != 0 || FindTrack() is not { } track)
+        if (!IsUsable || pointer.Button != 0 || FindTrack() is not { } track)
         {
             return;
         }
@@ -69,7 +69,7 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (IsInteractable && pointer.Button == 0 && FindTrack() is { } track)
+        if (IsUsable && pointer.Button == 0 && FindTrack() is { } track)
         {
             Follow(direction.FractionAt(track.LocalRect, ScreenPlaces.ToLocal(track, pointer.Position)));
         }

@@ -18,13 +18,16 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
             if (isInteractable != value)
             {
                 isInteractable = value;
-                OnStateChanged();
+                ShowState(atOnce: !IsActiveAndEnabled);
             }
         }
     }
 
+    /// <summary>Whether the control takes input now: it and all groups around it allow that.</summary>
+    public bool IsUsable => isInteractable && GroupAlpha.AllowsInput(Transform);
+
     public ControlState State =>
-        !isInteractable ? ControlState.Disabled
+        !IsUsable ? ControlState.Disabled
         : isPressed ? ControlState.Pressed
         : isHovered ? ControlState.Hovered
         : isSelected ? ControlState.Selected
@@ -53,11 +56,9 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
         if (flag != value)
         {
             flag = value;
-            OnStateChanged();
+            ShowState(atOnce: false);
         }
     }
-
-    private void OnStateChanged() => ShowState(atOnce: !IsActiveAndEnabled);
 }
 
 public enum ControlState

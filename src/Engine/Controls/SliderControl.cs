@@ -85,7 +85,7 @@ public class SliderControl : Selectable, IBeforeDragHandler, IDragHandler
 
     public virtual void OnBeforeDrag(PointerEvent pointer)
     {
-        if (!IsInteractable || pointer.Button != 0 || FindTrack() is not { } track)
+        if (!IsUsable || pointer.Button != 0 || FindTrack() is not { } track)
         {
             return;
         }
@@ -101,7 +101,7 @@ public class SliderControl : Selectable, IBeforeDragHandler, IDragHandler
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (IsInteractable && pointer.Button == 0 && FindTrack() is { } track)
+        if (IsUsable && pointer.Button == 0 && FindTrack() is { } track)
         {
             Follow(pointer, track);
         }

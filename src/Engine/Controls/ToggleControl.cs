@@ -47,7 +47,7 @@ public class ToggleControl : Selectable, IClickHandler
 
     public virtual void OnPointerClick(PointerEvent pointer)
     {
-        if (IsInteractable && pointer.Button == 0)
+        if (IsUsable && pointer.Button == 0)
         {
             IsOn = !IsOn;
         }

@@ -1,16 +1,27 @@
 namespace Engine;
 
-/// <summary>Shows a part of the world: everything on its layers, from its place along its forward direction.</summary>
+/// <summary>Shows a part of the world: everything on its layers, from its place along its forward direction, and the canvases that name it.</summary>
 public sealed partial class Camera : Component
 {
+    private float depth;
+
     /// <summary>Lower depths are drawn first.</summary>
     [Authored]
-    public float Depth { get; set; }
+    public float Depth
+    {
+        get => depth;
+        set
+        {
+            depth = value;
+            Runtime.CurrentOrNone?.Canvases.MarkTreeChanged(null);
+        }
+    }
 
     /// <summary>A bit for each layer that the camera shows.</summary>
     [Authored]
     public int LayerMask { get; set; } = -1;
 
+    /// <summary>Shows all without perspective, also what lies behind the camera's place.</summary>
     [Authored]
     public bool IsOrthographic { get; set; } = true;
 
@@ -39,6 +50,25 @@ public sealed partial class Camera : Component
     [Authored]
     public Texture? Target { get; set; }
 
+    /// <summary>The part of the screen, or of the target, that the camera fills, in fractions.</summary>
+    [Authored]
+    public Rect Viewport { get; set; } = new(0f, 0f, 1f, 1f);
+
     /// <summary>A band of the screen, in canvas units, outside of which the camera neither draws nor catches the pointer; the viewport stays whole.</summary>
     public Rect? ClipBand { get; set; }
+
+    /// <summary>The first camera that draws to the screen; none when there is none.</summary>
+    public static Camera? Main => Runtime.Current.Canvases.MainCamera;
+
+    private protected override void OnSwitched(bool on)
+    {
+        if (on)
+        {
+            Runtime.Current.Canvases.Add(this);
+        }
+        else
+        {
+            Runtime.Current.Canvases.Remove(this);
+        }
+    }
 }

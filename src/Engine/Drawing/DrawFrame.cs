@@ -31,7 +31,7 @@ public sealed class DrawPass
 
     public Color? ClearColor { get; set; }
 
-    /// <summary>Nearer triangles hide farther ones, whatever the order; for cameras that show solid meshes.</summary>
+    /// <summary>Opaque triangles hide what lies behind them, whatever the order; for cameras that show solid meshes.</summary>
     public bool UsesDepth { get; set; }
 
     public ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, VertexCount);
@@ -51,29 +51,54 @@ public sealed class DrawPass
         calls.Clear();
     }
 
-    /// <summary>Opens room for a mesh, joining it to the last call where that has the same texture, blending and clip. Indices are relative to the first new vertex.</summary>
-    public void Append(ReadOnlySpan<Vertex> mesh, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip)
+    /// <summary>Adds a mesh, joining it to the last call where that has the same texture, blending and clip. Indices are relative to the first new vertex.</summary>
+    public void Append(ReadOnlySpan<Vertex> mesh, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip) =>
+        mesh.CopyTo(Open(mesh.Length, meshIndices, texture, blend, clip));
+
+    /// <summary>Adds a mesh whose corners the caller writes into the room that it is given; see <see cref="Append(ReadOnlySpan{Vertex}, ReadOnlySpan{int}, Texture?, BlendMode, Rect?)"/>.</summary>
+    public Span<Vertex> Open(int meshVertices, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip)
     {
+        int first = VertexCount;
+        Add(meshVertices, meshIndices);
         if (meshIndices.IsEmpty)
         {
-            return;
+            return vertices.AsSpan(first, meshVertices);
         }
-        Grow(ref vertices, VertexCount + mesh.Length);
-        Grow(ref indices, IndexCount + meshIndices.Length);
-        mesh.CopyTo(vertices.AsSpan(VertexCount));
-        for (int i = 0; i < meshIndices.Length; i++)
-        {
-            indices[IndexCount + i] = meshIndices[i] + VertexCount;
-        }
+        int firstIndex = IndexCount - meshIndices.Length;
         if (calls.Count > 0 && calls[^1] is { } last && ReferenceEquals(last.Texture, texture) && last.Blend == blend && last.Clip == clip)
         {
             calls[^1] = last with { IndexCount = last.IndexCount + meshIndices.Length };
         }
         else
         {
-            calls.Add(new DrawCall(texture, blend, clip, IndexCount, meshIndices.Length));
+            calls.Add(new DrawCall(texture, blend, clip, firstIndex, meshIndices.Length));
         }
-        VertexCount += mesh.Length;
+        return vertices.AsSpan(first, meshVertices);
+    }
+
+    /// <summary>Whether something would be drawn with a texture that was destroyed since.</summary>
+    internal bool HasLostTexture()
+    {
+        foreach (DrawCall call in calls)
+        {
+            if (call.Texture is { IsDestroyed: true })
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private void Add(int meshVertices, ReadOnlySpan<int> meshIndices)
+    {
+        Grow(ref vertices, VertexCount + meshVertices);
+        Grow(ref indices, IndexCount + meshIndices.Length);
+        Span<int> room = indices.AsSpan(IndexCount, meshIndices.Length);
+        for (int i = 0; i < room.Length; i++)
+        {
+            room[i] = meshIndices[i] + VertexCount;
+        }
+        VertexCount += meshVertices;
         IndexCount += meshIndices.Length;
     }
 
@@ -90,24 +115,35 @@ public sealed class DrawPass
 public sealed class DrawFrame
 {
     private readonly List<DrawPass> passes = [];
+    private readonly List<DrawPass> own = [];
+    private int ownUsed;
 
-    public int PassCount { get; private set; }
+    public int PassCount => passes.Count;
 
     public DrawPass this[int index] => passes[index];
 
-    public void Clear() => PassCount = 0;
+    public void Clear()
+    {
+        passes.Clear();
+        ownUsed = 0;
+    }
 
+    /// <summary>Adds an empty pass to be filled.</summary>
     public DrawPass AddPass()
     {
-        if (PassCount == passes.Count)
+        if (ownUsed == own.Count)
         {
-            passes.Add(new DrawPass());
+            own.Add(new DrawPass());
         }
-        DrawPass pass = passes[PassCount++];
+        DrawPass pass = own[ownUsed++];
         pass.Clear();
         pass.Target = null;
         pass.ClearColor = null;
         pass.UsesDepth = false;
+        passes.Add(pass);
         return pass;
     }
+
+    /// <summary>Adds a pass that somebody else keeps and that still holds.</summary>
+    public void Add(DrawPass pass) => passes.Add(pass);
 }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 /// <summary>Collects the triangles of one graphic in the coordinates of its element.</summary>
@@ -5,20 +7,32 @@ public sealed class GraphicMesh
 {
     private readonly List<Vertex> vertices = [];
     private readonly List<int> indices = [];
+    private Vector2 min = new(float.PositiveInfinity);
+    private Vector2 max = new(float.NegativeInfinity);
 
     public int VertexCount => vertices.Count;
 
-    public ReadOnlySpan<Vertex> Vertices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices);
+    public ReadOnlySpan<Vertex> Vertices => CollectionsMarshal.AsSpan(vertices);
 
-    public ReadOnlySpan<int> Indices => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(indices);
+    public ReadOnlySpan<int> Indices => CollectionsMarshal.AsSpan(indices);
 
     public void Clear()
     {
         vertices.Clear();
         indices.Clear();
+        min = new Vector2(float.PositiveInfinity);
+        max = new Vector2(float.NegativeInfinity);
     }
 
-    public void AddVertex(Vector2 position, Vector2 uv, Color color) => vertices.Add(new Vertex(new Vector3(position, 0f), uv, color.ToRgba32()));
+    public void AddVertex(Vector2 position, Vector2 uv, Color color) => AddVertex(position, uv, color.ToRgba32());
+
+    /// <summary>Adds a corner with a colour as bytes; see <see cref="Color.ToRgba32"/>.</summary>
+    public void AddVertex(Vector2 position, Vector2 uv, uint color)
+    {
+        min = Vector2.Min(min, position);
+        max = Vector2.Max(max, position);
+        vertices.Add(new Vertex(new Vector3(position, 0f), uv, color));
+    }
 
     public void AddTriangle(int a, int b, int c)
     {
@@ -28,7 +42,9 @@ public sealed class GraphicMesh
     }
 
     /// <summary>Adds an upright rectangle. The texture coordinates lie with y down, as in <see cref="Sprite.Uv"/>.</summary>
-    public void AddRect(Rect area, Rect uv, Color color)
+    public void AddRect(Rect area, Rect uv, Color color) => AddRect(area, uv, color.ToRgba32());
+
+    public void AddRect(Rect area, Rect uv, uint color)
     {
         int first = vertices.Count;
         AddVertex(area.Min, new Vector2(uv.X, uv.Top), color);
@@ -37,5 +53,45 @@ public sealed class GraphicMesh
         AddVertex(new Vector2(area.Right, area.Y), new Vector2(uv.Right, uv.Top), color);
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first, first + 2, first + 3);
+    }
+
+    /// <summary>The smallest upright rectangle in the world that holds the mesh.</summary>
+    internal Rect BoundsIn(in Matrix4x4 toWorld)
+    {
+        if (vertices.Count == 0)
+        {
+            return default;
+        }
+        var a = Vector2.Transform(min, toWorld);
+        var b = Vector2.Transform(max, toWorld);
+        Vector2 low = Vector2.Min(a, b);
+        Vector2 high = Vector2.Max(a, b);
+        if (toWorld.M12 != 0f || toWorld.M21 != 0f)
+        {
+            var c = Vector2.Transform(new Vector2(min.X, max.Y), toWorld);
+            var d = Vector2.Transform(new Vector2(max.X, min.Y), toWorld);
+            low = Vector2.Min(low, Vector2.Min(c, d));
+            high = Vector2.Max(high, Vector2.Max(c, d));
+        }
+        return Rect.FromCorners(low, high);
+    }
+
+    /// <summary>Writes the corners as they lie in the world, with an opacity on top of their own.</summary>
+    internal void CopyTo(Span<Vertex> target, in Matrix4x4 toWorld, float alpha) => CopyTo(target, toWorld, Color.White.WithAlpha(alpha));
+
+    /// <summary>Writes the corners as they lie in the world, their colours multiplied with another.</summary>
+    internal void CopyTo(Span<Vertex> target, in Matrix4x4 toWorld, Color tint)
+    {
+        var right = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
+        var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
+        Vector3 origin = toWorld.Translation;
+        bool isTinted = tint != Color.White;
+        ReadOnlySpan<Vertex> source = Vertices;
+        for (int i = 0; i < source.Length; i++)
+        {
+            ref readonly Vertex vertex = ref source[i];
+            uint color = isTinted ? (Color.FromRgba32(vertex.Color) * tint).ToRgba32() : vertex.Color;
+            target[i] = new Vertex(origin + (right * vertex.Position.X) + (up * vertex.Position.Y), vertex.Uv, color);
+        }
     }
 }

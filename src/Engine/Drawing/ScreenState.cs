@@ -18,6 +18,15 @@ public sealed class ScreenState(Vector2 size)
     /// <summary>The part of the screen that no camera cut-out or rounded corner covers.</summary>
     public Rect SafeArea { get; private set; } = new(0f, 0f, size.X, size.Y);
 
+    /// <summary>Whether the window fills the whole monitor; the window follows it.</summary>
+    public bool IsFullScreen { get; set; }
+
+    /// <summary>The window's size in pixels; set it to have another one. Zero without a window.</summary>
+    public Vector2 WindowSize { get; set; }
+
+    /// <summary>Whether the system's mouse pointer is shown over the window.</summary>
+    public bool IsCursorVisible { get; set; } = true;
+
     public void Resize(Vector2 newSize, Rect? safeArea = null)
     {
         Size = newSize;

@@ -4,7 +4,7 @@ namespace Engine;
 /// A picture as pixels, red, green, blue and alpha a byte each, rows from the top. The display keeps its own copy, made
 /// when first drawn and again when the pixels change.
 /// </summary>
-public sealed class Texture : EngineObject
+public sealed partial class Texture : EngineObject
 {
     public Texture(int width, int height, byte[]? pixels = null, string name = "")
     {

@@ -49,6 +49,12 @@ public sealed partial class SimulatedInput
     /// <summary>Presses a point of the screen and lets go.</summary>
     public void Tap(Vector2 at) => Hold(at, FrameSeconds);
 
+    /// <summary>Taps the middle of an element, as it is seen on the screen.</summary>
+    public void Tap(SceneObject target) =>
+        Tap(ScreenPlaces.MiddleOf(target.Element ?? throw new ArgumentException($"\"{target.Name}\" is no element of a canvas: tap a point of the screen instead.", nameof(target))));
+
+    public void Tap(Component target) => Tap(target.Owner);
+
     /// <summary>Presses a point of the screen for a while and lets go.</summary>
     public void Hold(Vector2 at, float seconds)
     {

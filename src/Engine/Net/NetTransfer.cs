@@ -130,7 +130,7 @@ internal sealed class NetTransfer
             return Kind switch
             {
                 AnswerKind.Texture => answer with { Prepared = MakeTexture(answer.Bytes!) },
-                AnswerKind.Audio => answer with { Prepared = ClipFactory.Make(NameOf(Url), answer.Bytes!) },
+                AnswerKind.Audio => answer with { Prepared = AudioClip.Read(NameOf(Url), answer.Bytes!) },
                 AnswerKind.Bundle => answer with { Prepared = new BundleArchive(answer.Bytes!) },
                 _ => answer,
             };

@@ -5,9 +5,9 @@ public sealed class ParticleElement : Graphic
 {
     public ParticleElement() => CatchesPointer = false;
 
-    public override Texture? MainTexture => Emitter is { Sprites: [var first, ..] } ? first.Texture : null;
+    public override Texture? MainTexture => Emitter?.Texture;
 
     internal ParticleEmitter? Emitter { get; set; }
 
-    protected internal override void BuildMesh(GraphicMesh mesh) => Emitter?.BuildMesh(mesh);
+    protected internal override void BuildMesh(GraphicMesh mesh) => Emitter?.BuildMesh(mesh, Color);
 }

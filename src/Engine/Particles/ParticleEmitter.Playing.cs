@@ -6,8 +6,7 @@ public sealed partial class ParticleEmitter
     private const float ShortestRound = 0.01f;
 
     private readonly ParticleSwarm swarm = new();
-    // Its own chance: how many sparks fly must not change what the game draws by lot.
-    private readonly Random random = new();
+    private Random random = new(0);
     private ParticleElement? element;
     private float time;
     private float owed;
@@ -20,6 +19,8 @@ public sealed partial class ParticleEmitter
 
     /// <summary>How many particles are there.</summary>
     public int Count => swarm.Count;
+
+    internal Texture Texture => SpriteOf(0).Texture;
 
     /// <summary>Begins to send from the start; particles that are there live on.</summary>
     public void Play()
@@ -55,14 +56,16 @@ public sealed partial class ParticleEmitter
     }
 
     /// <summary>Adds the particles to a mesh in the object's own coordinates.</summary>
-    internal void BuildMesh(GraphicMesh mesh)
+    internal void BuildMesh(GraphicMesh mesh, Color tint)
     {
         Matrix4x4 toLocal = Matrix4x4.Identity;
         if (FollowsObject || Matrix4x4.Invert(Transform.ToWorld, out toLocal))
         {
-            swarm.Build(mesh, this, toLocal);
+            swarm.Build(mesh, this, toLocal, tint);
         }
     }
+
+    internal Sprite SpriteOf(int number) => Sprites.Length == 0 ? Runtime.Current.Animations.Dot : Sprites[number % Sprites.Length];
 
     internal override void Advance(float seconds)
     {
@@ -75,11 +78,17 @@ public sealed partial class ParticleEmitter
 
     private protected override void Begin()
     {
+        // Its own chance: how many sparks fly must not change what the game draws by lot.
+        random = new Random(Runtime.Current.Options.Seed + Id);
         if (Transform is ElementRect)
         {
             element = Get<ParticleElement>() ?? Owner.Add<ParticleElement>();
             element.Emitter = this;
             element.Blend = Blend;
+        }
+        else
+        {
+            (Get<ParticleRenderer>() ?? Owner.Add<ParticleRenderer>()).Emitter = this;
         }
         if (PlaysAtStart)
         {

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed partial class ParticleEmitter : AnimatedComponent
 {
-    /// <summary>The sprites among which each particle gets one; they lie in one texture. Without sprites the particles are squares.</summary>
+    /// <summary>The sprites among which each particle gets one; they lie in one texture. Without sprites the particles are soft dots.</summary>
     [Authored]
     public Sprite[] Sprites { get; set; } = [];
 

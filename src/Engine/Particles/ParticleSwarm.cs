@@ -56,20 +56,20 @@ internal sealed class ParticleSwarm
         Count = kept;
     }
 
-    public void Build(GraphicMesh mesh, ParticleEmitter look, in Matrix4x4 toLocal)
+    public void Build(GraphicMesh mesh, ParticleEmitter look, in Matrix4x4 toLocal, Color tint)
     {
         foreach (ref readonly Particle particle in particles.AsSpan(0, Count))
         {
             float life = Math.Min(particle.Age / particle.Lifetime, 1f);
             float height = particle.Size * look.SizeOverLife.Evaluate(life);
-            Color color = look.Colors.Evaluate(life);
+            Color color = look.Colors.Evaluate(life) * tint;
             if (height <= 0f || color.A <= 0f)
             {
                 continue;
             }
-            Sprite? sprite = look.Sprites.Length == 0 ? null : look.Sprites[particle.Sprite % look.Sprites.Length];
-            Rect uv = sprite == null ? default : sprite!.Uv;
-            float width = sprite == null ? height : height * sprite!.Size.X / sprite.Size.Y;
+            Sprite sprite = look.SpriteOf(particle.Sprite);
+            Rect uv = sprite.Uv;
+            float width = height * sprite.Size.X / sprite.Size.Y;
             (float sin, float cos) = MathF.SinCos(particle.Angle * (MathF.PI / 180f));
             Vector2 right = new Vector2(cos, sin) * (width / 2f);
             Vector2 up = new Vector2(-sin, cos) * (height / 2f);

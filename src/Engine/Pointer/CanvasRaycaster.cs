@@ -4,46 +4,28 @@ namespace Engine;
 [Requires(typeof(Canvas))]
 public sealed class CanvasRaycaster : Component, IPointerCaster
 {
+    private Canvas? canvas;
+
     public int Priority => 1;
 
     public void Cast(Vector2 screenPoint, List<PointerHit> hits)
     {
-        Canvas canvas = Owner.Get<Canvas>()!;
-        if (canvas.Enabled)
+        canvas ??= Owner.Get<Canvas>()!;
+        if (!canvas.IsSeenAt(screenPoint))
         {
-            Walk(Transform, canvas, screenPoint, hits);
+            return;
         }
-    }
-
-    private protected override void OnSwitched(bool on)
-    {
-        if (on)
+        Ray ray = canvas.ScreenToRay(screenPoint);
+        ReadOnlySpan<Graphic> graphics = canvas.Graphics;
+        for (int i = graphics.Length - 1; i >= 0; i--)
         {
-            Runtime.Current.Pointer.Add(this);
-        }
-        else
-        {
-            Runtime.Current.Pointer.Remove(this);
-        }
-    }
-
-    private void Walk(Transform at, Canvas canvas, Vector2 point, List<PointerHit> hits)
-    {
-        for (int i = at.ChildCount - 1; i >= 0; i--)
-        {
-            Transform child = at.ChildAt(i);
-            if (child.Owner.IsActive && child.Owner.Get<Canvas>() is null)
+            Graphic graphic = graphics[i];
+            if (ReferenceEquals(graphic.Canvas, canvas) && graphic.IsUnder(ray))
             {
-                Walk(child, canvas, point, hits);
-            }
-        }
-        if (at is ElementRect element && at.Owner.Get<Graphic>() is { CatchesPointer: true, Enabled: true } graphic)
-        {
-            Vector2 local = ScreenPlaces.ToLocal(element, point);
-            if (element.LocalRect.Contains(local) && graphic.IsHit(local))
-            {
-                hits.Add(new PointerHit(at.Owner, this, new Vector3(point, 0f), 0f) { Order = canvas.SortingOrder });
+                hits.Add(new PointerHit(graphic.Owner, this, canvas.ScreenToWorld(screenPoint), 0f) { Order = graphic.DrawOrder });
             }
         }
     }
+
+    private protected override void OnSwitched(bool on) => Runtime.Current.Pointer.Switch(this, on);
 }

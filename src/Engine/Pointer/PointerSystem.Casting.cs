@@ -10,6 +10,18 @@ public sealed partial class PointerSystem
 
     public void Remove(IPointerCaster caster) => casters.Remove(caster);
 
+    internal void Switch(IPointerCaster caster, bool on)
+    {
+        if (on)
+        {
+            Add(caster);
+        }
+        else
+        {
+            Remove(caster);
+        }
+    }
+
     /// <summary>Fills a list with everything under a point of the screen, topmost first.</summary>
     public void CastAll(Vector2 screenPoint, List<PointerHit> hits)
     {

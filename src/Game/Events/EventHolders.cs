@@ -19,7 +19,12 @@ public static class RedeemableAchievements
 {
     public static bool pIsReady => true;
 
+    /// <summary>How far the player is in each group of achievement tasks.</summary>
+    public static List<AchievementTaskInfo> pAchievementTaskInfo { get; } = [];
+
     public static void GetAchievements()
     {
     }
+
+    public static AchievementTaskInfo? FindAchievementInfo(int groupId) => pAchievementTaskInfo.Find(info => info.pAchievementTaskGroupID == groupId);
 }

@@ -65,8 +65,24 @@ public sealed class ParticleTests : IDisposable
         Assert.True(emitter.Count > 5);
         place.Transform.Position += new Vector3(100f, 0f, 0f);
         var mesh = new GraphicMesh();
-        emitter.BuildMesh(mesh);
+        emitter.BuildMesh(mesh, Color.White);
         Assert.Equal(-100f, (mesh.Vertices[0].Position.X + mesh.Vertices[2].Position.X) / 2f, 2);
+    }
+
+    [Fact]
+    public void ParticlesAreDrawnOnCanvasesAndInTheWorld()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.Transform.Position = new Vector3(0f, 0f, -10f);
+        new SceneObject("Dust").Add<ParticleEmitter>().Bursts = [new ParticleBurst(0f, 3)];
+        SceneObject canvas = SceneObject.NewElement("Canvas");
+        canvas.Add<Canvas>();
+        SceneObject sparks = SceneObject.NewElement("Sparks", canvas.Transform);
+        sparks.Add<ParticleEmitter>().Bursts = [new ParticleBurst(0f, 5)];
+        game.Step(0.02f);
+        game.Step(0.02f);
+        DrawFrame frame = ((NoDisplay)game.Options.Display).Frame;
+        Assert.Equal([3 * 4, 5 * 4], Enumerable.Range(0, frame.PassCount).Select(i => frame[i].VertexCount));
     }
 
     private ParticleEmitter Make()

@@ -55,6 +55,62 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void MasksGroupsAndCanvasesWithoutARaycasterHideFromThePointer()
+    {
+        SceneObject window = stage.AddElement("Window", new Rect(0f, 0f, 100f, 100f));
+        Watch<ClickWitness>(stage.AddPad("Content", new Rect(0f, 0f, 500f, 100f), window.Transform));
+        ClipMask mask = window.Add<ClipMask>();
+        stage.Hand.Tap(new Vector2(150f, 50f));
+        Assert.Empty(diary);
+        mask.Enabled = false;
+        stage.Hand.Tap(new Vector2(150f, 50f));
+        Assert.Contains("Content click", diary);
+        diary.Clear();
+        GroupAlpha group = window.Add<GroupAlpha>();
+        group.CatchesPointer = false;
+        stage.Hand.Tap(new Vector2(150f, 50f));
+        Assert.DoesNotContain("Content click", diary);
+        group.CatchesPointer = true;
+        window.Add<Canvas>();
+        diary.Clear();
+        stage.Hand.Tap(new Vector2(150f, 50f));
+        Assert.Empty(diary);
+        window.Add<CanvasRaycaster>();
+        stage.Hand.Tap(new Vector2(150f, 50f));
+        Assert.Contains("Content click", diary);
+    }
+
+    [Fact]
+    public void ACameraThatPansAndZoomsIsFollowedWithinItsBandAndCollidersLieBelowCanvases()
+    {
+        Camera camera = new SceneObject("Eye").Add<Camera>();
+        camera.OrthographicSize = 250f;
+        camera.Transform.Position = new Vector3(5000f, 0f, -100f);
+        camera.Owner.Add<ColliderRaycaster>();
+        Transform board = stage.AddCanvas("Board");
+        board.Position = new Vector3(5000f, 0f, 0f);
+        board.Owner.Get<Canvas>()!.Camera = camera;
+        Watch<ClickWitness>(stage.AddPad("Cell", new Rect(0f, 0f, 50f, 50f), board));
+        SceneObject rock = new("Rock");
+        rock.Transform.Position = new Vector3(5000f, 0f, 10f);
+        rock.Add<BoxCollider>().Size = new Vector3(200f, 200f, 2f);
+        Watch<ClickWitness>(rock);
+
+        stage.Hand.Tap(new Vector2(590f, 590f));
+        Assert.Contains("Cell click", diary);
+        diary.Clear();
+        stage.Hand.Tap(new Vector2(410f, 410f));
+        Assert.Contains("Rock click", diary);
+        List<PointerHit> all = [];
+        stage.Game.Pointer.CastAll(new Vector2(590f, 590f), all);
+        Assert.Equal(["Cell", "Rock"], all.Select(hit => hit.Target!.Name));
+        Assert.True(Vector3.Distance(new Vector3(5045f, 45f, 9f), all[1].WorldPosition) < 0.01f);
+        camera.ClipBand = new Rect(0f, 0f, 1000f, 500f);
+        stage.Game.Pointer.CastAll(new Vector2(590f, 590f), all);
+        Assert.Empty(all);
+    }
+
+    [Fact]
     public void ADragOnAButtonReachesTheListAroundItAndTakesTheClickAway()
     {
         SceneObject list = stage.AddPad("List", new Rect(0f, 0f, 400f, 400f));

@@ -84,7 +84,9 @@ internal static class RectNotation
                     y.Centre = values[0];
                     break;
                 case ("pivot", 2):
+                    (Vector2 min, Vector2 max) = (rect.OffsetMin, rect.OffsetMax);
                     rect.Pivot = new Vector2(values[0].Units, values[1].Units);
+                    (rect.OffsetMin, rect.OffsetMax) = (min, max);
                     break;
                 default:
                     return $"\"{word}\" with {values.Count} numbers is no part of a rect. Write for instance \"fill 20\", \"left 20, right 20, top 40, height 120\" or \"300x100, y -40\".";

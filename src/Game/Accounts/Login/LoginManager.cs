@@ -17,4 +17,7 @@ public partial class LoginManager : Singleton<LoginManager>
     public void Reset()
     {
     }
+
+    /// <summary>Starts the download of what the game needs; on this device nobody has to be asked.</summary>
+    public void ShowPrefetchPermissionDB() => PrefetchManager.StartPrefetch();
 }

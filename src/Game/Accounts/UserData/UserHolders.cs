@@ -5,6 +5,15 @@ public static class UserRankData
 {
     public static bool pIsReady => true;
 
+    /// <summary>The user's points as a player.</summary>
+    public static UserAchievementInfo? pInstance { get; set; } = new();
+
+    /// <summary>The player levels, the lowest first.</summary>
+    public static List<UserRank> pRanks { get; } = [new UserRank()];
+
+    /// <summary>The player level that so many points reach.</summary>
+    public static UserRank GetUserRankByValue(int value) => pRanks.FindLast(rank => rank.Value <= value) ?? pRanks[0];
+
     public static void Init()
     {
     }

@@ -5,11 +5,20 @@ public enum AnalyticEvent
 {
     ENTER = 2,
     EXIT = 3,
+    ENTER_APP = 110,
+    SYSTEM_INFO = 166,
+    APP_LAUNCHED = 192,
 }
 
 /// <summary>Hands what happens to every registered analytics agent; none is registered yet.</summary>
 public static class AnalyticAgent
 {
+    public static void StartSession()
+    {
+    }
+
+    public static void LogEvent(AnalyticEvent inEventId) => LogEvent(inEventId, "", "");
+
     public static void LogEvent(AnalyticEvent inEventId, string inMessage, string inValue)
     {
     }

@@ -1,9 +1,10 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 
 namespace Veltrix.Util;
 
-/// <summary>An authored range.</summary>
-public class MinMax
+/// <summary>An authored range. In content it is one number, or two: "1 3".</summary>
+public class MinMax : IParsable<MinMax>
 {
     public float Min;
     public float Max;
@@ -26,6 +27,14 @@ public class MinMax
     public int GetRandomInt() => (int)MathF.Round(GetRandomValue(), MidpointRounding.AwayFromZero);
 
     public bool IsInRange(float inValue) => inValue >= Min && inValue <= Max;
+
+    public static MinMax Parse(string s, IFormatProvider? provider) => TryParse(s, provider, out MinMax? range) ? range : throw new FormatException($"\"{s}\" is no range.");
+
+    public static bool TryParse([NotNullWhen(true)] string? s, IFormatProvider? provider, [MaybeNullWhen(false)] out MinMax result)
+    {
+        result = NumberRange.TryParse(s, provider, out NumberRange range) ? new MinMax(range.Min, range.Max) : null;
+        return result is not null;
+    }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"Min : {Min}, Max : {Max}");
 }

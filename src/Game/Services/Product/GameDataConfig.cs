@@ -9,7 +9,7 @@ public class GameDataConfig
     private const int UNKNOWN_MIN_MEMORY = 9999;
 
     /// <summary>Every display that can open the window reaches this level, in the configuration's count.</summary>
-    private const int SHADER_LEVEL = 30;
+    internal const int SHADER_LEVEL = 30;
 
     public OptimizationData? OptimizationData;
 

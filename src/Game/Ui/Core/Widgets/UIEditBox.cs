@@ -31,8 +31,8 @@ public class UIEditBox : UIWidget
         }
         mInitialized = true;
         mInputField = Get<InputField>()!;
-        _Text = mInputField.Label;
-        mInputField.Ended.Add(text => pEventTarget?.TriggerOnEdit(this, text));
+        _Text = mInputField.Display;
+        mInputField.EditEnded.Add(text => pEventTarget?.TriggerOnEdit(this, text));
         mInputField.Changed.Add(text => pEventTarget?.TriggerOnValueChanged(this, text));
         if (_RegularExpression.Length > 0)
         {
@@ -41,7 +41,7 @@ public class UIEditBox : UIWidget
     }
 
     /// <summary>Lets the player type at once.</summary>
-    public void Activate() => mInputField.Activate();
+    public void Activate() => mInputField.Focus();
 
     private bool IsMatch(string text) => Regex.IsMatch(text, _RegularExpression, RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1));
 }

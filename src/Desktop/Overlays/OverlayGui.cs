@@ -1,0 +1,213 @@
+using ImGuiNET;
+
+namespace Desktop;
+
+/// <summary>Draws the developer overlays over the game. While nothing draws any, it costs nothing.</summary>
+internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDebugGui
+{
+    private const ImGuiWindowFlags FrameLess = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoBackground | ImGuiWindowFlags.NoMove
+        | ImGuiWindowFlags.NoSavedSettings | ImGuiWindowFlags.NoFocusOnAppearing | ImGuiWindowFlags.NoNav;
+
+    private readonly Stack<Block> blocks = new();
+    private OverlayPicture? picture;
+    private bool isDrawing;
+    private int areaCount;
+    private int fieldCount;
+    private int buttonCount;
+    private bool isRowStart;
+
+    private enum Block
+    {
+        Window,
+        Area,
+        Scroll,
+        Row,
+    }
+
+    public Vector2 Size => window.Letterbox.Window;
+
+    public float RowHeight
+    {
+        get
+        {
+            Begin();
+            return ImGui.GetFrameHeightWithSpacing();
+        }
+    }
+
+    public Color Color
+    {
+        get;
+        set
+        {
+            Begin();
+            field = value;
+        }
+    }
+
+    /// <summary>Whether overlays were drawn in the last frame, so that they take part in the input.</summary>
+    public bool IsShown { get; private set; }
+
+    public void BeginWindow(string title, ref Rect place)
+    {
+        Begin();
+        ImGui.SetNextWindowPos(place.Min, ImGuiCond.Appearing);
+        ImGui.SetNextWindowSize(place.Size, ImGuiCond.Appearing);
+        ImGui.Begin(title, ImGuiWindowFlags.NoSavedSettings);
+        Vector2 corner = ImGui.GetWindowPos();
+        Vector2 size = ImGui.GetWindowSize();
+        place = ImGui.IsWindowCollapsed() ? place with { X = corner.X, Y = corner.Y } : new Rect(corner.X, corner.Y, size.X, size.Y);
+        blocks.Push(Block.Window);
+    }
+
+    public void BeginArea(Rect place)
+    {
+        Begin();
+        ImGui.SetNextWindowPos(place.Min);
+        ImGui.SetNextWindowSize(place.Size);
+        ImGui.PushStyleVar(ImGuiStyleVar.WindowPadding, Vector2.Zero);
+        ImGui.Begin($"area {areaCount++}", FrameLess);
+        ImGui.PopStyleVar();
+        blocks.Push(Block.Area);
+    }
+
+    public Vector2 BeginScroll(float height)
+    {
+        Next();
+        ImGui.BeginChild($"scroll {areaCount++}", new Vector2(0f, height), true, ImGuiWindowFlags.HorizontalScrollbar);
+        blocks.Push(Block.Scroll);
+        return new Vector2(ImGui.GetScrollX(), ImGui.GetScrollY());
+    }
+
+    public void BeginRow()
+    {
+        Next();
+        ImGui.BeginGroup();
+        blocks.Push(Block.Row);
+        isRowStart = true;
+    }
+
+    public void End()
+    {
+        switch (blocks.Pop())
+        {
+            case Block.Scroll:
+                ImGui.EndChild();
+                break;
+            case Block.Row:
+                ImGui.EndGroup();
+                break;
+            default:
+                ImGui.End();
+                break;
+        }
+        isRowStart = false;
+    }
+
+    public void Space(float size)
+    {
+        bool isAcross = blocks.TryPeek(out Block block) && block == Block.Row;
+        Next();
+        ImGui.Dummy(isAcross ? new Vector2(size, 0f) : new Vector2(0f, size));
+    }
+
+    public void Label(string text, float width, bool isRightAligned)
+    {
+        Next();
+        float rest = width - ImGui.CalcTextSize(text).X;
+        ImGui.BeginGroup();
+        ImGui.AlignTextToFramePadding();
+        if (rest > 0f && isRightAligned)
+        {
+            ImGui.Dummy(new Vector2(rest, 0f));
+            ImGui.SameLine(0f, 0f);
+        }
+        ImGui.PushStyleColor(ImGuiCol.Text, Color.ToRgba32());
+        ImGui.TextUnformatted(text);
+        ImGui.PopStyleColor();
+        if (rest > 0f && !isRightAligned)
+        {
+            ImGui.SameLine(0f, 0f);
+            ImGui.Dummy(new Vector2(rest, 0f));
+        }
+        ImGui.EndGroup();
+    }
+
+    public bool Button(string text, Vector2 size)
+    {
+        Next();
+        ImGui.PushID(buttonCount++);
+        bool isPressed = ImGui.Button(text, size);
+        ImGui.PopID();
+        return isPressed;
+    }
+
+    public bool Toggle(string text, bool value)
+    {
+        Next();
+        ImGui.PushID(buttonCount++);
+        ImGui.Checkbox(text, ref value);
+        ImGui.PopID();
+        return value;
+    }
+
+    public string TextField(string text, float width)
+    {
+        const uint longest = 4096;
+        Next();
+        ImGui.SetNextItemWidth(width > 0f ? width : -1f);
+        ImGui.InputText($"##field {fieldCount++}", ref text, longest);
+        return text;
+    }
+
+    public float Slider(string text, float value, float min, float max)
+    {
+        Next();
+        ImGui.SliderFloat(text, ref value, min, max);
+        return value;
+    }
+
+    /// <summary>Draws what the frame's hooks have built up.</summary>
+    public void Finish()
+    {
+        IsShown = isDrawing;
+        if (!isDrawing)
+        {
+            return;
+        }
+        isDrawing = false;
+        while (blocks.Count > 0)
+        {
+            End();
+        }
+        ImGui.Render();
+        painter.Paint(picture!.Draw(ImGui.GetDrawData()), new Letterbox(Size, Size));
+    }
+
+    private void Begin()
+    {
+        if (isDrawing)
+        {
+            return;
+        }
+        isDrawing = true;
+        picture ??= new OverlayPicture();
+        areaCount = fieldCount = buttonCount = 0;
+        Color = Color.White;
+        ImGuiIOPtr io = ImGui.GetIO();
+        io.DisplaySize = Size;
+        io.DeltaTime = Math.Max(0.0001f, Runtime.Current.Time.UnscaledDelta);
+        ImGui.NewFrame();
+    }
+
+    /// <summary>Goes to the place of the next control: below the last one, or beside it in a row.</summary>
+    private void Next()
+    {
+        Begin();
+        if (blocks.TryPeek(out Block block) && block == Block.Row && !isRowStart)
+        {
+            ImGui.SameLine();
+        }
+        isRowStart = false;
+    }
+}

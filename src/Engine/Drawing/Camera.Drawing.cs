@@ -1,0 +1,50 @@
+namespace Engine;
+
+public sealed partial class Camera
+{
+    /// <summary>Draws what the camera shows into its target now, and copies it into the target's pixels.</summary>
+    public void DrawNow()
+    {
+        if (Target == null)
+        {
+            throw new InvalidOperationException($"The camera \"{Name}\" has no target texture to draw into; the screen is drawn once a frame.");
+        }
+        IDisplay display = Runtime.Current.Options.Display;
+        DrawFrame frame = display.BeginFrame();
+        Runtime.Current.Canvases.Draw(this, frame);
+        display.Show(frame);
+        display.ReadBack(Target);
+    }
+
+    /// <summary>Whether the camera's band leaves something to be drawn.</summary>
+    internal bool IsOpen => ShownArea is { Width: > 0f, Height: > 0f };
+
+    /// <summary>Lets a pass be seen as the camera sees the world.</summary>
+    internal void SetUp(DrawPass pass)
+    {
+        Rect whole = ScreenArea;
+        Rect shown = ShownArea;
+        Matrix4x4 view = ToCamera * Projection;
+        pass.ViewProjection = shown == whole ? view : view * Crop(whole, shown);
+        pass.Viewport = shown;
+        pass.Target = Target == null ? null : Target;
+    }
+
+    private Rect ShownArea => ClipBand is { } band && Target == null ? ScreenArea.Intersect(band) : ScreenArea;
+
+    private Matrix4x4 Projection => IsOrthographic
+        ? Matrix4x4.CreateOrthographicLeftHanded(2f * OrthographicSize * Aspect, 2f * OrthographicSize, -FarPlane, FarPlane)
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * (MathF.PI / 180f), Aspect, NearPlane, FarPlane);
+
+    /// <summary>Enlarges the picture so that a part of it fills all.</summary>
+    private static Matrix4x4 Crop(Rect whole, Rect part)
+    {
+        Vector2 scale = whole.Size / part.Size;
+        Vector2 shift = (whole.Center - part.Center) * 2f / part.Size;
+        return new Matrix4x4(
+            scale.X, 0f, 0f, 0f,
+            0f, scale.Y, 0f, 0f,
+            0f, 0f, 1f, 0f,
+            shift.X, shift.Y, 0f, 1f);
+    }
+}

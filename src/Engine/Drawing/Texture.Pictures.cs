@@ -1,0 +1,59 @@
+using System.IO;
+using StbImageWriteSharp;
+
+namespace Engine;
+
+public sealed partial class Texture
+{
+    /// <summary>Makes a texture from the bytes of a PNG or JPEG file; none where they hold no such picture.</summary>
+    public static Texture? Decode(byte[] file, string name = "")
+    {
+        try
+        {
+            Picture picture = Picture.Decode(file);
+            return new Texture(picture.Width, picture.Height, picture.Pixels, name);
+        }
+        catch (Exception failure) when (failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The pixels as the bytes of a PNG file.</summary>
+    public byte[] EncodePng()
+    {
+        using var file = new MemoryStream();
+        new ImageWriter().WritePng(Pixels, Width, Height, ColorComponents.RedGreenBlueAlpha, file);
+        return file.ToArray();
+    }
+
+    /// <summary>The colour at a point, blended between the nearest pixels. The coordinates go from 0 to 1, y down.</summary>
+    public Color Sample(float x, float y)
+    {
+        float column = (x * Width) - 0.5f;
+        float row = (y * Height) - 0.5f;
+        int left = (int)MathF.Floor(column);
+        int above = (int)MathF.Floor(row);
+        var upper = Color.Lerp(PixelAt(left, above), PixelAt(left + 1, above), column - left);
+        var lower = Color.Lerp(PixelAt(left, above + 1), PixelAt(left + 1, above + 1), column - left);
+        return Color.Lerp(upper, lower, row - above);
+    }
+
+    /// <summary>A pixel with its colour multiplied by its opacity; only such ones can be blended.</summary>
+    internal Vector4 Premultiplied(int x, int y)
+    {
+        uint pixel = BitsAt(x, y);
+        float alpha = (pixel >> 24) / 255f;
+        return new Vector4((pixel & 0xFF) * alpha, ((pixel >> 8) & 0xFF) * alpha, ((pixel >> 16) & 0xFF) * alpha, pixel >> 24) / 255f;
+    }
+
+    private Color PixelAt(int x, int y) => Color.FromRgba32(BitsAt(x, y));
+
+    /// <summary>A pixel, counted from the upper left; beyond the edges the texture goes on as it is drawn.</summary>
+    private uint BitsAt(int x, int y)
+    {
+        x = Repeats ? ((x % Width) + Width) % Width : Math.Clamp(x, 0, Width - 1);
+        y = Repeats ? ((y % Height) + Height) % Height : Math.Clamp(y, 0, Height - 1);
+        return BitConverter.ToUInt32(Pixels, ((y * Width) + x) * 4);
+    }
+}

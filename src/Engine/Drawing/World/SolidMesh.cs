@@ -1,0 +1,70 @@
+namespace Engine;
+
+/// <summary>The surface of a thing in the world: corners with their directions and texture places, and triangles between them.</summary>
+public sealed class SolidMesh(Vector3[] corners, Vector3[] normals, Vector2[] uvs, int[] triangles) : EngineObject
+{
+    private static readonly Vector3[] Sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
+
+    public Vector3[] Corners { get; } = corners;
+
+    public Vector3[] Normals { get; } = normals;
+
+    /// <summary>Places in the texture, y down.</summary>
+    public Vector2[] Uvs { get; } = uvs;
+
+    public int[] Triangles { get; } = triangles;
+
+    /// <summary>An upright square of size 1 that faces a camera which looks forward.</summary>
+    public static SolidMesh MakeSquare() => MakeSides([-Vector3.UnitZ], 0f);
+
+    /// <summary>A cube of size 1.</summary>
+    public static SolidMesh MakeBox() => MakeSides(Sides, 0.5f);
+
+    /// <summary>A ball of diameter 1.</summary>
+    public static SolidMesh MakeBall(int rings = 16)
+    {
+        int columns = rings * 2;
+        List<Vector3> normals = [];
+        List<Vector2> uvs = [];
+        List<int> triangles = [];
+        for (int ring = 0; ring <= rings; ring++)
+        {
+            (float radius, float height) = MathF.SinCos(MathF.PI * ring / rings);
+            for (int column = 0; column <= columns; column++)
+            {
+                (float x, float z) = MathF.SinCos(MathF.Tau * column / columns);
+                normals.Add(new Vector3(x * radius, height, z * radius));
+                uvs.Add(new Vector2((float)column / columns, (float)ring / rings));
+                if (ring < rings && column < columns)
+                {
+                    int first = (ring * (columns + 1)) + column;
+                    triangles.AddRange([first, first + 1, first + columns + 1, first + 1, first + columns + 2, first + columns + 1]);
+                }
+            }
+        }
+        return new SolidMesh([.. normals.ConvertAll(static n => n / 2f)], [.. normals], [.. uvs], [.. triangles]);
+    }
+
+    private static SolidMesh MakeSides(ReadOnlySpan<Vector3> directions, float distance)
+    {
+        List<Vector3> corners = [];
+        List<Vector3> normals = [];
+        List<Vector2> uvs = [];
+        List<int> triangles = [];
+        foreach (Vector3 direction in directions)
+        {
+            Vector3 up = direction.Y == 0f ? Vector3.UnitY : Vector3.UnitZ;
+            Vector3 right = Vector3.Cross(direction, up);
+            int first = corners.Count;
+            for (int i = 0; i < 4; i++)
+            {
+                var share = new Vector2(i is 0 or 1 ? 0f : 1f, i is 0 or 3 ? 0f : 1f);
+                corners.Add((direction * distance) + (right * (share.X - 0.5f)) + (up * (share.Y - 0.5f)));
+                normals.Add(direction);
+                uvs.Add(new Vector2(share.X, 1f - share.Y));
+            }
+            triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        return new SolidMesh([.. corners], [.. normals], [.. uvs], [.. triangles]);
+    }
+}

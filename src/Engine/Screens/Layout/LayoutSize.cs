@@ -1,0 +1,43 @@
+namespace Engine;
+
+/// <summary>How long something wants to be along one axis: at least, at best, and its share of room that is left.</summary>
+internal readonly record struct LayoutSize(float Least, float Preferred, float Flexible)
+{
+    /// <summary>The wishes of an element: those that its <see cref="LayoutItem"/> names, else those of its layout and its graphics.</summary>
+    public static LayoutSize Of(Transform element, int axis)
+    {
+        float least = 0f;
+        float preferred = 0f;
+        float flexible = 0f;
+        LayoutItem? item = null;
+        IReadOnlyList<Component> components = element.Owner.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            switch (components[i])
+            {
+                case LayoutItem { IsActiveAndEnabled: true } named:
+                    item = named;
+                    break;
+                case LayoutGroup { IsActiveAndEnabled: true } group:
+                    LayoutSize wanted = group.Wanted(axis);
+                    least = Math.Max(least, wanted.Least);
+                    preferred = Math.Max(preferred, wanted.Preferred);
+                    flexible = Math.Max(flexible, wanted.Flexible);
+                    break;
+                case Graphic { IsActiveAndEnabled: true } graphic:
+                    float own = axis == 0 ? graphic.PreferredWidth : graphic.PreferredHeight;
+                    preferred = Math.Max(preferred, own);
+                    // Short of room a text is broken into more lines; all else would be distorted.
+                    least = axis == 0 && graphic is TextElement ? least : Math.Max(least, own);
+                    break;
+            }
+        }
+        if (item is not null)
+        {
+            preferred = item.PreferredSize[axis] >= 0f ? item.PreferredSize[axis] : preferred;
+            least = item.LeastSize[axis] >= 0f ? item.LeastSize[axis] : item.PreferredSize[axis] >= 0f ? preferred : least;
+            flexible = item.Flexibility[axis] >= 0f ? item.Flexibility[axis] : flexible;
+        }
+        return new LayoutSize(least, Math.Max(least, preferred), flexible);
+    }
+}

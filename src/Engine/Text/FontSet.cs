@@ -1,0 +1,39 @@
+namespace Engine;
+
+/// <summary>Finds fonts for texts that name none, and for letters that a font lacks.</summary>
+internal sealed class FontSet(AssetLibrary assets)
+{
+    private Font[]? builtIn;
+
+    public Font? Default => BuiltIn is [var first, ..] ? first : null;
+
+    private Font[] BuiltIn => builtIn ??= [.. Load()];
+
+    /// <summary>The glyph of a character, and the font that has it; the font's own sign for a missing letter where none has.</summary>
+    public (Font Font, int Glyph) Find(Font font, int character)
+    {
+        int glyph = font.GlyphOf(character);
+        if (glyph == 0 && character > ' ')
+        {
+            foreach (Font other in BuiltIn)
+            {
+                if (other.GlyphOf(character) is var found and not 0)
+                {
+                    return (other, found);
+                }
+            }
+        }
+        return (font, glyph);
+    }
+
+    private IEnumerable<Font> Load()
+    {
+        foreach (string name in assets.BuiltIn.NamesInReach(typeof(Font)))
+        {
+            if (assets.Load<Font>(name) is { } font)
+            {
+                yield return font;
+            }
+        }
+    }
+}

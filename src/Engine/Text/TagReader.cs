@@ -1,0 +1,91 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// Follows the tags of a text: &lt;color=Berry&gt;, &lt;color=#E5505C&gt;, [E5505C] and [-], &lt;b&gt;, &lt;i&gt;, &lt;size=48&gt;, and their ends.
+/// What is no such tag stays text.
+/// </summary>
+internal sealed class TagReader
+{
+    private readonly Stack<uint?> colors = new();
+    private readonly Stack<float> sizes = new();
+    private int bold;
+    private int italic;
+
+    public TextLook Look { get; private set; }
+
+    public void Begin(float size)
+    {
+        colors.Clear();
+        sizes.Clear();
+        bold = 0;
+        italic = 0;
+        Look = new TextLook(size, null, false, false);
+    }
+
+    /// <summary>Takes the tag at the beginning of a text and tells its length; 0 where there is none.</summary>
+    public int Take(ReadOnlySpan<char> text)
+    {
+        char closing = text[0] switch { '<' => '>', '[' => ']', _ => '\0' };
+        int end = closing == '\0' ? -1 : text.IndexOf(closing);
+        if (end < 2)
+        {
+            return 0;
+        }
+        ReadOnlySpan<char> tag = text[1..end];
+        return (closing == '>' ? TakeNamed(tag) : TakeColor(tag)) ? end + 1 : 0;
+    }
+
+    private bool TakeColor(ReadOnlySpan<char> tag)
+    {
+        if (tag is "-")
+        {
+            return EndColor();
+        }
+        return tag.Length is 6 or 8 && uint.TryParse(tag, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out _) && Color.TryParse(tag, out Color color) && BeginColor(color);
+    }
+
+    private bool TakeNamed(ReadOnlySpan<char> tag)
+    {
+        int equals = tag.IndexOf('=');
+        ReadOnlySpan<char> value = equals < 0 ? default : tag[(equals + 1)..].Trim('"');
+        switch (equals < 0 ? tag : tag[..equals])
+        {
+            case "b" or "/b":
+                bold += tag[0] == '/' ? -1 : 1;
+                Look = Look with { IsBold = bold > 0 };
+                return true;
+            case "i" or "/i":
+                italic += tag[0] == '/' ? -1 : 1;
+                Look = Look with { IsItalic = italic > 0 };
+                return true;
+            case "color" when Palette.TryParse(value, out Color color):
+                return BeginColor(color);
+            case "/color":
+                return EndColor();
+            case "size" when float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size is > 0f and < 1000f:
+                sizes.Push(Look.Size);
+                Look = Look with { Size = size };
+                return true;
+            case "/size":
+                Look = sizes.TryPop(out float before) ? Look with { Size = before } : Look;
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private bool BeginColor(Color color)
+    {
+        colors.Push(Look.Color);
+        Look = Look with { Color = color.ToRgba32() };
+        return true;
+    }
+
+    private bool EndColor()
+    {
+        Look = colors.TryPop(out uint? before) ? Look with { Color = before } : Look;
+        return true;
+    }
+}

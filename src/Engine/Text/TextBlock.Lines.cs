@@ -1,0 +1,102 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+internal sealed partial class TextBlock
+{
+    private const int Ellipsis = 0x2026;
+
+    private void Measure(float size)
+    {
+        Font font = format.Font;
+        float widest = 0f;
+        float below = 0f;
+        float baseline = 0f;
+        Span<TextLine> all = CollectionsMarshal.AsSpan(lines);
+        for (int i = 0; i < all.Length; i++)
+        {
+            ref TextLine line = ref all[i];
+            float largest = line.First == line.End ? size : 0f;
+            line.Width = 0f;
+            foreach (ref readonly PlacedGlyph glyph in Glyphs[line.First..line.End])
+            {
+                largest = Math.Max(largest, glyph.Look.Size);
+                line.Width = glyph.IsSpace ? line.Width : glyph.X + glyph.Advance;
+            }
+            line.Ascent = font.Ascent * largest;
+            line.Descent = font.Descent * largest;
+            float gap = (font.LineHeight - font.Ascent - font.Descent) * largest;
+            baseline += i == 0 ? line.Ascent : (below + gap + line.Ascent) * format.LineSpacing;
+            line.Baseline = baseline;
+            below = line.Descent;
+            widest = Math.Max(widest, line.Width);
+        }
+        Extent = new Vector2(widest, baseline + below);
+    }
+
+    private void Align(Vector2 room)
+    {
+        int column = (int)format.Align % 3;
+        int row = (int)format.Align / 3;
+        float across = float.IsFinite(room.X) ? room.X : Extent.X;
+        float down = (float.IsFinite(room.Y) ? room.Y - Extent.Y : 0f) * row / 2f;
+        foreach (ref TextLine line in CollectionsMarshal.AsSpan(lines))
+        {
+            line.X = (across - line.Width) * column / 2f;
+            line.Baseline += down;
+        }
+    }
+
+    /// <summary>Drops the lines that don't fit and ends those with an ellipsis that are cut.</summary>
+    private void Cut(Vector2 room)
+    {
+        int kept = 1;
+        while (kept < lines.Count && lines[kept].Baseline + lines[kept].Descent <= room.Y + Tolerance)
+        {
+            kept++;
+        }
+        bool isShortened = kept < lines.Count;
+        if (isShortened)
+        {
+            glyphs.RemoveRange(lines[kept].First, glyphs.Count - lines[kept].First);
+            lines.RemoveRange(kept, lines.Count - kept);
+        }
+        for (int i = kept - 1; i >= 0; i--)
+        {
+            if (lines[i].Width > room.X + Tolerance || (isShortened && i == kept - 1))
+            {
+                CutLine(i, room.X);
+            }
+        }
+        float widest = 0f;
+        foreach (TextLine line in lines)
+        {
+            widest = Math.Max(widest, line.Width);
+        }
+        Extent = new Vector2(widest, lines[^1].Baseline + lines[^1].Descent);
+    }
+
+    private void CutLine(int number, float room)
+    {
+        TextLine line = lines[number];
+        TextLook look = line.End > line.First ? glyphs[line.End - 1].Look : tags.Look;
+        PlacedGlyph dots = Make(Runtime.Current.Fonts, Ellipsis, line.SourceEnd, look);
+        int end = line.End;
+        while (end > line.First && (glyphs[end - 1].IsSpace || glyphs[end - 1].X + glyphs[end - 1].Advance + dots.Advance > room + Tolerance))
+        {
+            end--;
+        }
+        dots.X = end > line.First ? glyphs[end - 1].X + glyphs[end - 1].Advance : 0f;
+        int change = end + 1 - line.End;
+        glyphs.RemoveRange(end, line.End - end);
+        glyphs.Insert(end, dots);
+        Span<TextLine> all = CollectionsMarshal.AsSpan(lines);
+        all[number].End = end + 1;
+        all[number].Width = dots.X + dots.Advance;
+        foreach (ref TextLine later in all[(number + 1)..])
+        {
+            later.First += change;
+            later.End += change;
+        }
+    }
+}

@@ -1,0 +1,186 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// A text as it is laid out: letters in lines. It counts in canvas units and knows nothing of the window's pixels, so that
+/// it is the same at every size of the window.
+/// </summary>
+internal sealed partial class TextBlock
+{
+    /// <summary>What rounding may add to a width that was measured before.</summary>
+    private const float Tolerance = 0.02f;
+
+    private readonly List<PlacedGlyph> glyphs = [];
+    private readonly List<TextLine> lines = [];
+    private readonly TagReader tags = new();
+    private TextFormat format;
+    private float width;
+    private bool hasBrokenWord;
+
+    public ReadOnlySpan<PlacedGlyph> Glyphs => CollectionsMarshal.AsSpan(glyphs);
+
+    public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(lines);
+
+    /// <summary>The size of all that was laid out.</summary>
+    public Vector2 Extent { get; private set; }
+
+    /// <summary>Lays a text out in a rectangle; an infinite width or height leaves it all the room that it wants.</summary>
+    public void Lay(string text, in TextFormat wanted, Vector2 room)
+    {
+        Lay(text, wanted, wanted.Size, room.X);
+        if (wanted.SmallestSize > 0f && wanted.SmallestSize < wanted.Size && !Fits(room))
+        {
+            Shrink(text, wanted, room);
+        }
+        if (wanted.Cuts && !Fits(room))
+        {
+            Cut(room);
+        }
+        Align(room);
+    }
+
+    /// <summary>One line without letters, for a game without fonts.</summary>
+    public void Clear()
+    {
+        glyphs.Clear();
+        lines.Clear();
+        lines.Add(default);
+        Extent = Vector2.Zero;
+    }
+
+    /// <summary>Finds the largest whole size that fits, by halving.</summary>
+    private void Shrink(string text, in TextFormat wanted, Vector2 room)
+    {
+        float low = wanted.SmallestSize;
+        float high = wanted.Size;
+        while (high - low > 1f)
+        {
+            float middle = MathF.Floor((low + high) / 2f);
+            middle = middle > low ? middle : low + 1f;
+            Lay(text, wanted, middle, room.X);
+            if (Fits(room))
+            {
+                low = middle;
+            }
+            else
+            {
+                high = middle;
+            }
+        }
+        Lay(text, wanted, low, room.X);
+    }
+
+    private bool Fits(Vector2 room) => Extent.X <= room.X + Tolerance && Extent.Y <= room.Y + Tolerance && !(hasBrokenWord && format.SmallestSize > 0f);
+
+    private void Lay(string text, in TextFormat wanted, float size, float room)
+    {
+        format = wanted;
+        width = wanted.Wraps ? room + Tolerance : float.PositiveInfinity;
+        hasBrokenWord = false;
+        glyphs.Clear();
+        lines.Clear();
+        // Sizes in tags shrink along.
+        tags.Begin(wanted.Size);
+        float shrinkage = size / wanted.Size;
+        Place(text, shrinkage);
+        Measure(size);
+    }
+
+    private void Place(string text, float shrinkage)
+    {
+        FontSet fonts = Runtime.Current.Fonts;
+        var line = new TextLine();
+        int wordStart = 0;
+        float x = 0f;
+        for (int i = 0; i < text.Length;)
+        {
+            char character = text[i];
+            if (format.HasTags && character is '<' or '[' && tags.Take(text.AsSpan(i)) is > 0 and int length)
+            {
+                i += length;
+                continue;
+            }
+            if (character == '\n')
+            {
+                EndLine(ref line, glyphs.Count, i, i + 1);
+                wordStart = glyphs.Count;
+                x = 0f;
+                i++;
+                continue;
+            }
+            Rune.DecodeFromUtf16(text.AsSpan(i), out Rune rune, out int used);
+            rune = character == '\t' ? new Rune(' ') : rune;
+            if (!Rune.IsControl(rune))
+            {
+                TextLook look = tags.Look with { Size = tags.Look.Size * shrinkage };
+                PlacedGlyph glyph = Make(fonts, rune.Value, i, look);
+                x += KerningBefore(glyph, line.First);
+                if (x + glyph.Advance > width && !glyph.IsSpace && glyphs.Count > line.First)
+                {
+                    hasBrokenWord |= wordStart <= line.First;
+                    x = Break(ref line, wordStart > line.First ? wordStart : glyphs.Count, x, i);
+                    wordStart = line.First;
+                }
+                glyph.X = x;
+                x += glyph.Advance;
+                glyphs.Add(glyph);
+                if (glyph.IsSpace || rune.Value is '-' or 0x2013 or 0x2014)
+                {
+                    wordStart = glyphs.Count;
+                }
+            }
+            i += used;
+        }
+        EndLine(ref line, glyphs.Count, text.Length, text.Length);
+    }
+
+    private PlacedGlyph Make(FontSet fonts, int character, int source, TextLook look)
+    {
+        (Font font, int glyph) = fonts.Find(format.Font, character);
+        return new PlacedGlyph
+        {
+            Font = font,
+            Glyph = glyph,
+            Character = character,
+            Source = source,
+            Look = look,
+            Advance = (font.Advance(glyph) + (look.IsBold ? TextMesher.BoldSpread * 2f : 0f)) * look.Size,
+        };
+    }
+
+    private float KerningBefore(in PlacedGlyph glyph, int lineStart)
+    {
+        if (glyphs.Count == lineStart)
+        {
+            return 0f;
+        }
+        ref PlacedGlyph before = ref CollectionsMarshal.AsSpan(glyphs)[^1];
+        return ReferenceEquals(before.Font, glyph.Font) && before.Look.Size == glyph.Look.Size
+            ? glyph.Font.Kerning(before.Glyph, glyph.Glyph) * glyph.Look.Size
+            : 0f;
+    }
+
+    /// <summary>Ends the line before a glyph, moves that and what follows to the next line, and tells how long it is there.</summary>
+    private float Break(ref TextLine line, int before, float x, int source)
+    {
+        Span<PlacedGlyph> moved = CollectionsMarshal.AsSpan(glyphs)[before..];
+        float way = moved.IsEmpty ? x : moved[0].X;
+        source = moved.IsEmpty ? source : moved[0].Source;
+        foreach (ref PlacedGlyph glyph in moved)
+        {
+            glyph.X -= way;
+        }
+        EndLine(ref line, before, source, source);
+        return x - way;
+    }
+
+    private void EndLine(ref TextLine line, int end, int sourceEnd, int nextSource)
+    {
+        line.End = end;
+        line.SourceEnd = sourceEnd;
+        lines.Add(line);
+        line = new TextLine { First = end, SourceStart = nextSource };
+    }
+}

@@ -1,0 +1,80 @@
+namespace Engine;
+
+/// <summary>What lies around the letters of a text.</summary>
+internal readonly record struct TextEffects(Color OutlineColor, float OutlineWidth, Color ShadowColor, Vector2 ShadowOffset);
+
+/// <summary>Turns a laid out text into triangles: shadows first, then outlines, then the letters, so that none covers its neighbours' letters.</summary>
+internal static class TextMesher
+{
+    /// <summary>By how much bold letters are fatter on each side, at size 1.</summary>
+    public const float BoldSpread = 0.02f;
+
+    private const float Slant = 0.2f;
+
+    /// <summary>Letters smaller than this many pixels are kept in several pictures, a part of a pixel apart, so that they stand evenly.</summary>
+    private const float SmallPixels = 48f;
+
+    /// <summary>Adds a text whose upper left corner lies at a point.</summary>
+    public static void Build(GraphicMesh mesh, TextBlock text, Vector2 corner, Color color, in TextEffects effects, float pixelsPerUnit)
+    {
+        float outline = effects.OutlineColor.A > 0f ? effects.OutlineWidth : 0f;
+        if (effects.ShadowColor.A > 0f && effects.ShadowOffset != Vector2.Zero)
+        {
+            Add(mesh, text, corner + effects.ShadowOffset, effects.ShadowColor.WithAlpha(effects.ShadowColor.A * color.A).ToRgba32(), outline, false, pixelsPerUnit);
+        }
+        if (outline > 0f)
+        {
+            Add(mesh, text, corner, effects.OutlineColor.WithAlpha(effects.OutlineColor.A * color.A).ToRgba32(), outline, false, pixelsPerUnit);
+        }
+        Add(mesh, text, corner, color.ToRgba32(), 0f, true, pixelsPerUnit);
+    }
+
+    private static void Add(GraphicMesh mesh, TextBlock text, Vector2 corner, uint color, float spread, bool isColored, float pixelsPerUnit)
+    {
+        GlyphAtlas atlas = Runtime.Current.Glyphs;
+        foreach (ref readonly TextLine line in text.Lines)
+        {
+            float baseline = MathF.Round((corner.Y - line.Baseline) * pixelsPerUnit);
+            foreach (ref readonly PlacedGlyph glyph in text.Glyphs[line.First..line.End])
+            {
+                if (glyph.IsSpace)
+                {
+                    continue;
+                }
+                float size = MathF.Round(glyph.Look.Size * pixelsPerUnit * 4f) / 4f;
+                float fatness = spread + (glyph.Look.IsBold ? glyph.Look.Size * BoldSpread : 0f);
+                float pen = (corner.X + line.X + glyph.X) * pixelsPerUnit;
+                float steps = size < SmallPixels ? 4f : 1f;
+                pen = MathF.Round(pen * steps) / steps;
+                float pixel = MathF.Floor(pen);
+                GlyphImage image = atlas.Find(glyph.Font, glyph.Glyph, size, MathF.Round(fatness * pixelsPerUnit * 4f) / 4f, pen - pixel);
+                if (!image.IsEmpty)
+                {
+                    uint shown = isColored && glyph.Look.Color is { } own ? WithAlphaOf(own, color) : color;
+                    Add(mesh, image, new Vector2(pixel, baseline), glyph.Look.IsItalic, shown, pixelsPerUnit, atlas.Texture);
+                }
+            }
+        }
+    }
+
+    private static void Add(GraphicMesh mesh, GlyphImage image, Vector2 origin, bool isItalic, uint color, float pixelsPerUnit, Texture texture)
+    {
+        Vector2 min = (origin + image.Offset) / pixelsPerUnit;
+        Vector2 max = (origin + image.Offset + image.Area.Size) / pixelsPerUnit;
+        Vector2 scale = Vector2.One / new Vector2(texture.Width, texture.Height);
+        Vector2 uv = image.Area.Min * scale;
+        Vector2 uvEnd = image.Area.Max * scale;
+        float low = isItalic ? image.Offset.Y / pixelsPerUnit * Slant : 0f;
+        float high = isItalic ? (image.Offset.Y + image.Area.Height) / pixelsPerUnit * Slant : 0f;
+        int first = mesh.VertexCount;
+        mesh.AddVertex(new Vector2(min.X + low, min.Y), new Vector2(uv.X, uvEnd.Y), color);
+        mesh.AddVertex(new Vector2(min.X + high, max.Y), uv, color);
+        mesh.AddVertex(new Vector2(max.X + high, max.Y), new Vector2(uvEnd.X, uv.Y), color);
+        mesh.AddVertex(new Vector2(max.X + low, min.Y), uvEnd, color);
+        mesh.AddTriangle(first, first + 1, first + 2);
+        mesh.AddTriangle(first, first + 2, first + 3);
+    }
+
+    /// <summary>A colour of a tag keeps the opacity of the text.</summary>
+    private static uint WithAlphaOf(uint color, uint text) => (color & 0xFFFFFF) | (((color >> 24) * (text >> 24) / 255) << 24);
+}

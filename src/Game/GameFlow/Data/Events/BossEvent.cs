@@ -1,0 +1,45 @@
+namespace Brindlemoor.Events;
+
+/// <summary>The hunt for one boss.</summary>
+public partial class BossEvent
+{
+    public int _ID;
+    public LocaleString _Title = new();
+    public LocaleString _Description = new();
+    /// <summary>As in "24-12-2026 18:00".</summary>
+    public string StartDate = "";
+    public string EndDate = "";
+
+    /// <summary>One rung of the reward ladder.</summary>
+    public class EventReward
+    {
+        public BossBattleTiers Tier;
+        public int _RewardXP;
+        public int _Coins;
+        /// <summary>Kills after those of the rungs before.</summary>
+        public int _KillRequired;
+        public int _RewardBundleID;
+    }
+
+    public class EventAchievement
+    {
+        public int AchievementID;
+        public int KillCount;
+    }
+}
+
+public enum BossBattleTiers
+{
+    BRONZE1,
+    BRONZE2,
+    BRONZE3,
+    SILVER1,
+    SILVER2,
+    SILVER3,
+    GOLD1,
+    GOLD2,
+    GOLD3,
+    PLATINUM1,
+    PLATINUM2,
+    PLATINUM3,
+}

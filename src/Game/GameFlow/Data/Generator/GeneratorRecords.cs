@@ -1,0 +1,41 @@
+using System.Linq;
+using Brindlemoor.Characters;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>A character to draw from, with the lowest and the highest level.</summary>
+public class LGCharacterData
+{
+    public int _CharacterID;
+    public Vector2 _CharacterLevelRange;
+    public Vector2 _StarLevelRange;
+}
+
+/// <summary>A drawn character. Several waves can share it.</summary>
+public class LGCharacter(CharacterData characterData)
+{
+    public CharacterData _CharacterData = characterData;
+
+    /// <summary>Adds levels; beyond the cap of its star level the character rises to the next, as long as there is one.</summary>
+    public void Raise(int levels)
+    {
+        int level = _CharacterData.pLevel + levels;
+        StarLevel star = _CharacterData.pStarLevel;
+        int cap = DataManager.pInstance!.GetStarLevelUpData(star)?._MaxLevels ?? int.MaxValue;
+        if (level > cap)
+        {
+            (level, star) = star < StarLevel.STAR_6 ? (level - cap, star + 1) : (cap, star);
+        }
+        _CharacterData = CharacterData.GetDataForItemId(_CharacterData.pId, level, star) ?? _CharacterData;
+    }
+}
+
+/// <summary>A wave of drawn characters; the weaker comes first.</summary>
+public class WavesData : IComparable<WavesData>
+{
+    public List<LGCharacter> _WaveCharacters = [];
+
+    public int pTotalWavePower => _WaveCharacters.Sum(character => character._CharacterData.GetTotalPower());
+
+    public int CompareTo(WavesData? other) => pTotalWavePower.CompareTo(other?.pTotalWavePower ?? 0);
+}

@@ -1,0 +1,102 @@
+using System.Linq;
+using Brindlemoor.Events;
+
+namespace Brindlemoor.GameFlow;
+
+public partial class PlayerProgress
+{
+    /// <summary>How long a won level waits for the answer about the player's stars.</summary>
+    private const float STARS_TIMEOUT = 10f;
+
+    /// <summary>Records a won level of a land; a finished land stays as it is.</summary>
+    public void UpdateLandProgress(LandData land, bool syncToServer)
+    {
+        if (GetLandProgress(land) is not { } progress || GetCurrentDifficulty(land) is not { } difficulty)
+        {
+            return;
+        }
+        progress._CurrentLevelIndex++;
+        bool isCompleted = IsDifficultyLevelCompleted(land, difficulty);
+        if (isCompleted)
+        {
+            OnDifficultyCompleted(land, difficulty, progress._LandIndex);
+        }
+        // Saved first: the report of the stars may fail or stay without an answer.
+        SavePlayerProgress(syncToServer);
+        if (isCompleted && syncToServer && HasNewStars())
+        {
+            ReportStars();
+        }
+        else
+        {
+            OnPlayerProgressUpdated?.Invoke();
+        }
+    }
+
+    /// <summary>Puts the player at a level of a land, with all lands before it finished.</summary>
+    public void UpdateLandProgress(int levelIndex, int landIndex)
+    {
+        _LandsProgress.Clear();
+        for (int i = 0; i <= landIndex; i++)
+        {
+            _LandsProgress.Add(new LandProgress { _LandIndex = i, _CurrentLevelIndex = i == landIndex ? levelIndex : Lands[i].AllLevels.Count() });
+        }
+    }
+
+    /// <summary>Unlocks the next land for a player who is past the first difficulty of the present one.</summary>
+    private void UnlockNewLand()
+    {
+        LandData? land = GetCurrentLand();
+        if (land == null || _LandsProgress.Count >= Lands.Length)
+        {
+            return;
+        }
+        DifficultyLevel? difficulty = GetCurrentDifficulty(land);
+        if (difficulty is null || difficulty != land._DifficultyLevels[0])
+        {
+            _LandsProgress.Add(new LandProgress { _LandIndex = _LandsProgress.Count });
+        }
+    }
+
+    private void OnDifficultyCompleted(LandData land, DifficultyLevel difficulty, int landIndex)
+    {
+        if (landIndex == 0 && AchievementManager.pInstance != null)
+        {
+            AchievementManager.pInstance.SetAchievement(AchievementType.COMPLETE_LAND);
+        }
+        int next = landIndex + 1;
+        if (difficulty == land._DifficultyLevels[0] && next < Lands.Length && GetLandProgress(next) is null)
+        {
+            _LandsProgress.Add(new LandProgress { _LandIndex = next });
+        }
+    }
+
+    private bool HasNewStars() =>
+        RedeemableAchievements.FindAchievementInfo(GameData.pInstance!._WorldStarsAchievementTaskGroupId) is { } stars && stars.pCounter < GetStarCollected();
+
+    /// <summary>Reports the new star, and announces the won level when that has ended in any way, or took too long.</summary>
+    private static void ReportStars()
+    {
+        bool isAnnounced = false;
+        UserAchievementTask.Set(GameData.pInstance!._WorldStarsAchievementTaskId, "", displayRewards: false, achievementInfoID: 0, (_, _, _) => Announce(), userdata: null);
+        if (!isAnnounced)
+        {
+            CoroutineRunner.Init().RunCoroutine(AnnounceLater());
+        }
+
+        void Announce()
+        {
+            if (!isAnnounced)
+            {
+                isAnnounced = true;
+                OnPlayerProgressUpdated?.Invoke();
+            }
+        }
+
+        IEnumerator AnnounceLater()
+        {
+            yield return Wait.UnscaledSeconds(STARS_TIMEOUT);
+            Announce();
+        }
+    }
+}

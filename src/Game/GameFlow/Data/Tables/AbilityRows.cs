@@ -1,0 +1,37 @@
+using Brindlemoor.Characters;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>A special ability.</summary>
+public class AbilityImportData
+{
+    public int _ID;
+    public AbilityStrength _Strength;
+    public AbilityType _Type;
+    public TargetType _TargetType;
+    public int _Cooldown;
+    public float _BaseValue;
+    public float _Multiplier;
+    public StatType _AffectedStat;
+    public StatType _InfluencingStat;
+    /// <summary>Nothing, or the condition and the effect of a row of the status effects.</summary>
+    public int[] _StatusEffect1 = [];
+    public int[] _StatusEffect2 = [];
+    public int[] _StatusEffect3 = [];
+}
+
+/// <summary>An effect that changes a stat.</summary>
+public class StatStatusEffectsImportData
+{
+    public int _ConditionID;
+    public TargetType _TargetType;
+    public int _EffectID;
+    /// <summary>In turns.</summary>
+    public int _Duration;
+    public float _HitChance;
+    /// <summary>Acts again every turn.</summary>
+    public bool _IsTick;
+    public float _BaseAmount;
+    public StatType _InfluencingStat;
+    public float _Multiplier;
+}

@@ -1,0 +1,83 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+
+namespace Brindlemoor.GameFlow;
+
+public partial class DataManager
+{
+    public StatStatusEffectsImportData? GetStatStatusEffectImportData(int conditionId, int effectId) =>
+        Find(_StatStatusEffectsImport, row => row._ConditionID == conditionId && row._EffectID == effectId);
+
+    public StatusConditionData? GetStatusConditionData(int conditionId) =>
+        _StatusConditionsDataConfig == null ? null : _StatusConditionsDataConfig.GetConditionData(conditionId);
+
+    public ControlConditionData? GetControlEffectData(int categoryId) =>
+        _StatusConditionsDataConfig == null ? null : _StatusConditionsDataConfig.GetControlEffectData(categoryId);
+
+    public RemovalConditionData? GetCleanseEffectData(int categoryId) =>
+        _StatusConditionsDataConfig == null ? null : _StatusConditionsDataConfig.GetCleanseEffectData(categoryId);
+
+    /// <summary>The conditions and effects that an ability causes; none for an unknown ability.</summary>
+    public (int ConditionId, int EffectId)[]? GetCharacterStatusEffectsIds(CharacterData character, int abilityId)
+    {
+        if (GetAbilityImportData(abilityId) is not { } ability)
+        {
+            return null;
+        }
+        List<(int, int)> ids = [];
+        int[][] slots = [ability._StatusEffect1, ability._StatusEffect2, ability._StatusEffect3];
+        for (int i = 0; i < slots.Length; i++)
+        {
+            if (slots[i].Length >= 2)
+            {
+                ids.Add((slots[i][0], slots[i][1]));
+            }
+            else
+            {
+                VlxDebug.LogError($"abilityImportData._StatusEffect{i + 1} NOT found for {character.pName}");
+            }
+        }
+        return [.. ids];
+    }
+
+    /// <summary>Makes the effects of one use of an ability.</summary>
+    public List<StatusEffect>? GetCharacterStatusEffects(Character character, AbilityData ability)
+    {
+        if (_StatusConditionsDataConfig == null || GetCharacterStatusEffectsIds(character.pCharacterData!, ability.pID) is not { } ids)
+        {
+            return null;
+        }
+        List<StatusEffect> effects = [];
+        foreach ((int conditionId, int effectId) in ids)
+        {
+            if (GetStatusEffect(conditionId, effectId, character) is { } effect)
+            {
+                effects.Add(effect);
+            }
+        }
+        return effects;
+    }
+
+    public StatusEffect? GetStatusEffect(int conditionId, int effectId, Character? creator)
+    {
+        StatusConditionData? condition = GetStatusConditionData(conditionId);
+        if (condition is null)
+        {
+            VlxDebug.LogError("No status condition data for id: " + conditionId);
+            return null;
+        }
+        if (GetStatStatusEffectImportData(conditionId, effectId) is not { } row || condition is not StatConditionData { _Stat: var stat })
+        {
+            return null;
+        }
+        var changer = new StatChanger(stat, row._BaseAmount, row._InfluencingStat, row._Multiplier);
+        TickPhase phase = GetStatusEffectTickPhase(row._TargetType, row._IsTick);
+        return row._IsTick
+            ? new OverTimeEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType)
+            : new StatEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType);
+    }
+
+    /// <summary>What weakens enemies for some turns counts down at the end of a turn, so that it lasts through their next one.</summary>
+    public TickPhase GetStatusEffectTickPhase(TargetType targetType, bool ticks) =>
+        !ticks && targetType is (TargetType.ENEMY or TargetType.ENEMY_AOE) ? TickPhase.END : TickPhase.START;
+}

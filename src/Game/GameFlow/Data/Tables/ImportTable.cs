@@ -1,0 +1,31 @@
+namespace Brindlemoor.GameFlow;
+
+/// <summary>A design table: its rows in the order in which the designers wrote them.</summary>
+public abstract class ImportTable<TRow> : DesignAsset
+{
+    public string SheetName = "";
+    public string WorksheetName = "";
+    public TRow[] dataArray = [];
+}
+
+/// <summary>The collectible characters and the enemies.</summary>
+public class CharacterStatsImport : ImportTable<CharacterStatsImportData>;
+
+public class LevelUpStatsImport : ImportTable<LevelUpStatsImportData>;
+
+/// <summary>The experience for every level; the first row is level 1.</summary>
+public class LevelXPImport : ImportTable<LevelXPImportData>;
+
+public class RuneStatsImport : ImportTable<RuneStatsImportData>;
+
+/// <summary>The daily missions.</summary>
+public class DailyRewardsStatsImport : ImportTable<DailyRewardsStatsImportData>;
+
+/// <summary>The missions of the cross-over event.</summary>
+public class CrossOverEventsImport : ImportTable<DailyRewardsStatsImportData>;
+
+public class AbilityImport : ImportTable<AbilityImportData>;
+
+public class StatStatusEffectsImport : ImportTable<StatStatusEffectsImportData>;
+
+public class DropsConfigImport : ImportTable<DropsConfigImportData>;

@@ -1,0 +1,47 @@
+using Brindlemoor.Characters;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>What every level adds to the stats of a kind of character.</summary>
+public class LevelUpStatsImportData
+{
+    public CharacterType _CharacterType;
+    public CharacterSubType _CharacterSubType;
+    public float _HealthPerLevel;
+    public float _AttackPerLevel;
+    public float _ArmorPerLevel;
+}
+
+/// <summary>The total experience that completes a level, by star level; -1 where a star level doesn't go so far.</summary>
+public class LevelXPImportData
+{
+    public string _Level = "";
+    public int _Star1XP;
+    public int _Star2XP;
+    public int _Star3XP;
+    public int _Star4XP;
+    public int _Star5XP;
+    public int _Star6XP;
+
+    public int? GetXP(StarLevel starLevel) => starLevel switch
+    {
+        StarLevel.STAR_1 => _Star1XP,
+        StarLevel.STAR_2 => _Star2XP,
+        StarLevel.STAR_3 => _Star3XP,
+        StarLevel.STAR_4 => _Star4XP,
+        StarLevel.STAR_5 => _Star5XP,
+        StarLevel.STAR_6 => _Star6XP,
+        _ => null,
+    };
+}
+
+public class RuneStatsImportData
+{
+    public int _ItemId;
+    public StatType _PrimaryStat;
+    public float _Attack;
+    public float _Armor;
+    public float _Health;
+    public float _PrimaryStatScale;
+    public float _SecondaryStatScale;
+}

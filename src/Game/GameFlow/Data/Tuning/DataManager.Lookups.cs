@@ -1,0 +1,73 @@
+using System.Linq;
+using Brindlemoor.Characters;
+using Brindlemoor.Items;
+
+namespace Brindlemoor.GameFlow;
+
+public partial class DataManager
+{
+    private static int PlayerRank => UserRankData.GetUserRankByValue(UserRankData.pInstance?.AchievementPointTotal ?? 0).RankID;
+
+    public float EnemyWaveWeight(int wave, int enemyCount) =>
+        _WaveWeights.ElementAtOrDefault(wave)?._EnemyWieght.ElementAtOrDefault(enemyCount) ?? 0f;
+
+    public StarLevelUpData? GetStarLevelUpData(StarLevel starLevel) => _StarLevelUpData.Find(data => data._StarLevel == starLevel);
+
+    public int GetStarLevelUpStatBonus(StatType type, StarLevel starLevel)
+    {
+        StarLevelUpData? data = GetStarLevelUpData(starLevel);
+        return type switch
+        {
+            StatType.ARMOR => data?._BonusDefence ?? 0,
+            StatType.ATTACK => data?._BonusAttack ?? 0,
+            StatType.HEALTH => data?._BonusHealth ?? 0,
+            _ => 0,
+        };
+    }
+
+    public float GetFeedXPMultiplier(StarLevel starLevel) => FactorOf(_XPFeedMultiplier, starLevel);
+
+    /// <summary>The cards with which a character evolves.</summary>
+    public List<EvolveCardRequirements>? GetEvolveRequirements(UserItemData character) =>
+        GetCharacterStats(character.Item.ItemID) is { } row ? GetEvolveRequirementsByStarLevel(row._ElementType, GetStarLevel(character)) : null;
+
+    public List<EvolveCardRequirements>? GetEvolveRequirementsByStarLevel(ElementType element, StarLevel starLevel) =>
+        _EvolveRequirements.Find(data => data._Type == element && data._StarEvolveRequirements.Count > 0)
+            ?._StarEvolveRequirements.Find(data => data._StartLevel == starLevel)?._Requirements;
+
+    /// <summary>The chance in percent; levels that are not listed always succeed.</summary>
+    public int GetRuneUpgradeProbability(int runeLevel) => _RuneUpgradeProbability.Find(data => data._Level == runeLevel)?._SuccessRate ?? 100;
+
+    public StatConfig? GetStatConfig(StatType type) => _StatsConfig.Find(config => config._type == type);
+
+    public int GetEnergyUnitsByItemID(int itemId) => _EnergyFeedData.Find(data => data._ItemID == itemId)?._EnergyUnits ?? 0;
+
+    public int GetSoloTokenUnitsByItemID(int itemId) => _SoloTokensData.Find(data => data._ItemID == itemId)?._SoloTokensUnits ?? 0;
+
+    /// <summary>The party size that the player's level allows. The rewards are read up to the first that is still out of reach.</summary>
+    public int GetMaxPartySize()
+    {
+        int rank = PlayerRank;
+        return _BasePartySize + _PlayerRewards.TakeWhile(reward => reward._Level <= rank).Sum(reward => reward._PartySizeIncrease);
+    }
+
+    public int GetLevelUpCharacterSize(RarityType rarity, StarLevel starLevel) =>
+        (int)FactorOf(_CharacterSizeData.Find(data => data._RarityType == rarity && data._StarLevelFactor.Count > 0)?._StarLevelFactor ?? [], starLevel);
+
+    public int GetCharacterPartySize(UserItemData character) => PartySize(GetCharacterStats(character.Item.ItemID), character);
+
+    public int GetCharacterPartySize(UserItemData character, CharacterData characterData) => PartySize(GetCharacterStatsByIndex(characterData.pIndex), character);
+
+    /// <summary>The number of daily missions at the player's level.</summary>
+    public int GetMaxMissionsCount()
+    {
+        int rank = PlayerRank;
+        int further = rank > _MissionCountIncrementerByLevel ? (rank - 1) / _MissionCountIncrementerByLevel : 0;
+        return Math.Min(_BaseActiveMissionsCount + further, _MaxActiveMissionsCount);
+    }
+
+    private int PartySize(CharacterStatsImportData? row, UserItemData character) =>
+        row is null ? 0 : row._CharacterSize + GetLevelUpCharacterSize(row._RarityType, GetStarLevel(character));
+
+    private static float FactorOf(List<StarXPFeedMultiplier> factors, StarLevel starLevel) => factors.Find(factor => factor._StarLevel == starLevel)?._Multiplier ?? 0f;
+}

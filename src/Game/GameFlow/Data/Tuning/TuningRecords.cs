@@ -1,0 +1,95 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>The larger party that a player level brings.</summary>
+public class PlayerRewards
+{
+    public int _Level;
+    public int _PartySizeIncrease;
+}
+
+public enum Currency
+{
+    SOFT_CURRENCY,
+    HARD_CURRENCY,
+}
+
+/// <summary>What a star level allows, costs and gives.</summary>
+public class StarLevelUpData
+{
+    public StarLevel _StarLevel;
+    public int _MaxLevels;
+    public Currency _CurrencyType;
+    public int _Cost;
+    public int _AscendCurrencyCost;
+    public int _BonusHealth;
+    public int _BonusAttack;
+    public int _BonusDefence;
+    public int _BonusEnergy;
+    public int _BonusEnergyCap;
+    public int _BaseFeedXP;
+}
+
+public class StarXPFeedMultiplier
+{
+    public StarLevel _StarLevel;
+    public float _Multiplier;
+}
+
+public class EnemyWeights
+{
+    public List<float> _EnemyWieght = [];
+}
+
+/// <summary>The cards that characters of an element need to evolve.</summary>
+public class EvolveRequirements
+{
+    public ElementType _Type;
+    public List<StarEvolveRequirements> _StarEvolveRequirements = [];
+}
+
+public class StarEvolveRequirements
+{
+    public StarLevel _StartLevel;
+    public List<EvolveCardRequirements> _Requirements = [];
+}
+
+public class EvolveCardRequirements
+{
+    public ElementType _CardType;
+    public int _StarsRequired;
+}
+
+public class RuneUpgradeProbability
+{
+    public int _Level;
+    public int _SuccessRate;
+}
+
+/// <summary>How much more of the party a character of a rarity takes up at higher star levels.</summary>
+public class CharacterSizeData
+{
+    public RarityType _RarityType;
+    public List<StarXPFeedMultiplier> _StarLevelFactor = [];
+}
+
+public class EnergyData
+{
+    public int _ItemID;
+    public int _EnergyUnits;
+}
+
+public class SoloTokensData
+{
+    public int _ItemID;
+    public int _SoloTokensUnits;
+}
+
+/// <summary>A named layout of bonus pieces on the letter board.</summary>
+public class ScoringModifierMap
+{
+    public string _Name = "";
+    public List<ScoringModifierInfo> _ScoringModifiers = [];
+}

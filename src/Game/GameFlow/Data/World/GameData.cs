@@ -1,0 +1,110 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+
+namespace Brindlemoor;
+
+/// <summary>The game's design data: the world and what all screens share. It is loaded once and stays.</summary>
+public partial class GameData : VlxBehaviour
+{
+    public string _LevelSelectTutorialKey = "";
+    public string _SummonsTutorialTutorialKey = "";
+    /// <summary>The tutorial of the scripted first battle; until it is complete, the player is new.</summary>
+    public string _LevelFTUEKey = "";
+    public string _FirstWumbleCreationKey = "";
+    public string _TrainingTutorialKey = "";
+    public string _EvolveTutorialKey = "";
+    public string _PowerUpGameTutorialKey = "";
+    public string _PowerUpSelectionTutorialKey = "";
+
+    public int _WorldStarsAchievementTaskId;
+    public int _WorldStarsAchievementTaskGroupId;
+    public AchievementTaskInfoMap[] _AchievementTaskInfoMap = [];
+
+    public int _FriendsListInitialCap = 15;
+    public LocaleString _FriendAddedTitleTxt = new("[Review] Friend Added");
+    public LocaleString _AlreadyFriendTitleTxt = new("[Review] Already A Friend");
+    public LocaleString _FriendFriendsListFullTitleTxt = new("[Review] Buddy's List Full");
+    public LocaleString _FriendsListFullTitleTxt = new("[Review] Friends List Full");
+    public LocaleString _FriendAddedTxt = new("[Review] Friend has been added successfully");
+    public LocaleString _AlreadyAddedFriendCodeTxt = new("[Review] Friend is already in your list");
+    public LocaleString _FriendFriendsListFullTxt = new("[Review] Your buddy's friends list is full");
+    public LocaleString _FriendsListFullTxt = new("[Review] Your friends list or pending friends list seems to be full.");
+    public LocaleString _AllCharacterFullHealth = new("[Review] All Characters have full health");
+    public LocaleString _CharacterFullHealth = new("[Review] This character has full health");
+    public int _SuggestedFriendLevelBuffer = 5;
+    public int _MaxSuggestedAllyShown = 10;
+    public int _FriendAllyCharacterCoolDownInSeconds;
+    public int _SuggestedFriendAllyCharacterCoolDownInMinuets;
+
+    public int _WumblesCategoryId = 624;
+    public int _DefaultPaintBrushCatID = 622;
+    /// <summary>The items that pay for the first, second, ... revival in a battle.</summary>
+    public List<int> _ReviveCostItemIDs = [];
+    public ElementData[] _ElementData = [];
+    public CharactersConfig? _CharactersConfig;
+    public CharacterTierData[] _CharacterTierData = [];
+    public LandData[] _LandData = [];
+    public int _MaxPowerUps = 3;
+    public PowerUp[] _PowerUps = [];
+    public List<RarityColor> _RarityColorData = [];
+    public Color _AscendMaterialColor;
+
+    public Notification[] _FTUEIncompleteAppIdleNotifications = [];
+    public Notification[] _FirstSessionAppIdleNotifications = [];
+    public Notification _DailyRewardNotification = new();
+    public Notification _DailyMissionNotification = new();
+    public Notification _BossBattleEventNotification = new();
+    public float _MinimumThresholdEnergyForNotifTrigger;
+    public Notification _EnergyFullNotification = new();
+    public float _MinimumThresholdMonsterKeysForNotifTrigger;
+    public Notification _MonsterKeysFullNotification = new();
+
+    public int _CurrentXp;
+    public AIDifficulty _AutoAttackAIDifficulty;
+    /// <summary>Words played automatically count so much; without a value above 0 there is no automatic play.</summary>
+    public float _AutoAttackWordMultiplier;
+    public GameplaySpeed[] _GameplaySpeeds = [];
+
+    public List<RaritySprites> _GameplayLootBoxSprites = [];
+    public List<RaritySprites> _DailyRewardsLootBoxSprites = [];
+    public List<RaritySprites> _ParentLootBoxSprites = [];
+    public List<RaritySprites> _AchievementsLootBoxSprites = [];
+    public Veltrix.News.News? _News;
+    /// <summary>Seconds from the claim of a daily task to the next.</summary>
+    public int DailyAchievementTaskRefreshTime = 43200;
+
+    private static GameData? mInstance;
+    private static bool mIsLoading;
+
+    public static GameData? pInstance => mInstance;
+
+    public static bool pIsReady => mInstance != null;
+
+    /// <summary>Loads the design data, unless it is there or on its way.</summary>
+    public static void Init()
+    {
+        if (!pIsReady && !mIsLoading && GameConfig.GetKeyData("PfGameData") is { } path)
+        {
+            // Nothing is loaded from, and no answer comes for, a path that doesn't name folder, bundle and asset.
+            mIsLoading = path.Split('/').Length == 3;
+            ResourceManager.LoadAssetFromBundle(path, OnGameDataLoaded, typeof(SceneObject), inDontDestroy: true);
+        }
+    }
+
+    /// <summary>Makes the design data from its loaded template.</summary>
+    public static void OnGameDataLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR)
+        {
+            mIsLoading = false;
+        }
+        if (inEvent == ResourceLoadEvent.COMPLETE && inObject is SceneObject template && !pIsReady)
+        {
+            SceneObject data = Instantiate(template);
+            mInstance = data.Get<GameData>();
+            Runtime.Current.Scenes.Keep(data);
+        }
+    }
+}

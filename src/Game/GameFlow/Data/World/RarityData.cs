@@ -1,0 +1,31 @@
+using Brindlemoor.Characters;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>A row of a loot table: how likely a rarity is against the others, and its items.</summary>
+public class RarityData
+{
+    public RarityType _Rarity = RarityType.COMMON;
+    public float _AppearanceChance;
+    public ItemRarityData[] _ItemRarityData = [];
+}
+
+public class ItemRarityData
+{
+    public int _ItemID;
+    public float _AppearanceChance;
+}
+
+/// <summary>A line of a loot table as it is shown.</summary>
+public class RarityLootData(int itemID, RarityType rarity)
+{
+    public int itemID = itemID;
+    public int sortParameter = rarity is RarityType.RARE or RarityType.EPIC or RarityType.LEGENDARY ? 0 : 1;
+    public RarityType rarity = rarity;
+}
+
+public class LootData
+{
+    public int _Id;
+    public Sprite? _Icon;
+}

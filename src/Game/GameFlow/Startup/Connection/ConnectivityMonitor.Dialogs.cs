@@ -1,0 +1,154 @@
+using Brindlemoor.Avatars;
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+public partial class ConnectivityMonitor
+{
+    private const int STARTUP_PRIORITY = 10;
+    private const int PRIORITY = 1;
+
+    public LocaleString _NoNetworkText = new("Could not connect to internet. Please check your connection and try again.");
+    public LocaleString _NetworkCheckText = new("Checking Connection....");
+    public LocaleString _ReLoginText = new("Unable to load data! Please login again.");
+    public LocaleString _NoConnectionAtStartupText = new("You need Internet Connection to play!");
+
+    private AvatarState? mCachedState;
+    private UIErrorHandler? mErrorDB;
+    private Routine? mConnectionTest;
+
+    /// <summary>Whether the dialog is up that leads back to the login; it can have gone with its scene.</summary>
+    private bool pIsReLoginOffered => mErrorDB != null && mErrorDB.pErrorMessageType == UIErrorHandler.ErrorMessageType.PREFETCH_ERROR;
+
+    private bool pIsConnectionDialogUp => mErrorDB != null && mErrorDB.pErrorMessageType == UIErrorHandler.ErrorMessageType.CONNECTION_UNAVAILABLE;
+
+    /// <summary>Tells the player that there is no connection, and offers to try again.</summary>
+    public UIErrorHandler? OnConnectionUnavailable()
+    {
+        VlxDebug.LogWarning("No internet connection available!");
+        mCheckingForConnectivity = false;
+        if (mIsConnected && mCachedState is null)
+        {
+            mCachedState = AvAvatar.pState;
+            AvAvatar.pState = AvatarState.PAUSED;
+        }
+        if (ResourceManager.pLevelLoadingScreen && !pIsReLoginOffered)
+        {
+            LoadingScreenError();
+        }
+        if (mErrorDB == null)
+        {
+            mErrorDB = UIErrorHandler.ShowErrorUI(UIErrorHandler.ErrorMessageType.CONNECTION_UNAVAILABLE, mNoConnectionAtStartup ? STARTUP_PRIORITY : PRIORITY);
+        }
+        if (pIsConnectionDialogUp)
+        {
+            mErrorDB!.SetButtonVisibility(true);
+            mErrorDB.pOnUIErrorActionEventHandler = OnRetry;
+            mErrorDB.pOnUIErrorExitEventHandler = OnMsgExit;
+            mErrorDB.SetText((mNoConnectionAtStartup ? _NoConnectionAtStartupText : _NoNetworkText).GetLocalizedString());
+        }
+        return mErrorDB;
+    }
+
+    public void OnRetry()
+    {
+        if (mErrorDB != null)
+        {
+            mErrorDB.SetButtonVisibility(false);
+            mErrorDB.SetText(_NetworkCheckText.GetLocalizedString());
+            mErrorDB.pOnUIErrorActionEventHandler = null;
+        }
+        ForceCheck();
+        StopRoutine(mConnectionTest);
+        mConnectionTest = StartRoutine(TestConnection());
+    }
+
+    /// <summary>The dialog gives way to another error.</summary>
+    public void OnMsgExit()
+    {
+        CloseDialog();
+        WakeAvatar();
+    }
+
+    /// <summary>Leaves a load that does not end for the login scene.</summary>
+    public void ForceLogin()
+    {
+        CloseDialog();
+        ResourceManager.DestroyLoadScreen();
+        if (Platform.IsMobile || Platform.IsWSA)
+        {
+            StartRoutine(LoadLoginScene());
+        }
+
+        static IEnumerator LoadLoginScene()
+        {
+            while (ResourceManager.pLevelLoading)
+            {
+                yield return null;
+            }
+            GameUtilities.LoadLoginLevel(showRegstration: false, deleteCredential: false);
+        }
+    }
+
+    /// <summary>Asks the content server whether it is there; the next check sees the result.</summary>
+    private static IEnumerator TestConnection()
+    {
+        if (Utilities.ConnectedToInternet || ProductConfig.pInstance?.ContentServerURL is not { } server)
+        {
+            yield break;
+        }
+        using NetRequest request = NetRequest.Get(server.TrimEnd('/'));
+        request.Send();
+        yield return request;
+        Utilities.ConnectedToInternet = request.Error.Length == 0;
+    }
+
+    private void OnConnectionAvailable()
+    {
+        mCheckingForConnectivity = false;
+        WakeAvatar();
+        if (!pIsConnectionDialogUp)
+        {
+            return;
+        }
+        CloseDialog();
+        if (ResourceManager.pCurrentLevel == GameConfig.GetKeyData("LoginScene"))
+        {
+            GameUtilities.LogOutAndReload(deleteCredential: false);
+        }
+    }
+
+    /// <summary>Offers to sign in again while a load can't go on; the prefetch reports such errors itself.</summary>
+    private void LoadingScreenError()
+    {
+        if (PrefetchManager.pInstance != null)
+        {
+            return;
+        }
+        UIErrorHandler? dialog = UIErrorHandler.ShowErrorUI(UIErrorHandler.ErrorMessageType.PREFETCH_ERROR);
+        if (dialog != null)
+        {
+            mErrorDB = dialog;
+            dialog.SetText(_ReLoginText.GetLocalizedString());
+            dialog.pOnUIErrorActionEventHandler = ForceLogin;
+        }
+    }
+
+    private void CloseDialog()
+    {
+        if (mErrorDB != null)
+        {
+            mErrorDB.ExitDB();
+        }
+        mErrorDB = null;
+    }
+
+    private void WakeAvatar()
+    {
+        if (mCachedState is { } state)
+        {
+            AvAvatar.pState = state;
+            mCachedState = null;
+        }
+    }
+}

@@ -1,0 +1,118 @@
+namespace Brindlemoor.GameFlow;
+
+/// <summary>Looks every few seconds whether the device is online, and tells whoever wants to know, or else the player.</summary>
+public partial class ConnectivityMonitor : Component
+{
+    /// <summary>Scenes in which nothing is checked.</summary>
+    public List<string> _ScenesToIgnore = ["Startup", "LoginDM"];
+
+    /// <summary>Seconds between two checks.</summary>
+    public float _ConnectionTimeout = 5f;
+
+    /// <summary>Off, the device counts as offline; for developers.</summary>
+    public bool _InternetOn = true;
+
+    private static bool mCheckingForConnectivity;
+    private static Action? OnConnectedHandlers;
+    private static Action? OnDisconnectedHandlers;
+
+    private float mCurrentTime;
+    private bool mIsConnected = true;
+    private bool mNoConnectionAtStartup = true;
+    private bool mEnableCheck = true;
+
+    public static ConnectivityMonitor? pInstance { get; private set; }
+
+    private bool pIsOnline => Utilities.IsConnectedToWWW() && _InternetOn;
+
+    /// <summary>Lets the next check report how things stand, changed or not.</summary>
+    public static void ForceCheck() => mCheckingForConnectivity = true;
+
+    public static void AddConnectionHandler(Action handler) => OnConnectedHandlers += handler;
+
+    public static void AddDisconnectionHandler(Action handler) => OnDisconnectedHandlers += handler;
+
+    public static void RemoveConnectionHandler(Action handler)
+    {
+        OnConnectedHandlers -= handler;
+        ForceCheck();
+    }
+
+    public static void RemoveDisconnectionHandler(Action handler)
+    {
+        OnDisconnectedHandlers -= handler;
+        ForceCheck();
+    }
+
+    protected override void OnCreated()
+    {
+        if (pInstance != null)
+        {
+            Destroy(Owner);
+            return;
+        }
+        pInstance = this;
+        Runtime.Current.Scenes.Keep(Owner);
+        mCurrentTime = _ConnectionTimeout;
+    }
+
+    protected override void OnStarted() => mIsConnected = Utilities.IsConnectedToWWW();
+
+    protected override void OnSceneLoaded(string sceneName)
+    {
+        // The opposite of what is so: the next check then reports it anew.
+        mIsConnected = !pIsOnline;
+        mEnableCheck = !_ScenesToIgnore.Exists(scene => string.Equals(scene, ResourceManager.pCurrentLevel, StringComparison.OrdinalIgnoreCase));
+        mCheckingForConnectivity |= mEnableCheck;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!mEnableCheck)
+        {
+            return;
+        }
+        mCurrentTime += Runtime.Current.Time.Delta;
+        if (mCurrentTime < _ConnectionTimeout)
+        {
+            return;
+        }
+        mCurrentTime = 0f;
+        bool isOnline = pIsOnline;
+        if (isOnline != mIsConnected || mCheckingForConnectivity)
+        {
+            Report(isOnline);
+            mIsConnected = isOnline;
+        }
+        else if (!isOnline && ResourceManager.pLevelLoadingScreen && !pIsReLoginOffered)
+        {
+            LoadingScreenError();
+        }
+        mNoConnectionAtStartup &= !isOnline;
+    }
+
+    private void Report(bool isOnline)
+    {
+        if (!isOnline)
+        {
+            // With handlers the check stays forced, so that they hear of it as long as it lasts.
+            if (OnDisconnectedHandlers is { } disconnected)
+            {
+                disconnected();
+            }
+            else
+            {
+                OnConnectionUnavailable();
+            }
+        }
+        else if (OnConnectedHandlers is { } connected)
+        {
+            mCheckingForConnectivity = false;
+            connected();
+        }
+        else
+        {
+            OnConnectionAvailable();
+        }
+    }
+}

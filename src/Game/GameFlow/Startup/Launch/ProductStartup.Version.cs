@@ -1,0 +1,153 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+public partial class ProductStartup
+{
+    private const string UNKNOWN_VERSION = "CHECK_PRODUCT_VERSION Return Unknown Version";
+
+    public string _ProductVersionAssetPath = "RS_DATA/ProductVersion.xml";
+    public string _ProductUpdateAssetPath = "RS_DATA/ProductUpgradeURL.xml";
+    public LocaleString _ProductUpdateMustUpgradeText = new("You need to update the game in order to play.");
+    public LocaleString _ProductUpdateUpgradeRecommendedText = new(" You need to update the game in order to play.");
+
+    private static UIGenericDB? mGenericDB;
+
+    private VersionStatus mVersionStatus = VersionStatus.NoUpgradeRequired;
+    private bool mIsProductVersionCheckComplete;
+    private ProductUpdateData? mUpdateURLData;
+    private bool mIsFetchingUpdateURL;
+
+    /// <summary>Opens the game's page in the store; without its address, fetches that again first.</summary>
+    public void DoUpgrade()
+    {
+        if (mUpdateURLData is null)
+        {
+            FetchUpdateURL();
+        }
+        else if (string.IsNullOrEmpty(mUpdateURLData.GoogleUpdateURL))
+        {
+            VlxDebug.LogError("Product Update URL is Null!!");
+        }
+        else
+        {
+            Runtime.Current.Device.Open(mUpdateURLData.GoogleUpdateURL);
+        }
+    }
+
+    /// <summary>The player goes on without the recommended upgrade.</summary>
+    public void OnVersionCheckDBClose()
+    {
+        CloseVersionDialog();
+        UICursorManager.SetCursor("Loading", showHideSystemCursor: true);
+        mState = State.WAITING_FOR_TOKEN_CHECK;
+    }
+
+    /// <summary>A version older in its first two numbers must be upgraded, one older in the others should be.</summary>
+    private static VersionStatus Compare(string installedText, string listedText)
+    {
+        if (!Version.TryParse(installedText, out Version? installed) || !Version.TryParse(listedText, out Version? listed))
+        {
+            return VersionStatus.UnknownVersion;
+        }
+        if (installed > listed)
+        {
+            VlxDebug.Log(UNKNOWN_VERSION);
+            return VersionStatus.UnknownVersion;
+        }
+        return installed == listed ? VersionStatus.NoUpgradeRequired
+            : (installed.Major, installed.Minor) == (listed.Major, listed.Minor) ? VersionStatus.UpgradeRecommended
+            : VersionStatus.MustUpgrade;
+    }
+
+    private static void CloseVersionDialog()
+    {
+        if (mGenericDB != null)
+        {
+            Destroy(mGenericDB.Owner);
+            mGenericDB = null;
+        }
+    }
+
+    private void CheckProductVersion() =>
+        ResourceManager.Load(_ProductVersionAssetPath, ProductVersionEventHandler, ResourceType.XML, inIgnoreAssetVersion: true);
+
+    private void ProductVersionEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        {
+            return;
+        }
+        mIsProductVersionCheckComplete = true;
+        if (inEvent == ResourceLoadEvent.ERROR || Utilities.DeserializeFromXml<ProductVersion>(inObject as string) is not { } list)
+        {
+            mVersionStatus = VersionStatus.UnknownVersion;
+            VlxDebug.LogError(" Product version check failed !!");
+            return;
+        }
+        mVersionStatus = Compare(ProductConfig.pProductVersion, list.GetProductVersion());
+        if (mVersionStatus is VersionStatus.MustUpgrade or VersionStatus.UpgradeRecommended)
+        {
+            FetchUpdateURL();
+        }
+    }
+
+    private void FetchUpdateURL()
+    {
+        if (!mIsFetchingUpdateURL)
+        {
+            mIsFetchingUpdateURL = true;
+            ResourceManager.Load(_ProductUpdateAssetPath, ProductUpdateEventHandler, ResourceType.XML, inIgnoreAssetVersion: true);
+        }
+    }
+
+    private void ProductUpdateEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        {
+            return;
+        }
+        mIsFetchingUpdateURL = false;
+        if (inEvent == ResourceLoadEvent.ERROR)
+        {
+            VlxDebug.LogError("Product Update URL file download failed !!");
+        }
+        else
+        {
+            mUpdateURLData = Utilities.DeserializeFromXml<ProductUpdateData>(inObject as string);
+            if (mUpdateURLData is null)
+            {
+                VlxDebug.LogError("Product URL Fetch failed !!");
+                // Otherwise the next try would be given the same text.
+                ResourceManager.Unload(inURL, splitURL: false);
+            }
+        }
+        if (mGenericDB != null)
+        {
+            // The player has pressed the button and waits for the page.
+            if (mUpdateURLData is not null)
+            {
+                DoUpgrade();
+            }
+        }
+        else if (mVersionStatus == VersionStatus.MustUpgrade)
+        {
+            ShowDB(_ProductUpdateMustUpgradeText, okMessage: nameof(DoUpgrade), yesMessage: "", noMessage: "");
+        }
+        else if (mUpdateURLData is not null)
+        {
+            ShowDB(_ProductUpdateUpgradeRecommendedText, okMessage: "", yesMessage: nameof(DoUpgrade), noMessage: nameof(OnVersionCheckDBClose));
+        }
+        else
+        {
+            // An upgrade that nobody can get is not worth a question: the start goes on.
+            mVersionStatus = VersionStatus.UnknownVersion;
+        }
+    }
+
+    private void ShowDB(LocaleString text, string okMessage, string yesMessage, string noMessage)
+    {
+        UICursorManager.SetCursor("Arrow", showHideSystemCursor: true);
+        mGenericDB = GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title: null, Owner, okMessage, yesMessage, noMessage, destroyOnClick: false);
+    }
+}

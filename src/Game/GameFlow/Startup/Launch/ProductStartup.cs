@@ -1,0 +1,183 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>
+/// Carries the game from its first frame to the moment when the first real scene may load: a step a frame, each waiting for
+/// one thing or starting the next.
+/// </summary>
+public partial class ProductStartup : VlxBehaviour
+{
+    private const string DIALOG = "PfUIGenericDB";
+
+    private static State mState = State.UNINITIALIZED;
+    private static bool mIsCompatibilityCheckDone;
+
+    private AssetLoader? mPreloader;
+
+    /// <summary>The steps, passed in another order than that of their numbers.</summary>
+    public enum State
+    {
+        ENVIRONMENT_CHECK,
+        UNINITIALIZED,
+        WAITING_FOR_SERVER_DOWN,
+        WAITING_FOR_MRWSOCIAL_INIT,
+        WAITING_FOR_MRWSOCIAL_LOGIN,
+        WAITING_FOR_APP_VERSION_CHECK,
+        WAITING_FOR_TOKEN_CHECK,
+        WAITING_FOR_PREFETCH_CHECK,
+        WAITING_FOR_LOCALIZATION,
+        WAITING_FOR_FONTBUNDLE,
+        WAITING_FOR_INITIALIZATION,
+        WAITING_FOR_COMPATIBILITY_CHECK,
+        READY,
+    }
+
+    public static State pState
+    {
+        get => mState;
+        set => mState = value;
+    }
+
+    public static bool pIsReady => mState == State.READY;
+
+    /// <summary>Whether the services around the game may start; so it is early on, and again once the token is checked.</summary>
+    public static bool pCanLogin => mState > State.WAITING_FOR_TOKEN_CHECK;
+
+    /// <summary>Set by the start screen when the device suffices, or the player has read that it does not.</summary>
+    public static bool pIsCompatibilityCheckDone
+    {
+        set => mIsCompatibilityCheckDone = value;
+    }
+
+    public void OnGetToken(string token)
+    {
+        ProductConfig.OnGetToken(token);
+        TokenMonitor.pCheckToken = true;
+    }
+
+    protected override void OnFrame()
+    {
+        switch (mState)
+        {
+            case State.ENVIRONMENT_CHECK:
+                UICursorManager.SetCursor("", showHideSystemCursor: false);
+                break;
+            case State.UNINITIALIZED:
+                UICursorManager.SetCursor("Arrow", showHideSystemCursor: false);
+                if (ProductConfig.pIsReady)
+                {
+                    LocaleData.Init();
+                    mState = State.WAITING_FOR_LOCALIZATION;
+                }
+                break;
+            case State.WAITING_FOR_LOCALIZATION when LocaleData.pIsReady:
+                UILoading.LoadLocalizedLoadingScreen();
+                mState = State.WAITING_FOR_FONTBUNDLE;
+                break;
+            case State.WAITING_FOR_FONTBUNDLE:
+                mState = State.WAITING_FOR_COMPATIBILITY_CHECK;
+                break;
+            case State.WAITING_FOR_COMPATIBILITY_CHECK when mIsCompatibilityCheckDone:
+                ServerDown.Init();
+                mState = State.WAITING_FOR_SERVER_DOWN;
+                break;
+            case State.WAITING_FOR_SERVER_DOWN when ServerDown.pIsReady:
+                EnterApp();
+                CheckProductVersion();
+                mState = State.WAITING_FOR_APP_VERSION_CHECK;
+                break;
+            case State.WAITING_FOR_APP_VERSION_CHECK when mIsProductVersionCheckComplete:
+                if (mVersionStatus is VersionStatus.NoUpgradeRequired or VersionStatus.UnknownVersion)
+                {
+                    mState = State.WAITING_FOR_TOKEN_CHECK;
+                }
+                break;
+            case State.WAITING_FOR_TOKEN_CHECK:
+                CloseVersionDialog();
+                if (ServerDown.pIsDown)
+                {
+                    StopForServerDown();
+                }
+                else if (TokenMonitor.pHaveCheckedToken)
+                {
+                    mState = State.WAITING_FOR_PREFETCH_CHECK;
+                }
+                break;
+            case State.WAITING_FOR_PREFETCH_CHECK:
+                Preload();
+                LocaleData.Init();
+                GameDataConfig.Init();
+                mState = State.WAITING_FOR_INITIALIZATION;
+                break;
+            case State.WAITING_FOR_INITIALIZATION when GameDataConfig.pIsReady && mPreloader is null or { pIsReady: true }:
+                mState = State.READY;
+                break;
+        }
+    }
+
+    private static void EnterApp()
+    {
+        if (!ServerDown.pIsDown)
+        {
+            TokenMonitor.CheckToken();
+            AnalyticAgent.LogEvent(AnalyticEvent.ENTER_APP, ProductSettings.pInstance!._ProductName, "");
+            AnalyticAgent.LogEvent(AnalyticEvent.ENTER, "Startup", "");
+        }
+        ReportSystemInfo();
+    }
+
+    /// <summary>Tells the analytics once what this device is like.</summary>
+    private static void ReportSystemInfo()
+    {
+        string key = ProductSettings.pInstance!._ProductName + "SystemInfo";
+        DeviceStore store = Runtime.Current.Store;
+        if (store.GetInt(key) != 0)
+        {
+            return;
+        }
+        const int megabyte = 1024 * 1024;
+        const bool supportsShadows = false;
+        const bool supportsImageEffects = false;
+        DeviceInfo device = Runtime.Current.Device;
+        GraphicsInfo graphics = device.Graphics;
+        string message = FormattableString.Invariant(
+            $"{device.OperatingSystemName},{device.ProcessorName},{device.ProcessorCount},{device.TotalMemory / megabyte},{graphics.Vendor},{graphics.Name},{graphics.MemoryMegabytes},{GameDataConfig.SHADER_LEVEL},{supportsShadows},{supportsImageEffects}");
+        AnalyticAgent.LogEvent(AnalyticEvent.SYSTEM_INFO, message, "");
+        store.SetInt(key, 1);
+    }
+
+    /// <summary>Ends the start-up with a dialog that can't be closed.</summary>
+    private void StopForServerDown()
+    {
+        Enabled = false;
+        UICursorManager.pVisibility = true;
+        UICursorManager.SetCursor("Arrow", showHideSystemCursor: true);
+        UIGenericDB? dialog = GameUtilities.CreateUIGenericDB(DIALOG, "ServerDown");
+        if (dialog == null)
+        {
+            return;
+        }
+        dialog.SetButtonVisibility(yes: false, no: false, ok: false, close: false);
+        if (ServerDown.pInstance!.GetMessage() is { } message)
+        {
+            dialog.SetTitle(message.Title);
+            dialog.SetText(message.Text, interactive: false);
+        }
+    }
+
+    private void Preload()
+    {
+        ProductSettings settings = ProductSettings.pInstance!;
+        List<string> bundles = [.. settings._PreloadBundles];
+        if (settings._Resource.Length > 0)
+        {
+            bundles.Insert(0, settings._Resource);
+        }
+        if (bundles.Count > 0)
+        {
+            mPreloader = new AssetLoader();
+            mPreloader.Load([.. bundles], dataLocation: null, callback: null, dontDestroy: true);
+        }
+    }
+}

@@ -1,0 +1,13 @@
+using System.Xml.Serialization;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>The game's pages in the stores.</summary>
+[XmlRoot("ProductUpgradeURL")]
+public class ProductUpdateData
+{
+    public string? IOSUpdateURL;
+    public string? AmazonUpdateURL;
+    public string? GoogleUpdateURL;
+    public string? WSAUpdateURL;
+}

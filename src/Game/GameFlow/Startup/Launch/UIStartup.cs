@@ -1,0 +1,101 @@
+using Veltrix.Inputs;
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>The first screen: starts the services, plays the intro and loads the first scene when all is ready.</summary>
+public partial class UIStartup : UI
+{
+    public string _StartLevel = "";
+
+    /// <summary>Shows the version of the game.</summary>
+    public UIWidget? _Version;
+
+    /// <summary>Plays the intro; its last moment calls OnAnimationEndTrigger.</summary>
+    public GraphPlayer? _Animator;
+
+    public string _StartAnimParam = "";
+    public float _AnimationStartDelay;
+    public float _DelayAfterAnimation;
+
+    private bool mIsProductConfigInitialized;
+    private bool mLoadingFirstScene;
+    private bool mAdInitialized;
+    private bool mLoadFirstScene = true;
+
+    public void PlayAnimation() => _Animator!.SetTrigger(_StartAnimParam);
+
+    public void OnAnimationEndTrigger() => CallLater(nameof(SetLoadFirstScene), _DelayAfterAnimation);
+
+    public void SetLoadFirstScene() => mLoadFirstScene = true;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        UICursorManager.SetCursor("Loading", showHideSystemCursor: true);
+        VlxInput.Init();
+        AnalyticAgent.StartSession();
+        AnalyticAgent.LogEvent(AnalyticEvent.APP_LAUNCHED);
+        if (_Animator != null)
+        {
+            mLoadFirstScene = false;
+            CallLater(nameof(PlayAnimation), _AnimationStartDelay);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (ProductStartup.pState == ProductStartup.State.WAITING_FOR_COMPATIBILITY_CHECK && !mCompatibilityChecked)
+        {
+            mCompatibilityChecked = true;
+            CheckDevice();
+        }
+        if (mGenericDB != null)
+        {
+            return;
+        }
+        if (ProductStartup.pState != ProductStartup.State.ENVIRONMENT_CHECK && !mIsProductConfigInitialized)
+        {
+            mIsProductConfigInitialized = true;
+            ProductConfig.Init();
+        }
+        ShowVersion();
+        if (ProductStartup.pCanLogin && !mLoadingFirstScene && AreServicesReady() && mLoadFirstScene && ProductStartup.pIsReady)
+        {
+            LoadFirstScene();
+        }
+    }
+
+    private void ShowVersion()
+    {
+        if (ProductConfig.pInstance is not null && _Version != null && _Version.pText.Length == 0)
+        {
+            _Version.pText = $"{ProductConfig.pProductVersion}{ProductConfig.pServerType} {ProductSettings.pInstance!.GetChangelistNumber()}";
+        }
+    }
+
+    /// <summary>Starts the ads where that is due, and tells whether they and the input can be used.</summary>
+    private bool AreServicesReady()
+    {
+        if (!mAdInitialized)
+        {
+            mAdInitialized = true;
+            AdData.Init();
+        }
+        AdManager? ads = AdManager.pInstance;
+        if (ads != null && !ads.pIsReady)
+        {
+            ads.Init();
+        }
+        return AdData.pIsReady && VlxInput.pInstance.pIsReady;
+    }
+
+    private void LoadFirstScene()
+    {
+        mLoadingFirstScene = true;
+        mLoadFirstScene = false;
+        pVisible = false;
+        ResourceManager.LoadLevel(_StartLevel);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Veltrix.Inputs;
+
+/// <summary>Reads one kind of device for a named input.</summary>
+public interface InputProcessor
+{
+    /// <summary>Sets the input's value and returns true while the device drives it.</summary>
+    bool Update(GameInput input);
+
+    void LateUpdate()
+    {
+    }
+
+    bool IsPressed() => false;
+
+    bool IsUp() => false;
+
+    bool IsDown() => false;
+
+    /// <summary>Takes the present reading as the rest position.</summary>
+    void Calibrate()
+    {
+    }
+
+    void SetCalibration(float x, float y, float z)
+    {
+    }
+
+    /// <summary>Ends the processor with its input.</summary>
+    void Release()
+    {
+    }
+}

@@ -1,0 +1,24 @@
+namespace Veltrix.Inputs;
+
+/// <summary>What a finger has done since it went down; positions are measured from the lower left.</summary>
+public class TouchInfo(Vector2 position, int fingerID, float time)
+{
+    public enum State
+    {
+        NONE,
+        DRAGGING,
+        ROTATE,
+        ZOOM,
+    }
+
+    public Vector2 pPosition { get; set; } = position;
+
+    public Vector2 pLastPosition { get; set; } = position;
+
+    /// <summary>When the finger went down.</summary>
+    public float pTime { get; } = time;
+
+    public int pFingerID { get; } = fingerID;
+
+    public State pState { get; set; }
+}

@@ -1,0 +1,61 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Inputs;
+
+/// <summary>A screen whose widgets drive named inputs.</summary>
+public class UIButtons : UI
+{
+    private readonly List<string> mWidgetToCheck = [];
+    private bool mAnyWidgetPressed;
+    private int mLastWidgetFrame;
+    private string mLastAccessedWidget = "";
+
+    public bool IsAnyItemClicked => mLastAccessedWidget.Length > 0;
+
+    /// <summary>A widget that is hidden while held hears nothing of its release, so the pointer itself is asked as well.</summary>
+    private bool pIsPressed => mAnyWidgetPressed && VlxInput.GetMouseButton(0);
+
+    public void AddButtonForCheck(string buttonName)
+    {
+        if (FindWidget(buttonName) == null)
+        {
+            VlxDebug.LogError("****************** Button " + buttonName + " Not Found *********************");
+        }
+        mWidgetToCheck.Add(buttonName);
+    }
+
+    public bool IsValidWidget(UIWidget widget) => mWidgetToCheck.Contains(widget.Name);
+
+    public bool IsWidgetPressed(string widgetName) => pIsPressed && widgetName == mLastAccessedWidget;
+
+    /// <summary>Whether the widget was pressed in this frame.</summary>
+    public bool IsWidgetDown(string widgetName) => IsWidgetPressed(widgetName) && mLastWidgetFrame == Runtime.Current.Time.FrameNumber;
+
+    /// <summary>Whether the widget was clicked in this frame.</summary>
+    public bool IsWidgetClicked(string widgetName) =>
+        !pIsPressed && widgetName == mLastAccessedWidget && mLastWidgetFrame == Runtime.Current.Time.FrameNumber;
+
+    protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData)
+    {
+        base.OnPress(widget, isPressed, eventData);
+        if (!IsValidWidget(widget))
+        {
+            return;
+        }
+        mAnyWidgetPressed = isPressed;
+        mLastAccessedWidget = widget.Name;
+        if (isPressed)
+        {
+            mLastWidgetFrame = Runtime.Current.Time.FrameNumber;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (IsValidWidget(widget))
+        {
+            mLastWidgetFrame = Runtime.Current.Time.FrameNumber;
+        }
+    }
+}

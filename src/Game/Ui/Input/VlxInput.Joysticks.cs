@@ -1,0 +1,140 @@
+namespace Veltrix.Inputs;
+
+public partial class VlxInput
+{
+    private readonly List<UIJoystick> mJoystickList = [];
+
+    /// <summary>The positions whose joysticks are being loaded.</summary>
+    private readonly List<JoystickPosition> mJoystickDownloadIDs = [];
+
+    /// <summary>Whether joysticks begin hidden, until the inputs are shown.</summary>
+    public bool pHideJoystickOnCreation { get; set; } = true;
+
+    public static UIJoystick? GetJoystick(JoystickPosition position) =>
+        mInstance == null ? null : mInstance.mJoystickList.Find(joystick => joystick != null && joystick.pPos == position);
+
+    public static void ShowJoystick(JoystickPosition position, bool show)
+    {
+        UIJoystick? joystick = GetJoystick(position);
+        if (joystick != null)
+        {
+            joystick.pVisible = show;
+        }
+    }
+
+    /// <summary>How far a joystick is pushed on either axis, from -1 to 1.</summary>
+    public static Vector2 GetJoystickVal(JoystickPosition position)
+    {
+        UIJoystick? joystick = GetJoystick(position);
+        return joystick == null ? Vector2.Zero : joystick._Position;
+    }
+
+    public bool IsJoystickPresent(JoystickPosition position) => GetJoystick(position) != null;
+
+    /// <summary>Takes over a joystick that the scene holds, at the position that it has.</summary>
+    public bool JoystickPresentInScene(string assetName)
+    {
+        SceneObject? present = Finder.ByName(assetName);
+        if (present == null || !present.TryGet(out UIJoystick? joystick))
+        {
+            return false;
+        }
+        AddJoystick(joystick, joystick.pPos);
+        return true;
+    }
+
+    /// <summary>Provides the joystick for a position: one in the scene, else one from its bundle. The facade is not ready meanwhile.</summary>
+    public void CreateJoystick(JoystickPosition position, string assetPath, string assetName)
+    {
+        if (mJoystickDownloadIDs.Contains(position))
+        {
+            return;
+        }
+        mState = InputState.LOADING;
+        mJoystickDownloadIDs.Add(position);
+        SceneObject? present = Finder.ByName(assetName);
+        if (present != null)
+        {
+            OnJoystick(present, position);
+            return;
+        }
+        ResourceManager.LoadAssetFromBundle(assetPath, assetName, OnLoaded, typeof(SceneObject));
+
+        void OnLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)
+        {
+            if (loadEvent == ResourceLoadEvent.COMPLETE && loaded is SceneObject template)
+            {
+                if (url.LastIndexOf('/') is var slash and >= 0)
+                {
+                    ResourceManager.SetDontDestroy(url[..slash], true);
+                }
+                OnJoystick(Instantiate(template), position);
+            }
+            else if (loadEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR)
+            {
+                OnJoystick(null, position);
+            }
+        }
+    }
+
+    private void OnJoystick(SceneObject? made, JoystickPosition position)
+    {
+        if (made != null && made.TryGet(out UIJoystick? joystick))
+        {
+            AddJoystick(joystick, position);
+        }
+        else
+        {
+            VlxDebug.LogError(" @@ Joystick load failed !!!");
+        }
+        mJoystickDownloadIDs.Remove(position);
+        if (mJoystickDownloadIDs.Count == 0)
+        {
+            mState = InputState.READY;
+            ValidateInputs();
+        }
+    }
+
+    private void AddJoystick(UIJoystick joystick, JoystickPosition position)
+    {
+        joystick.pPos = position;
+        mJoystickList.Add(joystick);
+        joystick.pVisible = !pHideJoystickOnCreation;
+    }
+
+    /// <summary>Whether there is, or will be, a joystick for a binding. Devices that are not held in the hand have only those that a scene brings.</summary>
+    private bool ProvideJoystick(InputInfo info)
+    {
+        if (IsJoystickPresent(info._Joystick))
+        {
+            return true;
+        }
+        if (Platform.IsHandheldDevice())
+        {
+            CreateJoystick(info._Joystick, info._JoystickPath, info._JoystickTemplateName);
+            return true;
+        }
+        return false;
+    }
+
+    private void ReplaceDestroyedJoysticks()
+    {
+        for (int i = mJoystickList.Count - 1; i >= 0; i--)
+        {
+            if (mJoystickList[i] != null)
+            {
+                continue;
+            }
+            JoystickPosition position = mJoystickList[i].pPos;
+            mJoystickList.RemoveAt(i);
+            foreach (GameInput input in mRegInputs)
+            {
+                if (input.pModifiers.Find(info => info._Type == InputType.JOYSTICK && info._Joystick == position) is { } binding)
+                {
+                    ProvideJoystick(binding);
+                    break;
+                }
+            }
+        }
+    }
+}

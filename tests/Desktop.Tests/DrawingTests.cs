@@ -1,0 +1,112 @@
+namespace Desktop.Tests;
+
+public sealed class DrawingTests
+{
+    private static readonly Color Half = new(1f, 1f, 1f, 0.5f);
+
+    [Fact]
+    public void AFrameLiesUprightInTheMiddleOfAWiderWindow()
+    {
+        using var window = new TestWindow(400, 300);
+        window.Draw(static frame => frame.AddPass(Color.Blue).Fill(new Rect(0f, 0f, 400f, 60f), Color.Green));
+
+        string bars = window.At(50, 150);
+        Assert.Equal(bars, window.At(350, 150));
+        Assert.Equal("0000FF", window.At(105, 5));
+        Assert.Equal("0000FF", window.At(295, 265));
+        Assert.Equal("00FF00", window.At(105, 275));
+        Assert.Equal("00FF00", window.At(295, 295));
+        Assert.NotEqual("0000FF", bars);
+    }
+
+    [Fact]
+    public void BlendingAndClippingDecideWhatIsSeen()
+    {
+        using var window = new TestWindow();
+        window.Draw(static frame => frame.AddPass(Color.Blue)
+            .Fill(new Rect(0f, 500f, 400f, 100f), Half)
+            .Fill(new Rect(0f, 400f, 400f, 100f), Color.Red, blend: BlendMode.Additive)
+            .Fill(new Rect(0f, 300f, 400f, 100f), Half, blend: BlendMode.Opaque)
+            .Fill(new Rect(0f, 0f, 400f, 300f), Color.Green, clip: new Rect(200f, 100f, 100f, 100f)));
+
+        Assert.Equal("8080FF", window.At(100, 25));
+        Assert.Equal("FF00FF", window.At(100, 75));
+        Assert.Equal("FFFFFF", window.At(100, 125));
+        Assert.Equal("00FF00", window.At(102, 202));
+        Assert.Equal("00FF00", window.At(147, 247));
+        foreach ((int x, int y) in new[] { (97, 225), (153, 225), (125, 197), (125, 253) })
+        {
+            Assert.Equal("0000FF", window.At(x, y));
+        }
+    }
+
+    [Fact]
+    public void ATextureIsShownUprightAndAnewWhenItsPixelsChange()
+    {
+        using var window = new TestWindow();
+        Texture texture = Drawings.MakeTexture(2, Color.Red, Color.Green, Color.Blue, Half);
+        void Fill(DrawFrame frame) => frame.AddPass(Color.Black).Fill(Drawings.Everything, Color.White, texture);
+
+        window.Draw(Fill);
+        Assert.Equal(["FF0000", "00FF00", "0000FF", "808080"], [window.At(50, 75), window.At(150, 75), window.At(50, 225), window.At(150, 225)]);
+
+        texture.Pixels.AsSpan(0, 3).Fill(255);
+        texture.Apply();
+        window.Draw(Fill);
+        Assert.Equal("FFFFFF", window.At(50, 75));
+
+        texture.Replace(1, 1, [0, 255, 255, 255]);
+        window.Draw(Fill);
+        Assert.Equal("00FFFF", window.At(150, 225));
+
+        window.Display.Release(texture);
+        window.Draw(Fill);
+        Assert.Equal("00FFFF", window.At(150, 225));
+    }
+
+    [Fact]
+    public void InvisiblePixelsLendNoColorToTheirNeighbours()
+    {
+        using var window = new TestWindow();
+        Texture texture = Drawings.MakeTexture(2, Color.White, new Color(0f, 0f, 0f, 0f));
+        texture.IsSmooth = true;
+        window.Draw(frame => frame.AddPass(Color.White).Fill(Drawings.Everything, Color.White, texture));
+
+        Assert.Equal("FFFFFF", window.At(100, 150));
+    }
+
+    [Fact]
+    public void ATargetIsDrawnToShownAndReadBackUpright()
+    {
+        using var window = new TestWindow();
+        var target = new Texture(40, 60) { IsTarget = true, IsSmooth = false };
+        window.Draw(frame =>
+        {
+            frame.AddPass(Color.Clear, target)
+                .Fill(new Rect(0f, 300f, 400f, 300f), Color.Red.WithAlpha(0.5f))
+                .Fill(Drawings.Everything, Color.Green, clip: new Rect(0f, 0f, 400f, 100f));
+            frame.AddPass(Color.Blue).Fill(Drawings.Everything, Color.White, target);
+        });
+        Assert.Equal(["80007F", "0000FF", "00FF00"], [window.At(100, 75), window.At(100, 200), window.At(100, 290)]);
+
+        window.Display.ReadBack(target);
+        Assert.Equal([255, 0, 0, 128], target.Pixels[..4]);
+        Assert.Equal([0, 0, 0, 0], target.Pixels[6400..6404]);
+        Assert.Equal([0, 255, 0, 255], target.Pixels[^4..]);
+    }
+
+    [Fact]
+    public void WithDepthTheNearerIsSeenWhateverTheOrder()
+    {
+        using var window = new TestWindow();
+        window.Draw(static frame =>
+        {
+            frame.AddPass(Color.Black).UsesDepth = true;
+            frame[0].Fill(new Rect(0f, 0f, 200f, 600f), Color.Green, z: 50f).Fill(Drawings.Everything, Color.Red, z: 0f);
+            frame.AddPass(null).UsesDepth = true;
+            frame[1].Fill(new Rect(0f, 0f, 400f, 100f), Color.Blue, z: -50f);
+        });
+
+        Assert.Equal(["00FF00", "FF0000", "0000FF"], [window.At(50, 100), window.At(150, 100), window.At(50, 290)]);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using System.Globalization;
+using Raylib_cs;
+using Color = Engine.Color;
+
+namespace Desktop.Tests;
+
+public sealed class InputTests
+{
+    [Fact]
+    public void MouseAndKeysArriveInCanvasUnits()
+    {
+        using var window = new TestWindow(400, 300);
+        window.Draw(static frame => frame.AddPass(Color.Black));
+        var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
+        string id = Tool("search --name \"Quillhaven test\"").Trim();
+
+        Tool($"windowfocus --sync {id} mousemove --window {id} 150 225 mousedown 1");
+        InputSample sample = ReadUntil(input, static s => s.MouseButtons == 1 && s.MousePosition.X > 0f);
+        Assert.Equal(new Vector2(100f, 150f), sample.MousePosition);
+
+        Tool("mouseup 1 click 4 keydown Q");
+        List<char> typed = [];
+        List<KeyCode> struck = [];
+        float wheel = 0f;
+        sample = ReadUntil(input, s =>
+        {
+            typed.AddRange(s.TypedText);
+            struck.AddRange(s.StruckKeys);
+            wheel += s.Wheel.Y;
+            return s.HeldKeys.Contains(KeyCode.Q) && typed.Count > 0;
+        });
+        Tool("keyup Q");
+        Assert.Equal(0, sample.MouseButtons);
+        Assert.Equal(1f, wheel);
+        Assert.Equal('Q', typed[0]);
+        Assert.Contains(KeyCode.Q, struck);
+    }
+
+    private static InputSample ReadUntil(WindowInput input, Predicate<InputSample> isThere)
+    {
+        var sample = new InputSample();
+        for (int attempt = 0; attempt < 200; attempt++)
+        {
+            Raylib.PollInputEvents();
+            sample.Clear();
+            input.Read(sample);
+            if (isThere(sample))
+            {
+                return sample;
+            }
+            System.Threading.Thread.Sleep(10);
+        }
+        throw new TimeoutException(string.Create(CultureInfo.InvariantCulture, $"The input did not arrive; the mouse is at {sample.MousePosition}, buttons {sample.MouseButtons}."));
+    }
+
+    private static string Tool(string arguments)
+    {
+        using Process tool = Process.Start(new ProcessStartInfo("xdotool", arguments) { RedirectStandardOutput = true })!;
+        string output = tool.StandardOutput.ReadToEnd();
+        Assert.True(tool.WaitForExit(10_000), "xdotool did not end");
+        return output;
+    }
+}

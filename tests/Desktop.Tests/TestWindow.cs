@@ -1,0 +1,39 @@
+namespace Desktop.Tests;
+
+/// <summary>
+/// A real window with a display that draws into it. Each test opens its own, since the graphics card answers only to the
+/// thread that opened the window.
+/// </summary>
+internal sealed class TestWindow : IDisposable
+{
+    public static readonly Vector2 Canvas = new(400f, 600f);
+
+    private Screenshot? picture;
+
+    public TestWindow(int width = 200, int height = 300)
+    {
+        Assert.SkipWhen(OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")), "There is no display; ./test brings a virtual one.");
+        Window = new GameWindow("Quillhaven test", Canvas, new Vector2(width, height));
+        Window.Uncap();
+        Display = new WindowDisplay(Window) { Finishing = () => picture = Screenshot.Take() };
+    }
+
+    public GameWindow Window { get; }
+
+    public WindowDisplay Display { get; }
+
+    /// <summary>Draws a frame and keeps its picture.</summary>
+    public void Draw(Action<DrawFrame> fill)
+    {
+        Window.Refresh();
+        DrawFrame frame = Display.BeginFrame();
+        fill(frame);
+        Display.Show(frame);
+        Display.EndFrame();
+    }
+
+    /// <summary>The colour shown at a pixel, counted from the upper left, as "RRGGBB".</summary>
+    public string At(int x, int y) => Convert.ToHexString(picture!.Pixels, ((y * picture.Width) + x) * 4, 3);
+
+    public void Dispose() => Window.Dispose();
+}

@@ -1,0 +1,149 @@
+namespace Engine.Tests.Audio;
+
+public sealed class AudioSourceTests : IDisposable
+{
+    private readonly RecordingOutput output = new();
+    private readonly Runtime game;
+    private readonly AudioSource source;
+
+    public AudioSourceTests()
+    {
+        game = new Runtime(new RuntimeOptions { Audio = output });
+        source = new SceneObject("Bell").Add<AudioSource>();
+        source.Clip = new AudioClip { Name = "ring", Length = 1f };
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_clip_ends_after_its_length_also_while_game_time_stands_still()
+    {
+        game.Time.Scale = 0f;
+        source.Play();
+        Step(9);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0.9f, source.Position, 0.001f);
+        Step(2);
+        Assert.False(source.IsPlaying);
+        Assert.False(output.Voices[0].IsStopped);
+
+        source.Pitch = 2f;
+        source.Play();
+        Step(6);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_paused_clip_goes_on_where_it_was()
+    {
+        source.Play();
+        Step(4);
+        source.Pause();
+        Step(20);
+        Assert.Equal((false, true), (source.IsPlaying, source.IsPaused));
+
+        source.Play();
+        Step(1);
+        Assert.Equal(0.5f, source.Position, 0.001f);
+        Assert.Single(output.Voices);
+
+        source.Position = 0.8f;
+        Assert.Equal(0.8f, output.Voices[1].Start);
+        Step(3);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_looping_clip_wraps_until_it_no_longer_loops()
+    {
+        source.Loops = true;
+        source.Play();
+        Step(23);
+        Assert.Equal(0.3f, source.Position, 0.001f);
+
+        source.Loops = false;
+        Step(8);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void What_is_heard_follows_source_mute_and_global_volume()
+    {
+        source.Volume = 0.5f;
+        game.Audio.Volume = 0.5f;
+        source.Play();
+        source.PlayOnce(new AudioClip { Length = 5f }, 0.4f);
+        Assert.Equal([0.25f, 0.1f], output.Voices.Select(static v => v.Volume));
+
+        game.Audio.Volume = 1f;
+        Step(1);
+        Assert.Equal([0.5f, 0.2f], output.Voices.Select(static v => v.Volume));
+
+        source.IsMuted = true;
+        Step(1);
+        Assert.Equal([0f, 0f], output.Voices.Select(static v => v.Volume));
+        Assert.True(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_source_plays_only_while_it_is_enabled()
+    {
+        source.PlaysOnStart = true;
+        source.Play();
+        source.PlayOnce(new AudioClip { Length = 5f });
+        source.Owner.IsActive = false;
+        source.Play();
+        Assert.False(source.IsPlaying);
+        Assert.Equal([true, true], output.Voices.Select(static v => v.IsStopped));
+
+        source.Owner.IsActive = true;
+        Assert.True(source.IsPlaying);
+
+        source.Clip = new AudioClip { Length = 1f };
+        Assert.False(source.IsPlaying);
+    }
+
+    private void Step(int tenths)
+    {
+        for (int i = 0; i < tenths; i++)
+        {
+            game.Step(0.1f);
+        }
+    }
+
+    private sealed class RecordingOutput : IAudioOutput
+    {
+        public List<Voice> Voices { get; } = [];
+
+        public IAudioVoice? Play(AudioClip clip, float volume, float pitch, bool loops, float startSeconds)
+        {
+            Voices.Add(new Voice { Volume = volume, Start = startSeconds });
+            return Voices[^1];
+        }
+
+        public void Advance()
+        {
+        }
+
+        public void Dispose()
+        {
+        }
+    }
+
+    private sealed class Voice : IAudioVoice
+    {
+        public float Start { get; init; }
+
+        public float Volume { get; set; }
+
+        public float Pitch { get; set; }
+
+        public bool IsPaused { get; set; }
+
+        public bool Loops { get; set; }
+
+        public bool IsStopped { get; private set; }
+
+        public void Stop() => IsStopped = true;
+    }
+}

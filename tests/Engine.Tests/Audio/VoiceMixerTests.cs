@@ -1,0 +1,86 @@
+namespace Engine.Tests.Audio;
+
+public sealed class VoiceMixerTests : IDisposable
+{
+    private readonly Runtime game = new(new RuntimeOptions());
+    private readonly VoiceMixer mixer = new(Sounds.Rate);
+    private readonly AudioClip steady = Sounds.Make(0.5f, static _ => 0.5f);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Voices_are_added_at_their_volumes_until_they_end()
+    {
+        mixer.Play(steady, 1f, 1f, loops: false, 0f);
+        mixer.Play(steady, 0.5f, 2f, loops: false, 0f);
+        mixer.Play(steady, 1f, 1f, loops: false, 0.4f);
+
+        float[] heard = Mix(1f);
+
+        Assert.Equal(1f, At(heard, 0.05f), 0.001f);
+        Assert.Equal(0.75f, At(heard, 0.2f), 0.001f);
+        Assert.Equal(0.5f, At(heard, 0.3f), 0.001f);
+        Assert.Equal(0f, At(heard, 0.6f));
+        Assert.Equal(heard[2000], heard[2001]);
+    }
+
+    [Fact]
+    public void A_loop_has_no_gap()
+    {
+        AudioClip wave = Sounds.Make(0.1f, static i => MathF.Sin(i * MathF.Tau / 80f) * 0.9f);
+        IAudioVoice voice = mixer.Play(wave, 1f, 1f, loops: true, 0f)!;
+
+        float[] heard = Mix(0.35f);
+        for (int i = 2; i < heard.Length; i++)
+        {
+            Assert.True(MathF.Abs(heard[i] - heard[i - 2]) < 0.08f, $"a jump at {i / 2}");
+        }
+
+        voice.Loops = false;
+        heard = Mix(0.3f);
+        Assert.NotEqual(0f, heard[30]);
+        Assert.Equal(0f, heard[^1]);
+    }
+
+    [Fact]
+    public void A_stopped_or_paused_voice_fades_without_a_click()
+    {
+        IAudioVoice voice = mixer.Play(steady, 1f, 1f, loops: true, 0f)!;
+        Mix(0.1f);
+        voice.IsPaused = true;
+        float[] heard = Mix(0.1f);
+        Assert.InRange(heard[0], 0.4f, 0.5f);
+        Assert.Equal(0f, heard[^1]);
+
+        voice.IsPaused = false;
+        Assert.Equal(0.5f, Mix(0.1f)[^1], 0.001f);
+        voice.Stop();
+        Assert.Equal(0f, Mix(0.1f)[^1]);
+    }
+
+    [Fact]
+    public void A_damaged_file_is_reported_and_the_others_play_on()
+    {
+        byte[] damaged = Sounds.Shipped("SndCoin");
+        damaged.AsSpan(60, 2000).Fill(7);
+        List<LogEntry> log = [];
+        EngineLog.Written += log.Add;
+        mixer.Play(AudioClip.Read("Damaged", damaged), 1f, 1f, loops: false, 0f);
+        mixer.Play(steady, 1f, 1f, loops: false, 0f);
+
+        Assert.Equal(0.5f, Mix(0.1f)[^1], 0.001f);
+        Assert.Contains("Damaged", Assert.Single(log).Text);
+    }
+
+    private static float At(float[] heard, float seconds) => heard[(int)(seconds * Sounds.Rate) * 2];
+
+    private float[] Mix(float seconds)
+    {
+        float[] heard = new float[(int)(seconds * Sounds.Rate) * 2];
+        for (int at = 0; at < heard.Length; at += 256)
+        {
+            mixer.Mix(heard.AsSpan(at, Math.Min(256, heard.Length - at)));
+        }
+        return heard;
+    }
+}

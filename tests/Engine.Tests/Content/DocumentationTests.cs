@@ -1,0 +1,29 @@
+using System.IO;
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+
+namespace Engine.Tests.Content;
+
+public sealed class DocumentationTests
+{
+    [Fact]
+    public void The_example_screen_of_the_documentation_works()
+    {
+        string root = Path.GetFullPath(Path.Combine(ThisFile(), "../../../.."));
+        string[] examples = Regex.Matches(File.ReadAllText(Path.Combine(root, "docs/content.md")), "```xml\n(.*?)```", RegexOptions.Singleline).Select(m => m.Groups[1].Value).ToArray();
+        using var game = new Runtime(new RuntimeOptions { BuiltInContent = Path.Combine(root, "content/builtin") });
+        _ = new AssetSet(new TextSource(("TavernButton.template.xml", examples[0]), ("Tavern.scene.xml", examples[1])), game.Assets);
+        List<string> log = [];
+        EngineLog.Written += entry => log.Add(entry.Text);
+
+        game.Scenes.Load("Tavern");
+        game.Step(0.1f);
+
+        Assert.Empty(log);
+        Assert.Equal("Order", Finder.ByName("Order/Label")!.Get<TextElement>()!.Text);
+        Finder.ByName("Order")!.Get<ButtonControl>()!.Clicked.Raise();
+        Assert.True(Finder.OfType<AudioSource>()!.IsPlaying);
+    }
+
+    private static string ThisFile([CallerFilePath] string path = "") => path;
+}

@@ -1,0 +1,97 @@
+using System.IO;
+using System.Runtime.CompilerServices;
+
+namespace Engine.Tests.Screens;
+
+/// <summary>A running game that draws into pixels, with a canvas to put elements on. Places are counted from its lower left corner.</summary>
+internal sealed class Board : IDisposable
+{
+    private readonly SoftwareDisplay display;
+
+    public Board(float pixelsPerUnit = 1f, float width = 200f, float height = 200f)
+    {
+        var size = new Vector2(width, height);
+        display = new SoftwareDisplay(size, pixelsPerUnit);
+        Game = new Runtime(new RuntimeOptions { CanvasSize = size, Display = display, BuiltInContent = FindContent() });
+        EngineLog.Written += entry => Log.Add(entry.Text);
+        Canvas = AddCanvas("Canvas");
+    }
+
+    public Runtime Game { get; }
+
+    public Canvas Canvas { get; }
+
+    public List<string> Log { get; } = [];
+
+    public static Rect Rect(float x, float y, float width, float height) => new(x, y, width, height);
+
+    public Canvas AddCanvas(string name, Transform? parent = null)
+    {
+        SceneObject canvas = SceneObject.NewElement(name, parent);
+        canvas.Element!.Stretch();
+        return canvas.Add<Canvas>();
+    }
+
+    public SceneObject AddElement(Rect area, Transform? parent = null)
+    {
+        SceneObject element = SceneObject.NewElement("Element", parent == null ? Canvas.Transform : parent);
+        ElementRect rect = element.Element!;
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = Vector2.Zero;
+        rect.AnchoredPosition = area.Min;
+        rect.SizeDelta = area.Size;
+        return element;
+    }
+
+    public ImageElement AddImage(Rect area, Color color, Transform? parent = null)
+    {
+        var image = AddElement(area, parent).Add<ImageElement>();
+        image.Color = color;
+        return image;
+    }
+
+    public TextElement AddText(Rect area, string text, float size = 20f, Transform? parent = null)
+    {
+        var element = AddElement(area, parent).Add<TextElement>();
+        element.Text = text;
+        element.Size = size;
+        return element;
+    }
+
+    /// <summary>Draws a frame on an empty screen.</summary>
+    public void Draw()
+    {
+        Array.Clear(display.Screen.Pixels);
+        Game.Step(0.1f);
+    }
+
+    /// <summary>The colour that the last frame shows at a point of the canvas.</summary>
+    public Color At(float x, float y)
+    {
+        Texture screen = display.Screen;
+        int column = (int)(x * display.PixelsPerUnit);
+        int row = screen.Height - 1 - (int)(y * display.PixelsPerUnit);
+        return Color.FromRgba32(BitConverter.ToUInt32(screen.Pixels, ((row * screen.Width) + column) * 4));
+    }
+
+    /// <summary>The smallest rectangle that holds all pixels drawn in the last frame, in canvas units.</summary>
+    public Rect Drawn()
+    {
+        Texture screen = display.Screen;
+        Vector2 min = new(float.PositiveInfinity);
+        Vector2 max = new(float.NegativeInfinity);
+        for (int i = 0; i < screen.Width * screen.Height; i++)
+        {
+            if (screen.Pixels[(i * 4) + 3] > 0)
+            {
+                var pixel = new Vector2(i % screen.Width, screen.Height - 1 - (i / screen.Width));
+                min = Vector2.Min(min, pixel);
+                max = Vector2.Max(max, pixel + Vector2.One);
+            }
+        }
+        return Engine.Rect.FromCorners(min / display.PixelsPerUnit, max / display.PixelsPerUnit);
+    }
+
+    public void Dispose() => Game.Dispose();
+
+    private static string FindContent([CallerFilePath] string path = "") => Path.GetFullPath(Path.Combine(path, "../../../../content/builtin"));
+}

@@ -1,0 +1,93 @@
+using static Engine.Tests.Screens.Board;
+
+namespace Engine.Tests.Screens;
+
+public class CameraTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Places_turn_into_screen_points_and_back(bool isOrthographic)
+    {
+        using var board = new Board(width: 200f, height: 100f);
+        Camera camera = AddCamera(new Vector3(3f, 4f, -10f));
+        camera.IsOrthographic = isOrthographic;
+        camera.OrthographicSize = 5f;
+        camera.FieldOfView = 90f;
+        camera.Transform.LocalEulerAngles = new Vector3(0f, 20f, 0f);
+        Vector3 ahead = camera.Transform.Position + (camera.Transform.Forward * 5f);
+        Assert.Equal(new Vector3(100f, 50f, 5f), Round(camera.WorldToScreen(ahead)));
+        Assert.Equal(new Vector3(110f, 100f, 5f), Round(camera.WorldToScreen(ahead + camera.Transform.Right + (camera.Transform.Up * 5f))));
+        var place = new Vector3(1f, 2f, 3f);
+        Vector3 seen = camera.WorldToScreen(place);
+        Assert.Equal(place, Round(camera.ScreenToWorld(seen)));
+        Ray ray = camera.ScreenToRay(new Vector2(seen.X, seen.Y));
+        Assert.Equal(0f, Vector3.Cross(place - ray.Origin, ray.Direction).Length(), 2);
+    }
+
+    [Fact]
+    public void A_band_cuts_the_picture_and_leaves_the_rest_in_place()
+    {
+        using var board = new Board();
+        Camera camera = AddCamera(new Vector3(0f, 0f, -10f));
+        camera.OrthographicSize = 100f;
+        camera.ClearsBackground = false;
+        var sprite = new SceneObject("Sprite").Add<SpriteRenderer>();
+        sprite.Sprite = new Sprite(new Texture(1, 1, [255, 255, 255, 255]), Rect(0f, 0f, 1f, 1f), density: 0.01f);
+        sprite.Transform.Position = new Vector3(20f, 0f, 0f);
+        board.Draw();
+        Assert.Equal(Rect(70f, 50f, 100f, 100f), board.Drawn());
+        camera.ClipBand = Rect(0f, 40f, 200f, 70f);
+        board.Draw();
+        Assert.Equal(Rect(70f, 50f, 100f, 60f), board.Drawn());
+        camera.LayerMask = 2;
+        board.Draw();
+        Assert.Equal(Color.Clear, board.At(100f, 100f));
+    }
+
+    [Fact]
+    public void A_canvas_shown_by_a_camera_lies_in_the_world_beneath_the_overlay()
+    {
+        using var board = new Board();
+        Camera camera = AddCamera(new Vector3(50f, 50f, -10f));
+        camera.OrthographicSize = 50f;
+        Canvas grid = board.AddCanvas("Grid");
+        grid.Camera = camera;
+        var place = (ElementRect)grid.Transform;
+        place.AnchorMin = place.AnchorMax = place.Pivot = Vector2.Zero;
+        place.Size = new Vector2(100f, 100f);
+        place.Position = Vector3.Zero;
+        ImageElement cell = board.AddImage(Rect(10f, 10f, 20f, 20f), Color.Red, grid.Transform);
+        board.AddImage(Rect(50f, 0f, 50f, 200f), Color.Green);
+        board.Draw();
+        Assert.Equal([Color.Red, Color.Green, Color.Black], [board.At(30f, 30f), board.At(55f, 30f), board.At(10f, 10f)]);
+        Assert.Equal(new Vector3(20f, 30f, 0f), Round(grid.ScreenToWorld(new Vector2(40f, 60f))));
+        Assert.Equal(new Vector3(40f, 60f, 0f), Round(new Vector3(grid.WorldToScreen(new Vector3(20f, 30f, 0f)), 0f)));
+        Assert.True(cell.IsUnder(grid.ScreenToRay(new Vector2(30f, 30f))));
+        Assert.False(cell.IsUnder(grid.ScreenToRay(new Vector2(15f, 15f))));
+    }
+
+    [Fact]
+    public void A_camera_draws_into_a_texture_that_others_show()
+    {
+        using var board = new Board();
+        Camera camera = AddCamera(new Vector3(0f, 0f, -10f));
+        camera.Target = new Texture(10, 20) { IsTarget = true };
+        camera.BackgroundColor = Color.Blue;
+        camera.OrthographicSize = 10f;
+        var box = new SceneObject("Box").Add<SpriteRenderer>();
+        box.Sprite = new Sprite(new Texture(1, 1, [255, 255, 255, 255]), Rect(0f, 0f, 1f, 1f), density: 0.1f) { Pivot = Vector2.Zero };
+        camera.DrawNow();
+        Assert.Equal([Color.White, Color.Blue], [camera.Target.Sample(0.75f, 0.25f), camera.Target.Sample(0.75f, 0.75f)]);
+        Assert.Null(Camera.Main);
+    }
+
+    private static Camera AddCamera(Vector3 place)
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.Transform.Position = place;
+        return camera;
+    }
+
+    private static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 2), MathF.Round(v.Y, 2), MathF.Round(v.Z, 2));
+}

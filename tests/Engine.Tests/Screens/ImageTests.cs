@@ -1,0 +1,58 @@
+using static Engine.Tests.Screens.Board;
+
+namespace Engine.Tests.Screens;
+
+public class ImageTests
+{
+    [Theory]
+    [InlineData(FillGrowth.LeftToRight, 0f, "LB LT")]
+    [InlineData(FillGrowth.RightToLeft, 0f, "RB RT")]
+    [InlineData(FillGrowth.BottomToTop, 0f, "LB RB")]
+    [InlineData(FillGrowth.TopToBottom, 0f, "LT RT")]
+    [InlineData(FillGrowth.Clockwise, 0f, "RB RT")]
+    [InlineData(FillGrowth.Clockwise, 90f, "LB RB")]
+    [InlineData(FillGrowth.CounterClockwise, 0f, "LB LT")]
+    public void A_half_filled_image_shows_the_half_where_it_begins(FillGrowth growth, float start, string shown)
+    {
+        using var board = new Board();
+        ImageElement image = board.AddImage(Rect(0f, 0f, 100f, 100f), Color.White);
+        image.Type = ImageType.Filled;
+        image.Fill = growth;
+        image.FillStart = start;
+        image.FillAmount = 0.5f;
+        board.Draw();
+        (string Name, float X, float Y)[] corners = [("LB", 20f, 30f), ("LT", 20f, 70f), ("RB", 80f, 30f), ("RT", 80f, 70f)];
+        Assert.Equal(shown.Split(' '), corners.Where(c => board.At(c.X, c.Y).A > 0f).Select(c => c.Name));
+    }
+
+    [Fact]
+    public void A_sliced_image_keeps_its_borders_and_a_tiled_one_its_size()
+    {
+        // Four by four pixels: red at the left, green at the top, blue between, at two pixels a unit.
+        using var board = new Board();
+        byte[] pixels = [.. Enumerable.Range(0, 16).SelectMany(static i => i % 4 < 2 ? new byte[] { 255, 0, 0, 255 } : i < 8 ? [0, 255, 0, 255] : [0, 0, 255, 255])];
+        var texture = new Texture(4, 4, pixels) { IsSmooth = false };
+        ImageElement image = board.AddImage(Rect(0f, 0f, 100f, 50f), Color.White);
+        image.Sprite = new Sprite(texture, Rect(0f, 0f, 4f, 4f), density: 0.2f) { Border = new Vector4(2f, 0f, 0f, 2f) };
+        image.Type = ImageType.Sliced;
+        board.Draw();
+        Assert.Equal([Color.Red, Color.Blue, Color.Blue, Color.Green], [board.At(4f, 5f), board.At(18f, 5f), board.At(95f, 35f), board.At(95f, 46f)]);
+        image.Type = ImageType.Tiled;
+        board.Draw();
+        Assert.Equal([Color.Red, Color.Blue, Color.Red, Color.Green], [board.At(4f, 4f), board.At(15f, 4f), board.At(84f, 4f), board.At(95f, 35f)]);
+        Assert.Equal(Rect(0f, 0f, 100f, 50f), board.Drawn());
+    }
+
+    [Fact]
+    public void An_image_can_keep_its_aspect_and_take_the_size_of_its_sprite()
+    {
+        using var board = new Board();
+        ImageElement image = board.AddImage(Rect(0f, 0f, 100f, 40f), Color.White);
+        image.Sprite = new Sprite(new Texture(2, 4, [.. Enumerable.Repeat((byte)255, 32)]), Rect(0f, 0f, 2f, 4f), density: 0.1f);
+        image.KeepsAspect = true;
+        board.Draw();
+        Assert.Equal(Rect(40f, 0f, 20f, 40f), board.Drawn());
+        image.TakeSpriteSize();
+        Assert.Equal(new Vector2(20f, 40f), image.Element.Size);
+    }
+}

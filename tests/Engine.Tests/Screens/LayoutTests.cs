@@ -1,0 +1,115 @@
+using static Engine.Tests.Screens.Board;
+
+namespace Engine.Tests.Screens;
+
+public class LayoutTests
+{
+    [Fact]
+    public void A_row_places_its_children_and_follows_their_changes()
+    {
+        using var board = new Board();
+        SceneObject row = board.AddElement(Rect(0f, 0f, 200f, 50f));
+        var layout = row.Add<RowLayout>();
+        layout.Padding = new Edges(5f, 0f, 5f, 0f);
+        layout.Spacing = 10f;
+        layout.Align = Alignment.Left;
+        SceneObject[] items = [.. Enumerable.Range(0, 3).Select(_ => board.AddElement(Rect(0f, 0f, 30f, 20f), row.Transform))];
+        Assert.Equal([Rect(5f, 15f, 30f, 20f), Rect(45f, 15f, 30f, 20f), Rect(85f, 15f, 30f, 20f)], Places());
+
+        items[0].Element!.Size = new Vector2(50f, 50f);
+        Assert.Equal(Rect(65f, 15f, 30f, 20f), Places()[1]);
+        items[0].IsActive = false;
+        Assert.Equal(Rect(5f, 15f, 30f, 20f), Places()[1]);
+        items[1].Add<LayoutItem>().IsIgnored = true;
+        Assert.Equal(Rect(5f, 15f, 30f, 20f), Places()[2]);
+        layout.ExpandsWidth = layout.ControlsWidth = layout.ControlsHeight = layout.ExpandsHeight = true;
+        Assert.Equal(Rect(5f, 0f, 190f, 50f), Places()[2]);
+
+        Rect[] Places()
+        {
+            LayoutGroup.UpdateAll();
+            return [.. items.Select(static item => item.Element!.WorldRect)];
+        }
+    }
+
+    [Fact]
+    public void Lists_of_rows_with_texts_are_as_high_as_their_contents()
+    {
+        using var board = new Board();
+        SceneObject list = board.AddElement(Rect(0f, 0f, 120f, 10f));
+        var column = list.Add<ColumnLayout>();
+        column.ControlsWidth = column.ControlsHeight = column.ExpandsWidth = true;
+        list.Add<SizeFitter>().FitsWidth = false;
+        TextElement[] texts = [.. new[] { "one", "one two six" }.Select(words =>
+        {
+            SceneObject row = board.AddElement(default, list.Transform);
+            var layout = row.Add<RowLayout>();
+            layout.ControlsWidth = layout.ControlsHeight = true;
+            layout.Padding = 4f;
+            board.AddElement(default, row.Transform).Add<LayoutItem>().PreferredSize = new Vector2(30f, 10f);
+            return board.AddText(default, words, parent: row.Transform);
+        })];
+        board.Draw();
+        float line = texts[0].Element.Size.Y;
+        Assert.Equal(82f, texts[1].Element.Size.X, 3);
+        Assert.InRange(texts[1].Element.Size.Y, line * 1.9f, line * 2.5f);
+        Assert.Equal(16f + line + texts[1].Element.Size.Y, list.Element!.Size.Y, 2);
+
+        texts[1].Text = "one";
+        board.Draw();
+        Assert.Equal(16f + (2f * line), list.Element.Size.Y, 2);
+    }
+
+    [Fact]
+    public void A_text_that_becomes_narrower_becomes_higher()
+    {
+        using var board = new Board();
+        SceneObject panel = board.AddElement(Rect(0f, 0f, 150f, 100f));
+        TextElement text = board.AddText(default, "one two six ten", parent: panel.Transform);
+        text.Element.AnchorMax = Vector2.UnitX;
+        text.Owner.Add<SizeFitter>().FitsWidth = false;
+        board.Draw();
+        float line = text.Element.Size.Y;
+        panel.Element!.Size = new Vector2(75f, 100f);
+        board.Draw();
+        Assert.InRange(text.Element.Size.Y, line * 1.9f, line * 2.2f);
+    }
+
+    [Theory]
+    [InlineData(0, false, false, "0,0 1,0 2,0 0,1 1,1")]
+    [InlineData(2, false, false, "0,0 1,0 0,1 1,1 0,2")]
+    [InlineData(2, true, false, "0,0 1,0 2,0 0,1 1,1")]
+    [InlineData(2, true, true, "0,0 0,1 1,0 1,1 2,0")]
+    [InlineData(0, false, true, "0,0 0,1 1,0 1,1 2,0")]
+    public void A_grid_fills_rows_or_columns(int count, bool countsRows, bool fillsColumns, string cells)
+    {
+        using var board = new Board();
+        SceneObject grid = board.AddElement(Rect(0f, 0f, 95f, 70f));
+        var layout = grid.Add<GridLayout>();
+        layout.CellSize = new Vector2(20f, 30f);
+        layout.Spacing = new Vector2(10f, 5f);
+        layout.Count = count;
+        layout.CountsRows = countsRows;
+        layout.FillsColumns = fillsColumns;
+        SceneObject[] items = [.. Enumerable.Range(0, 5).Select(_ => board.AddElement(default, grid.Transform))];
+        LayoutGroup.UpdateAll();
+        Assert.Equal(cells, string.Join(' ', items.Select(static item => item.Element!.WorldRect).Select(static r => $"{r.X / 30f:0},{(70f - r.Top) / 35f:0}")));
+    }
+
+    [Fact]
+    public void Layouts_that_pull_at_each_other_come_to_rest()
+    {
+        using var board = new Board();
+        SceneObject outer = board.AddElement(Rect(0f, 0f, 100f, 100f));
+        outer.Add<RowLayout>();
+        outer.Add<SizeFitter>();
+        SceneObject inner = board.AddElement(Rect(0f, 0f, 10f, 10f), outer.Transform);
+        inner.Element!.AnchorMax = Vector2.One;
+        inner.Add<ColumnLayout>();
+        inner.Add<SizeFitter>();
+        board.AddElement(Rect(0f, 0f, 25f, 35f), inner.Transform);
+        board.Draw();
+        Assert.Equal(new Vector2(25f, 35f), outer.Element!.Size);
+        Assert.Equal(Rect(0f, 0f, 25f, 35f), inner.Element.WorldRect);
+    }
+}

@@ -1,0 +1,111 @@
+using static Engine.Tests.Screens.Board;
+
+namespace Engine.Tests.Screens;
+
+public class TextTests
+{
+    [Fact]
+    public void Words_wrap_and_what_is_too_long_is_broken_within()
+    {
+        using var board = new Board();
+        TextElement text = board.AddText(Rect(0f, 0f, 100f, 200f), "one two three\nfourfourfourfourfour x");
+        Assert.Equal(["one two", "three", "fourfourfo", "urfourfour", "x"], LinesOf(text));
+        text.Wraps = false;
+        Assert.Equal(["one two three", "fourfourfourfourfour x"], LinesOf(text));
+        text.Text = "";
+        Assert.Equal([""], LinesOf(text));
+    }
+
+    [Fact]
+    public void Lines_are_the_same_at_every_size_of_the_window()
+    {
+        const string words = "The quick brown fox jumps over the lazy dog and runs, runs away.";
+        string[][] seen = [.. new[] { 0.37f, 1f, 2f }.Select(scale =>
+        {
+            using var board = new Board(scale);
+            TextElement text = board.AddText(Rect(0f, 0f, 130f, 200f), words, 17f);
+            board.Draw();
+            return LinesOf(text);
+        })];
+        Assert.Equal(seen[0], seen[1]);
+        Assert.Equal(seen[0], seen[2]);
+    }
+
+    [Theory]
+    [InlineData(Alignment.UpperLeft, 0, 2)]
+    [InlineData(Alignment.Center, 1, 1)]
+    [InlineData(Alignment.LowerRight, 2, 0)]
+    public void A_text_stands_where_it_is_aligned(Alignment align, int column, int row)
+    {
+        using var board = new Board();
+        board.AddText(Rect(0f, 0f, 180f, 180f), "Hp").Align = align;
+        board.Draw();
+        Rect drawn = board.Drawn();
+        Assert.Equal((column, row), ((int)(drawn.Center.X / 60f), (int)(drawn.Center.Y / 60f)));
+        Assert.Equal(drawn, drawn.Intersect(Rect(0f, 0f, 180f, 180f)));
+    }
+
+    [Fact]
+    public void Tags_colour_parts_and_what_is_no_tag_stays()
+    {
+        using var board = new Board();
+        TextElement text = board.AddText(Rect(0f, 0f, 200f, 100f), "<color=#FF0000>a</color>[00FF00]b[-]<color=Ink><b>c</b></color> [1] <3 <odd>");
+        text.Color = Color.White.WithAlpha(0.5f);
+        Assert.Equal(["abc [1] <3 <odd>"], LinesOf(text));
+        board.Draw();
+        uint[] colors = [.. text.Mesh.Vertices.ToArray().Select(static v => v.Color).Distinct()];
+        Assert.Equal(["#FF000080", "#00FF0080", "#4A2C1A80", "#FFFFFF80"], colors.Select(static c => Color.FromRgba32(c).ToString()));
+        text.HasTags = false;
+        text.Text = "<b>x</b>";
+        Assert.Equal(["<b>x</b>"], LinesOf(text));
+    }
+
+    [Fact]
+    public void A_text_that_is_too_large_shrinks_or_is_cut()
+    {
+        using var board = new Board();
+        TextElement text = board.AddText(Rect(0f, 0f, 100f, 26f), "Far too much for one line", 20f);
+        text.SmallestSize = 5f;
+        Assert.InRange(text.ShownSize, 8f, 13f);
+        text.SmallestSize = 0f;
+        text.Cuts = true;
+        Assert.Equal(["Far too…"], LinesOf(text));
+        text.Wraps = false;
+        Assert.Equal(["Far too m…"], LinesOf(text));
+    }
+
+    [Fact]
+    public void A_caret_and_the_index_beneath_it_agree()
+    {
+        using var board = new Board();
+        TextElement text = board.AddText(Rect(10f, 10f, 100f, 150f), "one two three\nfour");
+        text.Align = Alignment.UpperLeft;
+        for (int i = 0; i <= text.Text.Length; i++)
+        {
+            Rect caret = text.CaretAt(i);
+            Assert.Equal(i, text.IndexAt(new Vector2(caret.X + 0.1f, caret.Center.Y)));
+        }
+        Assert.Equal(8, text.IndexInOtherLine(0, 1));
+        Assert.Equal(text.CaretAt(8).Y, text.CaretAt(13).Y);
+        Assert.True(text.CaretAt(14).Y < text.CaretAt(13).Y);
+    }
+
+    [Fact]
+    public void Letters_that_a_font_lacks_come_from_another()
+    {
+        using var board = new Board();
+        Font fredoka = board.Game.Assets.Load<Font>("Fredoka-SemiBold")!;
+        const int devanagari = 0x0915;
+        Assert.Equal(0, fredoka.GlyphOf(devanagari));
+        (Font font, int glyph) = board.Game.Fonts.Find(fredoka, devanagari);
+        Assert.NotSame(fredoka, font);
+        Assert.NotEqual(0, glyph);
+    }
+
+    private static string[] LinesOf(TextElement text)
+    {
+        _ = text.ShownSize;
+        return [.. text.Block.Lines.ToArray().Select(line =>
+            string.Concat(text.Block.Glyphs[line.First..line.End].ToArray().Select(static glyph => char.ConvertFromUtf32(glyph.Character))).TrimEnd())];
+    }
+}

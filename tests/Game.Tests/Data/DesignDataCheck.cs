@@ -1,0 +1,134 @@
+using Brindlemoor;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Game.Tests.Content;
+
+namespace Game.Tests.Data;
+
+/// <summary>Whatever the design data names by number or by name must exist. Looks as soon as the world and the tables have both been met.</summary>
+public sealed class DesignDataCheck : IContentCheck
+{
+    private GameData? world;
+    private DataManager? tables;
+
+    public IEnumerable<string> Check(EngineObject made)
+    {
+        if (made is not SceneObject root)
+        {
+            return [];
+        }
+        bool isNew = Find(root, ref world) | Find(root, ref tables);
+        return !isNew || world == null || tables == null ? [] : [.. Characters(world, tables), .. Abilities(tables), .. Levels(world, tables), .. Missions(world, tables)];
+    }
+
+    private static bool Find<T>(SceneObject root, ref T? found) where T : Component
+    {
+        T? here = root.GetBelow<T>(includeInactive: true);
+        found = here != null ? here : found;
+        return here != null;
+    }
+
+    private static IEnumerable<string> Characters(GameData world, DataManager tables)
+    {
+        CharacterStatsImportData[] rows = DataManager.RowsOf(tables._CharacterStatData);
+        foreach (string twice in Twice(rows, row => row._Index).Concat(Twice(rows, row => row._ItemID)))
+        {
+            yield return $"Two characters have the number {twice}.";
+        }
+        foreach (CharacterStatsImportData row in rows)
+        {
+            if (world.GetCharacterInfoByIndex(row._Index) is null)
+            {
+                yield return $"{row._Name} has no looks: the characters' configuration lacks the index {row._Index}.";
+            }
+            if (tables.GetLevelUpStatData(row._CharacterType, row._CharacterSubType) is null)
+            {
+                yield return $"{row._Name} doesn't grow: no level-up row is for {row._CharacterType} {row._CharacterSubType}.";
+            }
+            foreach (int ability in new[] { row._AbilityKey, row._AbilityKey2, row._AbilityKey3 }.Where(key => key > 0 && tables.GetAbilityImportData(key) is null))
+            {
+                yield return $"{row._Name} has the ability {ability}, which no row describes.";
+            }
+        }
+        foreach (StatType type in Enum.GetValues<StatType>().Where(type => type != StatType.NONE && tables.GetStatConfig(type) is null))
+        {
+            yield return $"The stat {type} is not configured.";
+        }
+        foreach (StarLevel star in Enum.GetValues<StarLevel>().Where(star => tables.GetStarLevelUpData(star) is null))
+        {
+            yield return $"{star} has no level cap and costs.";
+        }
+    }
+
+    private static IEnumerable<string> Abilities(DataManager tables)
+    {
+        foreach (AbilityImportData ability in DataManager.RowsOf(tables._AbilityImportData))
+        {
+            foreach (int[] effect in new[] { ability._StatusEffect1, ability._StatusEffect2, ability._StatusEffect3 }.Where(effect => effect.Length > 0))
+            {
+                if (effect.Length != 2 || tables.GetStatStatusEffectImportData(effect[0], effect[1]) is null || tables.GetStatusConditionData(effect[0]) is null)
+                {
+                    yield return $"Ability {ability._ID} has the status effect {string.Join(", ", effect)}, which no row and condition describe.";
+                }
+            }
+        }
+    }
+
+    private static IEnumerable<string> Levels(GameData world, DataManager tables)
+    {
+        foreach (LandData land in world._LandData)
+        {
+            if (land._DifficultyLevels.DistinctBy(difficulty => difficulty._Levels.Length).Count() != 1)
+            {
+                yield return $"{land._Name}: all difficulties must have equally many levels.";
+            }
+            foreach (LevelData level in land.AllLevels)
+            {
+                string where = $"{land._Name}, {level._Name}";
+                foreach (int id in level._Waves.SelectMany(wave => wave._Characters).Select(character => character._Id)
+                    .Concat(level._PlayableStoryCharacters._CharacterIds.Where(id => id > 0)).Distinct().Where(id => tables.GetCharacterStatsByIndex(id) is null))
+                {
+                    yield return $"{where}: there is no character {id}.";
+                }
+                foreach (LevelData.ModifierSelection choice in level._ModifierSelectionList.Where(choice => !tables._ScoringModifierPresets.Exists(preset => preset._Name == choice._Name)))
+                {
+                    yield return $"{where}: there are no board modifiers named \"{choice._Name}\".";
+                }
+                if (level._Waves.Length == 0 || level._Waves.Any(wave => wave._Characters.Length == 0))
+                {
+                    yield return $"{where}: a wave without enemies can't be fought.";
+                }
+                if (level._LootBoxRange.Min > 0f && level._RarityData.All(row => row._ItemRarityData.Length == 0))
+                {
+                    yield return $"{where}: loot boxes must drop, but the loot table is empty.";
+                }
+            }
+            foreach (string twice in land._DifficultyLevels.SelectMany(difficulty => Twice(difficulty._Levels, level => level._Name)))
+            {
+                yield return $"{land._Name}: two levels of a difficulty are named {twice}.";
+            }
+        }
+    }
+
+    private static IEnumerable<string> Missions(GameData world, DataManager tables)
+    {
+        DailyRewardsStatsImportData[] missions = [.. DataManager.RowsOf(tables._DailyRewardStatsData), .. DataManager.RowsOf(tables._CrossOverEventImportData)];
+        foreach (string twice in Twice(missions, mission => mission._TaskCode))
+        {
+            yield return $"Two missions have the code {twice}.";
+        }
+        foreach (DailyRewardsStatsImportData mission in missions)
+        {
+            int[] unlock = mission._UnlockRequirements;
+            bool isReachable = unlock.Length == 0
+                || (unlock.Length == 2 && unlock[0] >= 1 && unlock[0] <= world._LandData.Length && unlock[1] >= 1 && unlock[1] <= world._LandData[unlock[0] - 1].AllLevels.Count());
+            if (!isReachable || mission._TaskRewardType.Length != mission._RewardAmount.Length)
+            {
+                yield return $"Mission {mission._TaskCode} names a level that isn't there, or doesn't have an amount for each of its rewards.";
+            }
+        }
+    }
+
+    private static IEnumerable<string> Twice<TRow, TKey>(IEnumerable<TRow> rows, Func<TRow, TKey> key) where TKey : notnull =>
+        rows.CountBy(key).Where(count => count.Value > 1).Select(count => count.Key.ToString()!);
+}

@@ -1,0 +1,97 @@
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+
+namespace Game.Tests.Data;
+
+public sealed class ProgressTests : IDisposable
+{
+    private readonly TestWorld world = new();
+    private int announced;
+
+    public ProgressTests() => PlayerProgress.OnPlayerProgressUpdated = () => announced++;
+
+    public void Dispose()
+    {
+        PlayerProgress.OnPlayerProgressUpdated = null;
+        RedeemableAchievements.pAchievementTaskInfo.Clear();
+        world.Dispose();
+    }
+
+    [Fact]
+    public void ANewPlayerStartsInTheFirstLandAndNothingIsSavedYet()
+    {
+        LandData forest = world.Data._LandData[0];
+        PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
+        Assert.True(progress.IsLandUnlocked(forest));
+        Assert.False(progress.IsLandUnlocked(world.Data._LandData[1]));
+        Assert.Equal("Easy1", progress.GetCurrentLevel(forest, forest._DifficultyLevels[0])!._Name);
+        Assert.False(GamePairData.pPairData!.KeyExists("playerProgress"));
+    }
+
+    [Fact]
+    public void WinningLeadsThroughTheDifficultiesAndUnlocksTheNextLand()
+    {
+        LandData forest = world.Data._LandData[0];
+        DifficultyLevel easy = forest._DifficultyLevels[0];
+        DifficultyLevel medium = forest._DifficultyLevels[1];
+        Win(forest, 1);
+        Assert.Equal("""{"_LandsProgress":[{"_LandIndex":0,"_CurrentLevelIndex":1}]}""", GamePairData.pPairData!.GetStringValue("playerProgress", ""));
+        Win(forest, 1);
+        PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
+        Assert.Equal(medium, progress.GetCurrentDifficulty(forest));
+        Assert.True(progress.IsLevelCompleted(forest, easy, easy._Levels[1]));
+        Assert.False(progress.IsLevelCompleted(forest, medium, medium._Levels[0]));
+        Assert.Equal("Easy2", progress.GetCurrentLevel(forest, easy)!._Name);
+        Assert.Null(progress.GetCurrentLevel(forest, forest._DifficultyLevels[2]));
+        Assert.Equal(1, progress.GetStarCollected());
+        Assert.Equal("Shore", progress.GetCurrentLand()!._Name);
+
+        Win(forest, 5);
+        progress = PlayerProgress.GetPlayerProgress()!;
+        Assert.True(progress.IsLandCompleted(forest));
+        Assert.Equal(2, progress._LandsProgress.Count);
+        Assert.Equal(7, announced);
+        Win(forest, 1);
+        Assert.Equal(7, announced);
+    }
+
+    [Fact]
+    public void ANewStarIsReportedAndTheWonLevelIsSavedAndAnnouncedOnce()
+    {
+        world.Template._WorldStarsAchievementTaskGroupId = 5;
+        RedeemableAchievements.pAchievementTaskInfo.Add(new AchievementTaskInfo { pAchievementTaskGroupID = 5, pCounter = 0 });
+        Win(world.Data._LandData[0], 2);
+        world.Runtime.Step(0.3f);
+        Assert.Equal(2, announced);
+        Assert.Equal(2, PlayerProgress.GetPlayerProgress()!._LandsProgress[0]._CurrentLevelIndex);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"_LandsProgress\":null}")]
+    [InlineData("{\"_LandsProgress\":[{\"_LandIndex\":0")]
+    public void ProgressThatCannotBeReadIsNoneAndStaysAsItIs(string text)
+    {
+        GamePairData.pPairData!.SetValue("playerProgress", text);
+        Assert.Null(PlayerProgress.GetPlayerProgress());
+        Assert.Equal(text, GamePairData.pPairData.GetStringValue("playerProgress", "gone"));
+    }
+
+    [Fact]
+    public void ALandThatWasAddedLaterUnlocksForThosePastTheFirstDifficulty()
+    {
+        Assert.Equal(2, world.Data._LandData.Length);
+        GamePairData.pPairData!.SetValue("playerProgress", """{"_LandsProgress":[{"_LandIndex":0,"_CurrentLevelIndex":3,"Other":1}]}""");
+        Assert.Equal(2, PlayerProgress.GetPlayerProgress()!._LandsProgress.Count);
+        GamePairData.pPairData.SetValue("playerProgress", """{"_LandsProgress":[{"_LandIndex":0,"_CurrentLevelIndex":1}]}""");
+        Assert.Single(PlayerProgress.GetPlayerProgress()!._LandsProgress);
+    }
+
+    private static void Win(LandData land, int levels)
+    {
+        for (int i = 0; i < levels; i++)
+        {
+            PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(land, syncToServer: true);
+        }
+    }
+}

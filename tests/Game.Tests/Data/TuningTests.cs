@@ -1,0 +1,113 @@
+using Brindlemoor;
+using Brindlemoor.Ads;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+
+namespace Game.Tests.Data;
+
+public sealed class TuningTests : IDisposable
+{
+    private readonly TestWorld world = new();
+
+    private DataManager Data => world.Tuning;
+
+    public void Dispose()
+    {
+        UserRankData.pRanks.RemoveRange(1, UserRankData.pRanks.Count - 1);
+        world.Dispose();
+    }
+
+    [Theory]
+    [InlineData(1, 15, 1)]
+    [InlineData(3, 17, 1)]
+    [InlineData(4, 17, 2)]
+    [InlineData(5, 17, 2)]
+    [InlineData(6, 30, 2)]
+    [InlineData(100, 30, 5)]
+    public void HigherPlayersGetLargerPartiesAndMoreMissions(int rank, int partySize, int missions)
+    {
+        UserRankData.pRanks.Add(new UserRank { RankID = rank, Value = 0 });
+        Data._PlayerRewards = [new() { _Level = 2, _PartySizeIncrease = 2 }, new() { _Level = 6, _PartySizeIncrease = 3 }, new() { _Level = 4, _PartySizeIncrease = 10 }];
+        Assert.Equal(partySize, Data.GetMaxPartySize());
+        Assert.Equal(missions, Data.GetMaxMissionsCount());
+    }
+
+    [Fact]
+    public void ExperienceLeadsToLevels()
+    {
+        Data._LevelXPData = new LevelXPImport { dataArray = [.. new[] { 100, 250, 450, -1 }.Select(xp => new LevelXPImportData { _Star1XP = xp })] };
+        Assert.Equal([2, 4, 4], [Data.GetLevelByXP(300, StarLevel.STAR_1), Data.GetLevelByXP(1000, StarLevel.STAR_1), Data.GetLevelByXP(0, (StarLevel)7)]);
+        Assert.Equal([450, -1, 0, 0, 0], new[] { 3, 4, 5, 0, -1 }.Select(level => Data.GetMaxXP(level, StarLevel.STAR_1)));
+        Assert.Equal(0, Data.GetMaxXP(2, 0));
+    }
+
+    [Fact]
+    public void LevelsAndStarsMakeACharacterStronger()
+    {
+        Assert.Equal(420f, CharacterStats.GetStatValue(StatType.ATTACK, 1, 10, StarLevel.STAR_3));
+        (Data._AttackStatMultiplier, Data._HealthStatMultiplier, Data._ArmorStatMultiplier) = (1f, 0.2f, 2f);
+        Data._CharacterStatData!.dataArray[0]._Armour = 25f;
+        Data._CharacterStatData.dataArray[0]._Attack = 120f;
+        Assert.Equal(320, CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!.GetTotalPower());
+        Assert.Null(CharacterData.GetDataForCharacterIndex(99, 1, StarLevel.STAR_1, 1));
+    }
+
+    [Fact]
+    public void AStatKeepsWithinItsLimitsAndRoundsToEven()
+    {
+        var stat = new Stat(10f, new StatConfig { _LimiterType = StatConfig.LimiterType.MULTIPLIER, _Limits = new MinMax(0.5f, 2f), _UseRoundedValues = true });
+        stat.pCurrentValue = 12.5f;
+        Assert.Equal(12f, stat.pCurrentValue);
+        stat.pCurrentValue = 1f;
+        Assert.Equal(5f, stat.pCurrentValue);
+        stat.pItemBonus = 10f;
+        Assert.Equal(5f, stat.pCurrentValue);
+        stat.pCurrentValue = 100f;
+        Assert.Equal(40f, stat.pCurrentValue);
+    }
+
+    [Theory]
+    [InlineData(TargetType.ENEMY_AOE, false, TickPhase.END)]
+    [InlineData(TargetType.FRIENDLY, false, TickPhase.START)]
+    [InlineData(TargetType.ENEMY, true, TickPhase.START)]
+    public void AnAbilityBringsTheEffectsThatItsRowNames(TargetType target, bool ticks, TickPhase phase)
+    {
+        Data._AbilityImportData = new AbilityImport { dataArray = [new() { _ID = 9, _StatusEffect1 = [3, 7], _StatusEffect3 = [5] }] };
+        Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = ticks, _Duration = 2, _HitChance = 80f }] };
+        Data._StatusConditionsDataConfig = new StatusConditionsDataConfig { _StatConditions = [new() { _Id = 3, _Priority = 4, _Stat = StatType.ARMOR }] };
+        Data._CharacterStatData!.dataArray[0]._AbilityKey = 9;
+        Character fighter = new SceneObject().Add<Character>();
+        fighter.pCharacterData = CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1);
+
+        var effect = (StatEffect)Assert.Single(Data.GetCharacterStatusEffects(fighter, fighter.pCharacterData!.pAbilityData[0])!);
+        Assert.Equal(ticks, effect is OverTimeEffect);
+        Assert.Equal((phase, 4, 2, 80f, StatType.ARMOR), (effect.pTickPhase, effect.pPriority, effect.pDuration, effect.pHitChance, effect.pStatChanger.pAffectedStat));
+    }
+
+    [Fact]
+    public void FirstSessionRemindersAreSetOnceAfterTheFirstBattleAndTakenBackLater()
+    {
+        NotificationData.pNotifications.Clear();
+        world.Template._LevelFTUEKey = "FirstBattle";
+        world.Template._FirstSessionAppIdleNotifications = [new() { _ID = "Idle", _NotificationTime = 60 }];
+        _ = world.Data;
+
+        world.Runtime.Step(0.1f);
+        Assert.Empty(NotificationData.pNotifications);
+        Assert.False(world.Runtime.Store.Has("firstSession"));
+
+        UserState.SetTutorialComplete("FirstBattle");
+        Restart();
+        Assert.EndsWith("Idle", Assert.Single(NotificationData.pNotifications).Key);
+        Restart();
+        Assert.Empty(NotificationData.pNotifications);
+    }
+
+    private void Restart()
+    {
+        DestroyNow(DataManager.pInstance!.Owner);
+        new SceneObject().Add<DataManager>();
+        world.Runtime.Step(0.1f);
+    }
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Reflection;
+using Brindlemoor.GameFlow;
+
+namespace Game.Tests.Startup;
+
+public sealed class ServerDownTests
+{
+    private static readonly ServerDownMessage French = new() { Locale = "fr-FR", Text = "French" };
+    private static readonly ServerDownMessage English = new() { Locale = "EN-us", Text = "English" };
+    private static readonly ServerDownMessage OfGroup = new() { Locale = "en-US", Text = "group", ProductGroupID = 9 };
+    private static readonly ServerDownMessage OfProduct = new() { Locale = "en-US", Text = "product", ProductID = 51 };
+    private static readonly ServerDownMessage OfOther = new() { Locale = "en-US", Text = "other", ProductID = 7 };
+
+    public static TheoryData<ServerDownMessage[], string?> Choices => new()
+    {
+        { [French, English], "English" },
+        { [French], "French" },
+        { [OfOther], null },
+        { [English, OfGroup, OfOther], "group" },
+        { [OfGroup, OfProduct], "product" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Choices), DisableDiscoveryEnumeration = true)]
+    public void The_message_closest_to_the_product_is_chosen(ServerDownMessage[] messages, string? expected)
+    {
+        using var process = GameProcess.Begin(new RuntimeOptions(), typeof(ServerDown).Assembly);
+        Assert.Equal(expected, ServerDown.GetMessage(messages)?.Text);
+    }
+
+    [Fact]
+    public void An_announcement_is_shown_as_often_as_it_says()
+    {
+        using var process = GameProcess.Begin(new RuntimeOptions(), typeof(ServerDown).Assembly);
+        var announced = new ServerDownScheduled { ModifiedTime = "01/15/2025 09:30 PM", DisplayCount = 2 };
+        Assert.Equal([true, true, false], new[] { Show(), Show(), Show() });
+        Assert.Equal("01/15/2025 09:30 PM#2", process.Game.Store.GetText("SERVER_DOWN_me"));
+        announced.ModifiedTime = "01/16/2025 09:30 AM";
+        Assert.Equal([true, true, false], new[] { Show(), Show(), Show() });
+        announced.ModifiedTime = "01/17/2025 09:30 AM";
+        announced.DisplayCount = 0;
+        Assert.Equal([true, false], new[] { Show(), Show() });
+
+        bool Show() => ServerDownScheduled.SaveServerDownTime(announced, "me");
+    }
+
+    [Theory]
+    [InlineData(3.5, false)]
+    [InlineData(2.5, true)]
+    [InlineData(-0.5, false)]
+    public void An_announcement_begins_some_days_ahead(double daysAhead, bool expected)
+    {
+        using var stage = new LaunchStage();
+        DateTime start = Utilities.GetPSTTimeFromUTC(DateTime.UtcNow).AddDays(daysAhead);
+        string time = start.ToString(ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture);
+        stage.Serve("/ServerDown.xml", $"""
+            <ServerDown><Scheduled>
+              <StartTime> {time} </StartTime><EndTime>{time}</EndTime><ModifiedTime>{time}</ModifiedTime>
+              <Message><Locale>en-US</Locale><TimeFormat>yyyy</TimeFormat></Message>
+              <NoticeBeforeInDays>3</NoticeBeforeInDays><DisplayCount>-1</DisplayCount>
+            </Scheduled></ServerDown>
+            """);
+        stage.Configure();
+        ServerDown.Init();
+        Assert.True(stage.PlayUntil(() => ServerDown.pIsReady));
+        Assert.False(ServerDownScheduled.ShouldShowMessage("me"), "The time is not known yet.");
+        typeof(ServerTime).GetField("mServerTime", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, DateTime.UtcNow);
+
+        ServerDownScheduled announced = ServerDown.pInstance!.Scheduled!;
+        Assert.Equal(start.ToString("yyyy", CultureInfo.InvariantCulture), announced.GetTimes(announced.GetMessage()!).Start);
+        Assert.Equal(expected, ServerDownScheduled.ShouldShowMessage("me"));
+    }
+}
