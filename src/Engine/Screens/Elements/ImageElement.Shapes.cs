@@ -69,14 +69,34 @@ public partial class ImageElement
         }
         else if (amount > 0f)
         {
-            float x = fill == FillGrowth.RightToLeft ? 1f - amount : 0f;
-            float y = fill == FillGrowth.TopToBottom ? 1f - amount : 0f;
-            float width = fill is FillGrowth.LeftToRight or FillGrowth.RightToLeft ? amount : 1f;
-            float height = fill is FillGrowth.BottomToTop or FillGrowth.TopToBottom ? amount : 1f;
+            Rect part = FilledPart(amount);
             mesh.AddRect(
-                new Rect(area.X + (x * area.Width), area.Y + (y * area.Height), area.Width * width, area.Height * height),
-                new Rect(uv.X + (x * uv.Width), uv.Y + ((1f - y - height) * uv.Height), uv.Width * width, uv.Height * height),
+                new Rect(area.X + (part.X * area.Width), area.Y + (part.Y * area.Height), area.Width * part.Width, area.Height * part.Height),
+                new Rect(uv.X + (part.X * uv.Width), uv.Y + ((1f - part.Top) * uv.Height), uv.Width * part.Width, uv.Height * part.Height),
                 Color);
         }
     }
+
+    /// <summary>A bar with rounded ends keeps them at every length, and is never shorter than they are.</summary>
+    private void AddSlicedBar(GraphicMesh mesh, Rect area, Sprite shown)
+    {
+        if (fillAmount <= 0f)
+        {
+            return;
+        }
+        Vector4 border = shown.Border / shown.Density;
+        bool isLevel = fill is FillGrowth.LeftToRight or FillGrowth.RightToLeft;
+        float ends = isLevel ? (border.X + border.Z) / Math.Max(area.Width, 1f) : (border.Y + border.W) / Math.Max(area.Height, 1f);
+        Rect part = FilledPart(Math.Min(1f, Math.Max(fillAmount, ends)));
+        AddSliced(mesh, new Rect(area.X + (part.X * area.Width), area.Y + (part.Y * area.Height), area.Width * part.Width, area.Height * part.Height), shown);
+    }
+
+    /// <summary>The filled part of a straight filling, as fractions of the whole.</summary>
+    private Rect FilledPart(float amount) => fill switch
+    {
+        FillGrowth.RightToLeft => new Rect(1f - amount, 0f, amount, 1f),
+        FillGrowth.BottomToTop => new Rect(0f, 0f, 1f, amount),
+        FillGrowth.TopToBottom => new Rect(0f, 1f - amount, 1f, amount),
+        _ => new Rect(0f, 0f, amount, 1f),
+    };
 }

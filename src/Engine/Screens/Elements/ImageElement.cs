@@ -102,6 +102,9 @@ public partial class ImageElement : Graphic
             case ImageType.Sliced when sprite.Border != Vector4.Zero:
                 AddSliced(mesh, area, sprite);
                 break;
+            case ImageType.Filled when sprite.Border != Vector4.Zero && fill is not (FillGrowth.Clockwise or FillGrowth.CounterClockwise):
+                AddSlicedBar(mesh, area, sprite);
+                break;
             case ImageType.Tiled:
                 AddTiled(mesh, area, sprite);
                 break;
