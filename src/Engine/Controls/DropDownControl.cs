@@ -130,7 +130,7 @@ public class DropDownControl : Selectable, IClickHandler
         ButtonControl row = Instantiate(pattern, pattern.Transform.Parent);
         rows.Add(row.Owner);
         row.Owner.IsActive = true;
-        if (row.GetBelow<TextElement>() is { } text)
+        if (row.GetBelow<TextElement>(includeInactive: true) is { } text)
         {
             text.Text = Options[option];
         }

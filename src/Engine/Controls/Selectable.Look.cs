@@ -31,7 +31,7 @@ public partial class Selectable
     [Authored]
     public float FadeSeconds { get; set; } = 0.08f;
 
-    /// <summary>A state with a sprite of its own shows that in place of the face's, and no tint.</summary>
+    /// <summary>A state with a sprite of its own shows that in place of the face's, and no tint. The selected one's serves also while the pointer is over it.</summary>
     [Authored]
     public Sprite? HoveredSprite { get; set; }
 
@@ -62,6 +62,10 @@ public partial class Selectable
         if (face is not null)
         {
             (Color tint, Sprite? sprite) = LookOf(state);
+            if (sprite == null && isSelected && state != ControlState.Disabled)
+            {
+                sprite = SelectedSprite;
+            }
             if (face is ImageElement image)
             {
                 Swap(image, sprite);

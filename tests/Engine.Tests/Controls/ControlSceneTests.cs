@@ -8,14 +8,13 @@ namespace Engine.Tests.Controls;
 public sealed class ControlSceneTests : IDisposable
 {
     private readonly SimulatedInput hand = new();
-    private readonly SoftwareDisplay display = new(new Vector2(1080f, 1920f), 0.5f);
     private readonly Runtime game;
     private readonly List<string> log = [];
 
     public ControlSceneTests()
     {
         string here = Path.GetDirectoryName(ThisFile())!;
-        game = new Runtime(new RuntimeOptions { Input = hand, Display = display, BuiltInContent = Path.GetFullPath(Path.Combine(here, "../../../content/builtin")) });
+        game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContent = Path.GetFullPath(Path.Combine(here, "../../../content/builtin")) });
         EngineLog.Written += entry => log.Add(entry.Text);
         _ = new AssetSet(new TextSource(("Controls.scene.xml", File.ReadAllText(Path.Combine(here, "Controls.scene.xml")))), game.Assets);
         game.Scenes.Load("Controls");
@@ -35,29 +34,74 @@ public sealed class ControlSceneTests : IDisposable
     }
 
     [Fact]
-    public void Look()
+    public void AButtonGoesDownWithItsCaptionAndComesBack()
     {
-        Save("1");
-        hand.Tap(Find<InputField>("Guest"));
-        hand.Type("Rowan Underhill of the Eastern Woods and Meadows");
-        hand.Wait(0.1f);
-        hand.HeldKeys.Add(KeyCode.LeftShift);
-        hand.Type("", KeyCode.Left, KeyCode.Left, KeyCode.Left, KeyCode.Left);
-        hand.Wait(0.1f);
-        hand.HeldKeys.Clear();
-        hand.Tap(Find<ToggleControl>("Cocoa"));
-        hand.Press(ScreenPlaces.MiddleOf(Find<ButtonControl>("Order").Owner.Element!));
-        hand.Wait(0.2f);
-        Save("2");
+        ButtonControl order = Find<ButtonControl>("Order");
+        var face = (ImageElement)order.Owner.Get<Graphic>()!;
+        float rest = order.Caption!.AnchoredPosition.Y;
+        hand.Press(ScreenPlaces.MiddleOf(order.Owner.Element!));
+        Assert.Equal(("ButtonGreenPressed", rest - order.CaptionSinks), (face.Sprite!.Name, order.Caption.AnchoredPosition.Y));
         hand.Release();
-        hand.Drag(new Vector2(500f, 300f), new Vector2(500f, 900f), 5);
-        hand.Wait(0.2f);
-        hand.Tap(Find<DropDownControl>("Size"));
-        hand.Wait(0.2f);
-        Save("3");
+        Assert.Equal(("ButtonGreen", rest), (face.Sprite.Name, order.Caption.AnchoredPosition.Y));
+        Assert.Equal("ButtonGrey", ((ImageElement)Find<ButtonControl>("SoldOut").Owner.Get<Graphic>()!).Sprite!.Name);
     }
 
-    private void Save(string name) => File.WriteAllBytes($"/tmp/ptr-next/{name}.png", display.Screen.EncodePng());
+    [Fact]
+    public void APressedControlIsTintedGraduallyAndLeavesItsColorAlone()
+    {
+        Graphic dish = Find<ButtonControl>("Dish").Owner.Get<Graphic>()!;
+        hand.Press(ScreenPlaces.MiddleOf(dish.Element));
+        Assert.InRange(dish.Tint.R, 0.86f, 1f);
+        hand.Wait(0.2f);
+        Assert.Equal((0.85f, Color.White), (dish.Tint.R, dish.Color));
+        hand.Release();
+        hand.Wait(0.2f);
+        Assert.Equal(Color.White, dish.Tint);
+    }
+
+    [Fact]
+    public void ALongTextFollowsTheCaretWhichGoesWhereThePointerPresses()
+    {
+        InputField guest = Find<InputField>("Guest");
+        TextElement text = guest.Display!;
+        Assert.True(guest.Placeholder!.Enabled);
+        hand.Tap(guest);
+        hand.Type("Rowan Underhill of the Eastern Woods and Meadows");
+        hand.Wait(0.05f);
+        Assert.False(guest.Placeholder.Enabled);
+        Assert.True(text.Element.AnchoredPosition.X < -100f);
+        hand.Type("", KeyCode.Home);
+        hand.Wait(0.05f);
+        Assert.Equal(0f, text.Element.AnchoredPosition.X);
+        Rect place = text.CaretAt(5);
+        hand.Tap(ScreenPlaces.MiddleOf(text.Element) - text.Element.LocalRect.Center + place.Center);
+        hand.Type("!");
+        hand.Wait(0.05f);
+        Assert.StartsWith("Rowan! Under", guest.Text);
+        guest.Kind = TextKind.Pin;
+        guest.Text = "123";
+        Assert.Equal("•••", text.Text);
+    }
+
+    [Fact]
+    public void ADropDownOpensAboveEverythingAndClosesByAChoiceOrAPressElsewhere()
+    {
+        DropDownControl size = Find<DropDownControl>("Size");
+        List<int> told = [];
+        size.Changed.Add(told.Add);
+        hand.Tap(size);
+        hand.Wait(0.05f);
+        SceneObject large = size.List!.Owner.GetAllBelow<ButtonControl>()[2].Owner;
+        hand.Tap(large);
+        Assert.Equal([2], told);
+        Assert.Equal("Large", size.Display!.Text);
+        Assert.False(size.IsOpen || size.List.Owner.IsActive);
+        hand.Tap(size);
+        Assert.True(size.IsOpen);
+        hand.Tap(new Vector2(900f, 300f));
+        Assert.False(size.IsOpen);
+        Assert.Equal([2], told);
+    }
 
     private static T Find<T>(string name) where T : Component => Finder.ByName(name)!.Get<T>()!;
 

@@ -9,8 +9,6 @@ namespace Brindlemoor.GameFlow;
 /// <summary>Opens a scene of the game; in the hub it offers the notices each time the player comes to the main place.</summary>
 public class CommonLevelBrm : LevelController
 {
-    private const string BATTLE_SCENE = "Gameplay";
-
     /// <summary>Objects that the scene waits for as well.</summary>
     public List<ObjectStatus?> _CheckReadyStatusList = [];
 
@@ -32,6 +30,7 @@ public class CommonLevelBrm : LevelController
         UserRankData.Init();
         AvatarDataBrm.Init();
         BuddyManagerBrm.Init();
+        GameData.Init();
         DailyBonusAndPromo.Init();
         RateTheGame.Init();
     }
@@ -59,6 +58,7 @@ public class CommonLevelBrm : LevelController
         AddTask("UserRankData", () => UserRankData.pIsReady);
         AddTask("AvatarDataBrm", () => AvatarDataBrm.pIsReady);
         AddTask("BuddyManagerBrm", () => BuddyManagerBrm.pIsReady);
+        AddTask("GameData", () => GameData.pIsReady);
         AddTask("DailyBonusAndPromo", () => DailyBonusAndPromo.pIsReady);
         AddTask("RateTheGame", () => RateTheGame.pIsReady);
         AddTask("InventoryManager", () => CharacterInventoryManager.pIsReady);
@@ -85,10 +85,21 @@ public class CommonLevelBrm : LevelController
         ActivateObjects();
         SaveScene();
         OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
-        ResourceManager.DestroyLoadScreen();
+        if (!IsFirstBattleNext())
+        {
+            ResourceManager.DestroyLoadScreen();
+        }
     }
 
-    protected override bool BeginNotice(SceneObject entry) => false;
+    protected override bool BeginNotice(SceneObject entry)
+    {
+        if (!entry.TryGet(out UserNotifyBrm? notice))
+        {
+            return false;
+        }
+        notice.OnWaitBegin(Owner);
+        return true;
+    }
 
     protected override void OnNoticesEnded()
     {
@@ -97,6 +108,11 @@ public class CommonLevelBrm : LevelController
             StopListening();
         }
     }
+
+    /// <summary>The scripted first battle of a new player opens the curtain itself.</summary>
+    private static bool IsFirstBattleNext() =>
+        StateManager.pInstance != null && StateManager.pInstance._States.Exists(entry => entry._State == HubState.FTUE)
+        && !UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
 
     private void OnStateChanged(HubState state, List<object?> parameters)
     {

@@ -31,6 +31,9 @@ public class BundleItemData
     /// <summary>True when the item is shown, or has nothing to load.</summary>
     public bool pIsReady { get; protected set; }
 
+    /// <summary>True when every load has ended, also in vain.</summary>
+    public bool pIsEnded => mLoadingCalled && mCurLoadingBundleIdx >= mNumBundles;
+
     public UIWidget? pWidget { get; set; }
 
     public Texture? _IconTexture => _ItemTextureData._Texture;

@@ -1,0 +1,29 @@
+namespace Brindlemoor.GameFlow;
+
+/// <summary>Chooses the place in which the player begins when the hub's scene is ready.</summary>
+public class HubLevelManager : Component
+{
+    protected override void OnCreated() => CommonLevelBrm.OnLevelReady += OnLevelReady;
+
+    protected override void OnDestroyed() => CommonLevelBrm.OnLevelReady -= OnLevelReady;
+
+    private void OnLevelReady(string sceneName)
+    {
+        CommonLevelBrm.OnLevelReady -= OnLevelReady;
+        StateManager hub = StateManager.pInstance!;
+        if (hub.pState is not (HubState.MAIN or HubState.NONE))
+        {
+            return;
+        }
+        // The scripted first battle opens the game once there is one.
+        bool isNew = !UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
+        if (isNew && hub._States.Exists(entry => entry._State == HubState.FTUE))
+        {
+            hub.SetState(HubState.FTUE, HubState.CREATION);
+        }
+        else if (hub.pState == HubState.NONE)
+        {
+            hub.SetState(HubState.MAIN);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Linq;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.SceneObjects;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>Loads what the fighters of a battle look like, and lets it go with the battle's scene.</summary>
+[Requires(typeof(ObjectStatus))]
+public class LoadBattlePose : Component
+{
+    private List<BundleItemData> mAllBundleItemData = [];
+
+    protected override void OnStarted()
+    {
+        List<object?>? parameters = StateManager.pInstance == null ? null : StateManager.pInstance.GetCurrentStateParams();
+        IEnumerable<string?> names = parameters is [SelectedLevelInfo selected, BattleConfig config, ..]
+            ? NamesOf(config).Concat(NamesOf(selected._Level!))
+            : [];
+        mAllBundleItemData = [.. names.OfType<string>().Where(name => name.Contains('/', StringComparison.Ordinal)).Distinct().Select(name =>
+        {
+            VlxDebug.Log("Loading bundles for Battle game: " + name);
+            return ItemManager.CreateBundleItemData(name, null, showLoadingItem: false);
+        })];
+        StartRoutine(CheckDownloadedBundles());
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (string name in mAllBundleItemData.SelectMany(item => item._BundleNames))
+        {
+            ResourceManager.Unload(name, splitURL: true);
+        }
+    }
+
+    private static IEnumerable<string?> NamesOf(BattleConfig config) => config._PartyMembers
+        .Append(config._AdditionalMember)
+        .OfType<CharacterData>()
+        .SelectMany(member => new[] { member.pIsLeader ? null : member.pInfo?._BattlePoseName, member.pInfo?._CardIconName });
+
+    private static IEnumerable<string?> NamesOf(LevelData level) => level._Waves
+        .SelectMany(wave => wave._Characters)
+        .Select(enemy => GameData.pInstance!.GetCharacterInfoByIndex(enemy._Id)?._BattlePoseName);
+
+    /// <summary>Ready when every load has ended, also in vain.</summary>
+    private IEnumerator CheckDownloadedBundles()
+    {
+        while (!mAllBundleItemData.TrueForAll(item => item.pIsEnded))
+        {
+            yield return null;
+        }
+        Get<ObjectStatus>()!.pIsReady = true;
+    }
+}

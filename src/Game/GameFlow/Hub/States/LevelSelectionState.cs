@@ -1,0 +1,144 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Brindlemoor.Tutorials;
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>The choice of a level. It keeps the choice, so that the player comes back to it.</summary>
+public class LevelSelectionState : BaseStateLogic
+{
+    public string _LevelSelectionPrefabPath = "";
+    public string _ResultScreenPrefabPath = "";
+    public int _SkipTicketItemID = 16626;
+    public int _SkipBundelItemID = 16625;
+    public LocaleString _BuyTicketsText = new("");
+
+    private UiLevelSelect? mLevelSelectionUI;
+
+    public SelectedLevelInfo? pSelectedLevelInfo { get; private set; }
+
+    public override void Initialize(List<object?> stateParams)
+    {
+        if (stateParams.Count > 0)
+        {
+            var land = (LandData)stateParams[0]!;
+            pSelectedLevelInfo = new SelectedLevelInfo
+            {
+                _Land = land,
+                _Difficulty = PlayerProgress.GetPlayerProgress()?.GetCurrentDifficulty(land) ?? FirstChoice(land),
+                _Level = stateParams.Count > 2 ? stateParams[2] as LevelData : null,
+            };
+        }
+        else
+        {
+            LandData first = GameData.pInstance!._LandData[0];
+            pSelectedLevelInfo ??= new SelectedLevelInfo { _Land = first, _Difficulty = first._DifficultyLevels[0] };
+            stateParams.Add(pSelectedLevelInfo._Land);
+        }
+        base.Initialize(stateParams);
+        pStateManager.ShowTopHud(true);
+        pStateManager.SetContent(_LevelSelectionPrefabPath, showLoadingGear: true, OnLevelSelectionUILoaded);
+    }
+
+    public override void DeInitialize()
+    {
+        base.DeInitialize();
+        if (mLevelSelectionUI != null)
+        {
+            mLevelSelectionUI.OnLevelConfirmedEvent -= OnLevelConfirmed;
+            mLevelSelectionUI.OnLevelSkipEvent -= OnLevelSkip;
+            mLevelSelectionUI.OnDifficultySelectEvent -= OnDifficultySelect;
+            mLevelSelectionUI.OnBackoutEvent -= OnLevelSelectionBackout;
+        }
+        mLevelSelectionUI = null;
+    }
+
+    public int GetSkipTicketQuantity() => CommonInventoryData.FindItem(_SkipTicketItemID)?.Quantity ?? 0;
+
+    /// <summary>A land without any progress begins with its easiest difficulty, one that is done shows its last.</summary>
+    private static DifficultyLevel FirstChoice(LandData land) =>
+        PlayerProgress.GetPlayerProgress() is null ? land._DifficultyLevels[0] : land._DifficultyLevels[^1];
+
+    private void OnLevelSelectionUILoaded(UI? ui, object? userData)
+    {
+        mLevelSelectionUI = (UiLevelSelect)ui!;
+        mLevelSelectionUI.Init(pSelectedLevelInfo!);
+        mLevelSelectionUI.SetSkipTicketCount(GetSkipTicketQuantity());
+        mLevelSelectionUI.OnLevelConfirmedEvent += OnLevelConfirmed;
+        mLevelSelectionUI.OnLevelSkipEvent += OnLevelSkip;
+        mLevelSelectionUI.OnDifficultySelectEvent += OnDifficultySelect;
+        mLevelSelectionUI.OnBackoutEvent += OnLevelSelectionBackout;
+        mAdditionalUI.Add(mLevelSelectionUI);
+        if (pSelectedLevelInfo!._Land!._LandPreview is { Length: > 0 } preview)
+        {
+            pLoadedAssets.Add(preview);
+        }
+        HandOverToTutorial(mLevelSelectionUI._Menu);
+    }
+
+    /// <summary>A running tutorial leads to the first level; the others can't be chosen meanwhile.</summary>
+    private static void HandOverToTutorial(UIMenu menu)
+    {
+        LevelSelectTutorialManager? tutorial = LevelSelectTutorialManager.pInstance;
+        if (tutorial == null)
+        {
+            return;
+        }
+        tutorial._Target = menu.pChildWidgets[0];
+        menu.pChildWidgets.GetRange(1, menu.pChildWidgets.Count - 1).ForEach(row => row.pState = WidgetState.DISABLED);
+        tutorial.StartNextTutorial();
+    }
+
+    private void OnLevelConfirmed(LevelData level)
+    {
+        pSelectedLevelInfo!._Level = level;
+        pStateManager.SetState(HubState.PRE_BATTLE, pSelectedLevelInfo);
+    }
+
+    private void OnDifficultySelect(DifficultyLevel difficulty) => pSelectedLevelInfo!._Difficulty = difficulty;
+
+    private void OnLevelSelectionBackout()
+    {
+        pStateManager.SetBottomActionBar(null, instantiate: false);
+        pStateManager.SetState(HubState.WORLD_MAP);
+    }
+
+    /// <summary>Shows the result screen first: energy and ticket are spent only for loot that is seen.</summary>
+    private void OnLevelSkip(LevelData level)
+    {
+        if (GetSkipTicketQuantity() < 1)
+        {
+            GameUtilities.DisplayGenericDB("PfUIGenericDB", "You have no skip ticket.", "Skip", null, "OnOK");
+            return;
+        }
+        pSelectedLevelInfo!._Level = level;
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        ResourceManager.LoadAssetFromBundle(_ResultScreenPrefabPath, OnResultScreenLoaded, typeof(SceneObject));
+    }
+
+    private void OnResultScreenLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        {
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        LevelData level = pSelectedLevelInfo!._Level!;
+        if (inObject is not SceneObject template || !EnergyManager.RemoveEnergy(level._EnergyRequired) || !CommonInventoryData.RemoveItem(_SkipTicketItemID, 1))
+        {
+            return;
+        }
+        List<LootRarity> loot = [];
+        for (int i = 0; level._LootBoxRange.Min > i; i++)
+        {
+            GameData.pInstance!.GetNextItemRarity(loot, pSelectedLevelInfo);
+        }
+        UiResultScreen.IsSkipTicketUsed = true;
+        UiResultScreen result = Instantiate(template).Get<UiResultScreen>()!;
+        result.pLootRarityList = loot;
+        result.Show(true, pSelectedLevelInfo, false);
+    }
+}

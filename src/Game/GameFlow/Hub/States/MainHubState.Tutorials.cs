@@ -1,0 +1,78 @@
+using Brindlemoor.Tutorials;
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+public partial class MainHubState
+{
+    public string _LevelSelectTutorialPrefabPath = "";
+    public string _TrainingTutorialPrefabPath = "";
+    public string _SummonsTutorialPrefabPath = "";
+    public string _AscendTutorialPrefabPath = "";
+    public string _NewUserPowerUpSelectionTutorialPath = "";
+    public string _ExistingUserPowerUpSelectionTutorialPath = "";
+
+    /// <summary>A tutorial that is not done and for which there is a template.</summary>
+    private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
+
+    private static void LoadTutorial<T>(string path, Action<T> onLoaded) where T : Tutorials.TutorialManager
+    {
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        ResourceManager.LoadAssetFromBundle(
+            path,
+            (_, loadEvent, _, loaded, _) =>
+            {
+                if (loadEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+                {
+                    return;
+                }
+                UICursorManager.ShowExclusiveLoadingGear(false);
+                if (loaded is SceneObject template)
+                {
+                    onLoaded(Instantiate(template).Get<T>()!);
+                }
+            },
+            typeof(SceneObject));
+    }
+
+    private void CheckTutorialReady()
+    {
+        if (mUiMainTopHUD == null || mUiMainBottomHUD == null || mUiMainHub == null)
+        {
+            return;
+        }
+        GameData data = GameData.pInstance!;
+        string powerUpTutorial = mCurrentLandIndex != 0 || mLevelIndex >= 3 ? _ExistingUserPowerUpSelectionTutorialPath
+            : mLevelIndex == 1 ? _NewUserPowerUpSelectionTutorialPath
+            : "";
+        if (IsDue(data._LevelSelectTutorialKey, _LevelSelectTutorialPrefabPath))
+        {
+            LoadTutorial<LevelSelectTutorialManager>(_LevelSelectTutorialPrefabPath, tutorial =>
+            {
+                tutorial._Target = mUiMainHub._BtnWorld;
+                tutorial.PlayTutorial();
+            });
+        }
+        else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial))
+        {
+            // It waits until the player is before a battle.
+            LoadTutorial<PowerUpSelectionTutorialManager>(powerUpTutorial, tutorial => tutorial.PauseTutorial());
+        }
+        else if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
+        {
+            LoadTutorial<SummonsTutorialManager>(_SummonsTutorialPrefabPath, tutorial =>
+            {
+                tutorial.PlayTutorial();
+                tutorial._Target = mUiMainBottomHUD._Summons;
+            });
+        }
+        if (mLevelIndex == 2 && IsDue(data._EvolveTutorialKey, _AscendTutorialPrefabPath))
+        {
+            LoadTutorial<AscendTutorialManager>(_AscendTutorialPrefabPath, tutorial =>
+            {
+                tutorial._Target = mUiMainBottomHUD._Team;
+                tutorial.PlayTutorial();
+            });
+        }
+    }
+}

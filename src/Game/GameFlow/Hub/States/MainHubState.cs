@@ -1,0 +1,72 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Screens;
+using Brindlemoor.Tutorials;
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>The main place of the hub. When its three screens stand, it begins the tutorials that are due.</summary>
+public partial class MainHubState : BaseStateLogic
+{
+    public string _MainHubPrefabPath = "";
+    public string _BottomHudPrefabPath = "";
+
+    private UiMainBottomHUD? mUiMainBottomHUD;
+    private UITopHud? mUiMainTopHUD;
+    private UiMainHub? mUiMainHub;
+    private int mCurrentLandIndex;
+    private int mLevelIndex;
+
+    public override void Initialize(List<object?> stateParams)
+    {
+        base.Initialize(stateParams);
+        if (CharacterInventoryManager.GetCurrentPartySize() == 0)
+        {
+            CharacterInventoryManager.FormDefaultParty();
+        }
+        GameManager.pGameMode = GameMode.NORMAL;
+        FindProgress();
+        if (mLevelIndex == 1 && IsDue(GameData.pInstance!._TrainingTutorialKey, _TrainingTutorialPrefabPath))
+        {
+            // The bar comes when the tutorial has begun.
+            LoadTutorial<TrainingTutorialManager>(_TrainingTutorialPrefabPath, tutorial =>
+            {
+                tutorial.PlayTutorial();
+                RequestBottomBar();
+            });
+        }
+        else
+        {
+            RequestBottomBar();
+        }
+        pStateManager.ShowTopHud(true, (ui, _) =>
+        {
+            mUiMainTopHUD = ui as UITopHud;
+            CheckTutorialReady();
+        });
+        pStateManager.SetContent(_MainHubPrefabPath, showLoadingGear: true, (ui, _) =>
+        {
+            mUiMainHub = ui as UiMainHub;
+            CheckTutorialReady();
+            mAdditionalUI.Add(ui);
+        });
+    }
+
+    private void RequestBottomBar() => pStateManager.SetBottomActionBar(_BottomHudPrefabPath, (ui, _) =>
+    {
+        mUiMainBottomHUD = (UiMainBottomHUD)ui!;
+        mUiMainBottomHUD.SetToggleButton(HubState.MAIN);
+        CheckTutorialReady();
+    });
+
+    private void FindProgress()
+    {
+        LandData[] lands = GameData.pInstance!._LandData;
+        PlayerProgress? progress = PlayerProgress.GetPlayerProgress();
+        LandData? land = progress?.GetCurrentLand();
+        mCurrentLandIndex = land == null ? -1 : Array.FindIndex(lands, entry => entry._Name == land._Name);
+        DifficultyLevel first = lands[0]._DifficultyLevels[0];
+        mLevelIndex = Array.FindIndex(first._Levels, level => level._Name == progress?.GetCurrentLevel(lands[0], first)?._Name);
+    }
+}

@@ -1,0 +1,18 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>The middle of the hub, from which the player sets out.</summary>
+public class UiMainHub : UI
+{
+    public UIButton? _BtnWorld;
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnWorld)
+        {
+            StateManager.pInstance!.SetState(HubState.WORLD_MAP);
+        }
+    }
+}

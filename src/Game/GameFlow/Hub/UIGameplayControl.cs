@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Linq;
+using Brindlemoor.Battles;
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>Lets the player speed a battle up and the game play the words.</summary>
+public class UIGameplayControl : UI
+{
+    private const float SLOWEST = 0.1f;
+
+    public UIToggleButton _AutoplayToggle;
+    public UIButton _GameplaySpeedButton;
+
+    private List<GameData.GameplaySpeed> mGameplaySpeeds = [];
+    private GameData.GameplaySpeed mCurrentGameplaySpeed = new() { _ActualSpeed = 1f, _DisplayValue = 1f };
+
+    /// <summary>The controls rest while a tile is in the player's hand.</summary>
+    public void SetGameplayControls(bool active)
+    {
+        WidgetState state = active ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        _AutoplayToggle.pState = state;
+        _GameplaySpeedButton.pState = state;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        GameData data = GameData.pInstance!;
+        if (!UserState.TutorialComplete(data._LevelFTUEKey))
+        {
+            pVisible = false;
+        }
+        BattleManager.BattleEnded += OnBattleEnd;
+        mGameplaySpeeds = [.. data._GameplaySpeeds.Where(speed => speed._ActualSpeed >= SLOWEST).Distinct().Prepend(mCurrentGameplaySpeed).OrderBy(speed => speed._ActualSpeed)];
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Runtime.Current.Time.Scale = 1f;
+        BattleManager.BattleEnded -= OnBattleEnd;
+        BattleManager.BattleRevived -= OnBattleRevived;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _AutoplayToggle)
+        {
+            ScrabbleManager.SetAutoplay(_AutoplayToggle.pChecked);
+        }
+        else if (widget == _GameplaySpeedButton)
+        {
+            Choose(mGameplaySpeeds[(mGameplaySpeeds.IndexOf(mCurrentGameplaySpeed) + 1) % mGameplaySpeeds.Count]);
+            Runtime.Current.Time.Scale = mCurrentGameplaySpeed._ActualSpeed;
+        }
+    }
+
+    private void Choose(GameData.GameplaySpeed speed)
+    {
+        mCurrentGameplaySpeed = speed;
+        _GameplaySpeedButton.pText = speed._DisplayValue.ToString(CultureInfo.CurrentCulture) + "x";
+    }
+
+    private void OnBattleEnd(bool won)
+    {
+        Runtime.Current.Time.Scale = 1f;
+        BattleManager.BattleEnded -= OnBattleEnd;
+        BattleManager.BattleRevived += OnBattleRevived;
+    }
+
+    private void OnBattleRevived()
+    {
+        SetGameplayControls(true);
+        _AutoplayToggle.pChecked = false;
+        Choose(mGameplaySpeeds[0]);
+        BattleManager.BattleEnded += OnBattleEnd;
+        BattleManager.BattleRevived -= OnBattleRevived;
+    }
+}

@@ -1,0 +1,121 @@
+using Brindlemoor.Battles;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>The settings: sounds, story and reminders, the account, and in a battle the ways out of it.</summary>
+public partial class UIGameSettings : UI
+{
+    private const string SOUND_KEY = "TOPS";
+    private const string MUSIC_KEY = "TOPM";
+
+    /// <summary>Shown in a battle only.</summary>
+    public SceneObject _BottomPanel;
+
+    public UIToggleButton _ToggleSFX;
+    public UIToggleButton _ToggleMusic;
+    public UIToggleButton _ToggleRepeated;
+    public UIToggleButton _ToggleGeneralNotifications;
+    public UIButton _BtnExitGame;
+    public UIButton _BtnPrivacyPolicy;
+    public UIButton _BtnLogout;
+    public UIButton _BtnHome;
+    public UIButton _BtnMap;
+    public string _PrivacyPolicyURL = "";
+    public LocaleString _GiveUpTitle = new("Give Up?");
+    public LocaleString _GiveUpMessage = new("Warning, if you leave all your current progress will be lost.\n\nDo you wish to proceed?");
+    public LocaleString _LogOutTitle = new("LogOut");
+    public LocaleString _LogOutMessage = new("Are you sure want to logout?");
+
+    private static bool mTurnOffSoundGroup
+    {
+        get => IsOff(SOUND_KEY);
+        set
+        {
+            Runtime.Current.Store.SetInt(SOUND_KEY, value ? 0 : 1);
+            SoundChannel.pTurnOffSoundGroup = value;
+        }
+    }
+
+    private static bool mTurnOffMusicGroup
+    {
+        get => IsOff(MUSIC_KEY);
+        set
+        {
+            Runtime.Current.Store.SetInt(MUSIC_KEY, value ? 0 : 1);
+            SoundChannel.pTurnOffMusicGroup = value;
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        SetExclusive();
+        _ToggleSFX.pChecked = SoundChannel.pTurnOffSoundGroup = mTurnOffSoundGroup;
+        _ToggleMusic.pChecked = SoundChannel.pTurnOffMusicGroup = mTurnOffMusicGroup;
+        _ToggleRepeated.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_STORYSEQUENCE, false) ?? false;
+        _ToggleGeneralNotifications.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, false) ?? false;
+        if (GameManager.pGameMode == GameMode.SOLO_TITAN && StateManager.pInstance!.pState == HubState.BATTLE)
+        {
+            _BtnMap.Owner.IsActive = false;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        RemoveExclusive();
+        base.OnDestroyed();
+    }
+
+    /// <summary>What is switched is kept at once; a game that ends now has lost nothing.</summary>
+    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
+    {
+        string key = toggleButton == _ToggleRepeated ? DataManager.TOGGLE_STORYSEQUENCE
+            : toggleButton == _ToggleGeneralNotifications ? DataManager.TOGGLE_LOCAL_NOTIF
+            : "";
+        if (key.Length > 0)
+        {
+            GamePairData.pPairData?.SetValueAndSave(key, isChecked.ToString());
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _ToggleSFX)
+        {
+            mTurnOffSoundGroup = _ToggleSFX.pChecked;
+        }
+        else if (widget == _ToggleMusic)
+        {
+            mTurnOffMusicGroup = _ToggleMusic.pChecked;
+        }
+        else if (widget == _BtnExitGame)
+        {
+            Confirm(_GiveUpTitle, _GiveUpMessage, nameof(ExitGame));
+        }
+        else if (widget == _BtnPrivacyPolicy)
+        {
+            Runtime.Current.Device.Open(_PrivacyPolicyURL);
+        }
+        else if (widget == _BtnLogout)
+        {
+            Confirm(_LogOutTitle, _LogOutMessage, nameof(LogOut));
+        }
+        else if (widget == _BtnHome)
+        {
+            Confirm(_GiveUpTitle, _GiveUpMessage, nameof(LoadHub));
+        }
+        else if (widget == _BtnMap)
+        {
+            Confirm(_GiveUpTitle, _GiveUpMessage, nameof(LoadLevelSelection));
+        }
+        else if (widget == _BackButton)
+        {
+            Destroy(Owner);
+        }
+    }
+
+    private static bool IsOff(string key) => Runtime.Current.Store.GetInt(key, 1) == 0;
+}

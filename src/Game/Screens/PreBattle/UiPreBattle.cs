@@ -1,0 +1,57 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+/// <summary>The party before a battle, and the button that begins it.</summary>
+public class UiPreBattle : UI
+{
+    public UIMenu _PartyMenu;
+    public UIWidget _TxtLevel;
+    public UIButton _BattleButton;
+
+    public event Action? OnBackClicked;
+
+    public event Action<CharacterData?, List<PowerUp>>? OnBattleClicked;
+
+    public void Setup(SelectedLevelInfo selected)
+    {
+        _TxtLevel.pText = selected._Level?._Name ?? "";
+        _PartyMenu.ClearChildren();
+        foreach (Items.UserItemData member in CharacterInventoryManager.pCurrentParty)
+        {
+            if (CharacterData.GetDataForInventoryItem(member) is { } character)
+            {
+                UIWidget card = _PartyMenu.AddWidget(character.pName)!;
+                card.pText = character.pName;
+                card.pData = character;
+                ShowPortrait(card, character);
+            }
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            OnBackClicked?.Invoke();
+        }
+        else if (widget == _BattleButton)
+        {
+            OnBattleClicked?.Invoke(null, []);
+        }
+    }
+
+    private static void ShowPortrait(UIWidget card, CharacterData character)
+    {
+        string icon = character.pInfo?._CardIconName ?? "";
+        Sprite? portrait = icon.Length == 0 ? null : Runtime.Current.Assets.Load<Sprite>(icon);
+        if (portrait != null)
+        {
+            card.pSprite = portrait;
+        }
+    }
+}

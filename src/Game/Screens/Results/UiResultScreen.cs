@@ -1,0 +1,39 @@
+using Brindlemoor.Battles;
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+/// <summary>What a battle brought, or a level that was skipped.</summary>
+public class UiResultScreen : UI
+{
+    public UIWidget _TxtTitle;
+    public UIWidget _TxtLoot;
+
+    private SelectedLevelInfo? mSelected;
+
+    /// <summary>The result is that of a skipped level.</summary>
+    public static bool IsSkipTicketUsed { get; set; }
+
+    public List<LootRarity> pLootRarityList { get; set; } = [];
+
+    public void Show(bool won, SelectedLevelInfo selected, bool isFirstAttempt)
+    {
+        mSelected = selected;
+        _TxtTitle.pText = won ? "Victory!" : "Defeat";
+        _TxtLoot.pText = pLootRarityList.Count == 1 ? "1 loot box" : $"{pLootRarityList.Count} loot boxes";
+        SetExclusive();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            IsSkipTicketUsed = false;
+            RemoveExclusive();
+            Destroy(Owner);
+            StateManager.pInstance!.SetState(mSelected is null ? HubState.MAIN : HubState.LEVEL_SELECTION);
+        }
+    }
+}

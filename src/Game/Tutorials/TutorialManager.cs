@@ -1,0 +1,60 @@
+namespace Brindlemoor.Tutorials;
+
+/// <summary>Leads a new player through one feature, step by step.</summary>
+public abstract class TutorialManager : VlxBehaviour
+{
+    /// <summary>The key under which the user's record remembers the tutorial.</summary>
+    public string _TutIndexKeyName = "";
+
+    /// <summary>What the pointing hand shows.</summary>
+    public Veltrix.Ui.UIWidget? _Target;
+
+    public virtual void PlayTutorial()
+    {
+    }
+
+    public virtual void PauseTutorial()
+    {
+    }
+
+    public virtual void StartNextTutorial()
+    {
+    }
+}
+
+/// <summary>A tutorial of which one runs at a time.</summary>
+public abstract class FeatureTutorial<T> : TutorialManager where T : FeatureTutorial<T>
+{
+    /// <summary>The tutorial that runs; none when there is none.</summary>
+    public static T? pInstance { get; private set; }
+
+    protected override void OnCreated() => pInstance = (T)this;
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(pInstance, this))
+        {
+            pInstance = null;
+        }
+    }
+}
+
+public class TrainingTutorialManager : FeatureTutorial<TrainingTutorialManager>
+{
+}
+
+public class LevelSelectTutorialManager : FeatureTutorial<LevelSelectTutorialManager>
+{
+}
+
+public class SummonsTutorialManager : FeatureTutorial<SummonsTutorialManager>
+{
+}
+
+public class AscendTutorialManager : FeatureTutorial<AscendTutorialManager>
+{
+}
+
+public class PowerUpSelectionTutorialManager : FeatureTutorial<PowerUpSelectionTutorialManager>
+{
+}
