@@ -28,6 +28,7 @@ internal sealed class GameHost(StartOptions options)
     {
         string content = ContentFolder.Find();
         using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = content, UserFolder = options.UserFolder });
+        backend.Introduce();
         using var window = new GameWindow("Quillhaven", options.Canvas, options.Window);
         var display = new WindowDisplay(window);
         using SoundDevice? sound = options.IsMute || options.Screenshot is not null ? null : SoundDevice.Open();

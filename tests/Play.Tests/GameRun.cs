@@ -2,6 +2,7 @@ using System.IO;
 using System.Runtime.CompilerServices;
 using Backend;
 using Veltrix.Product;
+using Veltrix.Resources;
 
 namespace Play.Tests;
 
@@ -10,17 +11,26 @@ internal sealed class GameRun : IDisposable
 {
     private static readonly string Content = Path.GetFullPath(Path.Combine(ThisFile(), "../../../content"));
 
+    private readonly GameProcess process;
     private readonly string userFolder = Directory.CreateTempSubdirectory("quillhaven-play-").FullName;
 
     public GameRun()
     {
         Backend = BackendHost.Start(new BackendOptions { ContentFolder = Content, Log = message => BackendLog.Add(message) });
-        Game = new Runtime(new RuntimeOptions { BuiltInContent = Path.Combine(Content, "builtin"), UserFolder = userFolder, Seed = 1 });
-        Game.Assets.Types.Add(typeof(ProductConfig).Assembly);
+        process = GameProcess.Begin(
+            new RuntimeOptions { BuiltInContent = Path.Combine(Content, "builtin"), UserFolder = userFolder, Input = Hand, Seed = 1 },
+            typeof(ProductConfig).Assembly);
+        EngineLog.Written += Remember;
+        Hand.StepGame = Step;
         Backend.Introduce();
     }
 
-    public Runtime Game { get; }
+    public Runtime Game => process.Game;
+
+    public SimulatedInput Hand { get; } = new();
+
+    /// <summary>What the game reported as errors.</summary>
+    public List<string> Errors { get; } = [];
 
     public BackendHost Backend { get; }
 
@@ -31,17 +41,42 @@ internal sealed class GameRun : IDisposable
     {
         for (float played = 0f; played < seconds && !happened(); played += 0.05f)
         {
-            Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
-            Game.Step(0.05f);
+            Step(0.05f);
         }
-        Assert.True(happened(), $"Not after {seconds} seconds: {what}. {string.Join("; ", BackendLog)}");
+        Assert.True(happened(), $"Not after {seconds} seconds: {what}; the scene is {Game.Scenes.Active.Name}. {string.Join("\n", BackendLog.Concat(Errors))}");
+    }
+
+    /// <summary>Whether a scene is there and its curtain is open.</summary>
+    public bool IsSceneReady(string scene) => Game.Scenes.Active.Name == scene && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen;
+
+    /// <summary>Presses the middle of an element that can be seen.</summary>
+    public void Tap(string name)
+    {
+        SceneObject? target = Finder.ByName(name);
+        Assert.True(target != null, $"There is no \"{name}\" to tap. {string.Join("\n", Errors)}");
+        Hand.Tap(target.Element!.WorldRect.Center);
     }
 
     public void Dispose()
     {
-        Game.Dispose();
+        EngineLog.Written -= Remember;
+        process.Dispose();
         Backend.Dispose();
         Directory.Delete(userFolder, recursive: true);
+    }
+
+    private void Step(float seconds)
+    {
+        Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
+        Game.Step(seconds);
+    }
+
+    private void Remember(LogEntry entry)
+    {
+        if (entry.Kind is not (LogKind.Info or LogKind.Warning))
+        {
+            Errors.Add(entry.Stack.Length > 0 ? entry.Stack : entry.Text);
+        }
     }
 
     /// <summary>The program may lie anywhere; its sources lie beside the content.</summary>

@@ -11,12 +11,16 @@ public sealed class ContentServer
 {
     private const string Prefix = "/content/";
 
+    /// <summary>What lies at the root of the host: notices for everyone.</summary>
+    private readonly string hostFolder;
+
     private readonly Lazy<ContentIndex> index;
     private readonly Lazy<BundleManifest> manifest;
     private readonly Dictionary<string, Lazy<byte[]>> made = new(StringComparer.OrdinalIgnoreCase);
 
     internal ContentServer(BackendOptions options)
     {
+        hostFolder = Path.Combine(options.ContentFolder, "files", "host");
         index = new(() => new ContentIndex(options.ContentFolder));
         manifest = new(() => index.Value.MakeManifest(options.ContentTypes));
         Add($"{ContentArea.Root.Folder}/{options.Product}", () => Manifest.Pack());
@@ -34,7 +38,8 @@ public sealed class ContentServer
     {
         if (!path.StartsWith(Prefix, StringComparison.OrdinalIgnoreCase))
         {
-            return null;
+            string notice = Path.Combine(hostFolder, Path.GetFileName(path));
+            return path.LastIndexOf('/') == 0 && File.Exists(notice) ? new WebAnswer { ContentType = TypeOf(notice), Body = File.ReadAllBytes(notice) } : null;
         }
         int device = path.IndexOf('/', Prefix.Length);
         string name = device < 0 ? "" : path[(device + 1)..];

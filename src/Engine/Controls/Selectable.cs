@@ -43,6 +43,15 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
 
     public virtual void OnSelectionChanged(bool selected) => Take(ref isSelected, selected);
 
+    /// <summary>Brings the looks of all controls of a group up to date after the group began or ceased to take input.</summary>
+    internal static void ShowStatesBelow(SceneObject group)
+    {
+        foreach (Selectable control in group.GetAllBelow<Selectable>())
+        {
+            control.ShowState(atOnce: false);
+        }
+    }
+
     private protected override void OnSwitched(bool on)
     {
         isHovered = on && Runtime.Current.Pointer.IsOver(Owner);

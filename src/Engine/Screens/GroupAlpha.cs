@@ -5,6 +5,7 @@ namespace Engine;
 public sealed class GroupAlpha : Component
 {
     private float alpha = 1f;
+    private bool takesInput = true;
 
     /// <summary>The opacity, 0 to 1; it multiplies with that of groups around.</summary>
     [Authored]
@@ -26,7 +27,21 @@ public sealed class GroupAlpha : Component
 
     /// <summary>Whether controls of the group can be used; otherwise they look disabled.</summary>
     [Authored]
-    public bool TakesInput { get; set; } = true;
+    public bool TakesInput
+    {
+        get => takesInput;
+        set
+        {
+            if (takesInput != value)
+            {
+                takesInput = value;
+                if (Owner is { IsTemplate: false })
+                {
+                    Selectable.ShowStatesBelow(Owner);
+                }
+            }
+        }
+    }
 
     /// <summary>Whether pointer rays stop at the group's graphics; otherwise they pass through.</summary>
     [Authored]

@@ -27,7 +27,11 @@ public sealed class ControlTests : IDisposable
         button.IsInteractable = false;
         stage.Hand.Tap(new Vector2(50f, 50f));
         states.Add(button.State);
-        Assert.Equal([ControlState.Hovered, ControlState.Pressed, ControlState.Selected, ControlState.Normal, ControlState.Disabled], states);
+        button.IsInteractable = true;
+        stage.Canvas.Owner.Add<GroupAlpha>().TakesInput = false;
+        stage.Hand.Tap(new Vector2(50f, 50f));
+        states.Add(button.State);
+        Assert.Equal([ControlState.Hovered, ControlState.Pressed, ControlState.Selected, ControlState.Normal, ControlState.Disabled, ControlState.Disabled], states);
         Assert.Equal(1, clicks);
     }
 

@@ -1,9 +1,17 @@
 namespace Brindlemoor.Accounts;
 
-/// <summary>Signs the player in. For now a local player is signed in by itself.</summary>
-public partial class LoginManager : Singleton<LoginManager>
+/// <summary>
+/// Leads from the title into the game: downloads what is missing and then loads the player's scene. As long as nobody can
+/// sign in, the one player of this device is signed in by itself.
+/// </summary>
+public class LoginManager : Singleton<LoginManager>
 {
+    /// <summary>The scene of a player who has left none.</summary>
+    public string _FirstScene = "";
+
     public bool EnableSilentLogin;
+
+    private bool mStartsPrefetch;
 
     public static object? pParentInfo { get; set; }
 
@@ -14,10 +22,62 @@ public partial class LoginManager : Singleton<LoginManager>
     public static bool pTestUserPolicy { get; set; }
 
     /// <summary>Forgets what belongs to one sign-in.</summary>
-    public void Reset()
+    public void Reset() => mStartsPrefetch = false;
+
+    /// <summary>The player wants to begin: asks whether what is missing may be downloaded.</summary>
+    public void ShowPrefetchPermissionDB()
     {
+        if (PrefetchManager.pInstance == null || !PrefetchManager.pInstance.CanShowPermissionDB(Owner))
+        {
+            OnPrefetchPermissionAccepted();
+        }
     }
 
-    /// <summary>Starts the download of what the game needs; on this device nobody has to be asked.</summary>
-    public void ShowPrefetchPermissionDB() => PrefetchManager.StartPrefetch();
+    public void OnPrefetchPermissionAccepted() => mStartsPrefetch = true;
+
+    public void OnPrefetchPermissionRejected()
+    {
+        Veltrix.Ui.UI? title = Finder.OfType<GameFlow.UITapToStart>(includeInactive: true);
+        if (title != null)
+        {
+            title.pVisible = true;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        PrefetchManager.pOnPrefetchingDone += EnterGame;
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        ResourceManager.DestroyLoadScreen();
+        PrefetchManager.Init();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        PrefetchManager.pOnPrefetchingDone -= EnterGame;
+    }
+
+    protected override void OnFrame()
+    {
+        if (mStartsPrefetch && PrefetchManager.pIsVersionDownloadComplete)
+        {
+            mStartsPrefetch = false;
+            PrefetchManager.ShowDownloadProgress();
+            PrefetchManager.StartPrefetch();
+        }
+    }
+
+    private void EnterGame()
+    {
+        PrefetchManager.Kill();
+        UserState.Init();
+        string? saved = UserState.GetSavedScene();
+        ResourceManager.LoadLevel(string.IsNullOrEmpty(saved) ? _FirstScene : saved);
+    }
 }
