@@ -1,0 +1,50 @@
+using Backend.Faults;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Each service that the start needs fails in turn: the game goes on without it, or says so and goes on when it is back.</summary>
+public sealed class StartFailureTests
+{
+    [Theory]
+    [InlineData("quillhaven.xml", true)]
+    [InlineData("GetRules", false)]
+    [InlineData("ServerDown.xml", false)]
+    [InlineData("ProductVersion.xml", false)]
+    [InlineData("AssetVersions.xml", false)]
+    [InlineData("LocaleData", false)]
+    [InlineData("GameDataConfig.xml", false)]
+    [InlineData("LoadScreenData.xml", false)]
+    [InlineData("scene/login", true)]
+    [InlineData("root/quillhaven", true)]
+    public void Reaches_the_title_after_a_failure(string path, bool isTold)
+    {
+        using var run = new GameRun();
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, path));
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login") || UIErrorHandler.pInstance != null, "the title or an error dialog");
+        Assert.Equal(isTold, UIErrorHandler.pInstance != null);
+        run.Backend.Faults.Clear();
+        if (isTold)
+        {
+            run.Tap("OKBtn");
+        }
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title, now that all is well again");
+    }
+
+    [Theory]
+    [InlineData(FaultKind.CutOff)]
+    [InlineData(FaultKind.Error)]
+    public void Asks_again_when_an_answer_was_broken(FaultKind kind)
+    {
+        using var run = new GameRun();
+        run.Backend.Faults.Add(new Fault(kind, "scene/login", Times: 1));
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login") || UIErrorHandler.pInstance != null, "the title or an error dialog");
+        if (UIErrorHandler.pInstance != null)
+        {
+            run.Tap("OKBtn");
+            run.PlayUntil(() => run.IsSceneReady("Login"), "the title after another try");
+        }
+    }
+}
