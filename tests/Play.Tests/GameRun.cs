@@ -16,7 +16,7 @@ internal sealed class GameRun : IDisposable
 
     public GameRun()
     {
-        Backend = BackendHost.Start(new BackendOptions { ContentFolder = Content, Log = message => BackendLog.Add(message) });
+        Backend = BackendHost.Start(new BackendOptions { ContentFolder = Content, ConsoleCode = "open", Log = message => BackendLog.Add(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContent = Path.Combine(Content, "builtin"), UserFolder = userFolder, Input = Hand, Seed = 1 },
             typeof(ProductConfig).Assembly);

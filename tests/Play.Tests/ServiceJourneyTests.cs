@@ -1,3 +1,6 @@
+using System.Globalization;
+using Veltrix.Consoles;
+using Veltrix.Device;
 using Veltrix.Localization;
 using Veltrix.Product;
 using Veltrix.Resources;
@@ -32,5 +35,46 @@ public sealed class ServiceJourneyTests
         run.PlayUntil(() => ServerTime.pIsReady && GameDataConfig.pIsReady && LocaleData.pIsReady, "time, game data and language");
         Assert.Equal(DateTime.UtcNow, ServerTime.pCurrentTime, TimeSpan.FromMinutes(1));
         Assert.NotNull(GameDataConfig.pInstance!.ServerErrorMessages);
+    }
+
+    [Fact]
+    public void Speaks_the_language_of_the_device()
+    {
+        CultureInfo before = CultureInfo.CurrentUICulture;
+        CultureInfo.CurrentUICulture = new CultureInfo("de-AT");
+        try
+        {
+            using var run = new GameRun();
+            run.Game.Scenes.Load("Startup");
+            run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+            Assert.Equal("Weiter", new LocaleString { _ID = 1001, _Text = "Continue" }.GetLocalizedString());
+        }
+        finally
+        {
+            CultureInfo.CurrentUICulture = before;
+        }
+    }
+
+    [Fact]
+    public void Opens_its_console_by_key_and_obeys_after_the_password()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Hand.HeldKeys.UnionWith([KeyCode.LeftShift, KeyCode.LeftControl, KeyCode.Backquote]);
+        run.Hand.Wait(0.1f);
+        run.Hand.HeldKeys.Remove(KeyCode.Backquote);
+        run.Hand.Wait(0.1f);
+        run.Hand.HeldKeys.Clear();
+        Assert.True(VlxConsole.pConsoleEnabled);
+        foreach (string line in new[] { "open", "MemoryProfiler" })
+        {
+            run.Hand.Type(line);
+            run.Hand.Wait(0.1f);
+            run.Hand.Type("", KeyCode.Enter);
+            run.Hand.Wait(0.1f);
+        }
+        Assert.True(VlxConsole.pUnlocked);
+        Assert.True(Finder.OfType<MemoryProfilerInGame>() != null);
     }
 }

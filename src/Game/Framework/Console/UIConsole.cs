@@ -78,7 +78,6 @@ public partial class UIConsole : UI
             {
                 WriteLine(MESSAGE_INVALID_COMMAND);
             }
-            SetFocusOnCommandInput();
         }
         else
         {
@@ -86,9 +85,17 @@ public partial class UIConsole : UI
         }
         pCurrentCommand = "";
         mCurrentCommandHistoryIdx = mCommandHistory.Count;
+        SetFocusOnCommandInput();
     }
 
-    public void SetFocusOnCommandInput() => _CommandInput!.Activate();
+    /// <summary>Lets the player type at once; the key that ended the last line must not end this one as well.</summary>
+    public void SetFocusOnCommandInput()
+    {
+        if (IsActiveAndEnabled)
+        {
+            StartRoutine(FocusInNextFrame());
+        }
+    }
 
     protected override void OnFrame()
     {
@@ -133,9 +140,9 @@ public partial class UIConsole : UI
         }
     }
 
-    protected override void OnVisibleChanged(bool newVisible)
+    protected override void OnVisibleInHierarchyChanged(bool newVisible)
     {
-        base.OnVisibleChanged(newVisible);
+        base.OnVisibleInHierarchyChanged(newVisible);
         if (newVisible)
         {
             ShowPrompts(VlxConsole.GetPrompts(pCurrentCommand));
@@ -197,6 +204,12 @@ public partial class UIConsole : UI
         {
             StartRoutine(ScrollToEndInNextFrame());
         }
+    }
+
+    private IEnumerator FocusInNextFrame()
+    {
+        yield return null;
+        _CommandInput!.Activate();
     }
 
     private IEnumerator ScrollToEndInNextFrame()
