@@ -5,6 +5,7 @@ using System.Runtime.InteropServices;
 using System.Threading;
 using Backend;
 using Raylib_cs;
+using Veltrix.Product;
 
 namespace Desktop;
 
@@ -12,7 +13,7 @@ namespace Desktop;
 internal sealed class GameHost(StartOptions options)
 {
     /// <summary>The scene that the game begins with.</summary>
-    private const string FirstScene = "Demo";
+    private const string FirstScene = "Startup";
 
     /// <summary>How long a closing game may go on sending what it has begun to send.</summary>
     private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(3);
@@ -44,7 +45,7 @@ internal sealed class GameHost(StartOptions options)
         game.DebugGui = display.Overlays;
         game.Assets.Types.Add(Assembly.Load("Game"));
         EngineLog.Written += Report;
-        LoadScene(game);
+        LoadScene(game, backend);
         if (options.Screenshot is not null)
         {
             return TakeScreenshot(game, window, display, options.Screenshot);
@@ -64,19 +65,22 @@ internal sealed class GameHost(StartOptions options)
         isStopped = true;
     }
 
-    private void LoadScene(Runtime game)
+    /// <summary>Begins with the scene asked for. One that lies in a bundle comes by way of the start, which fetches it.</summary>
+    private void LoadScene(Runtime game, BackendHost backend)
     {
+        string scene = options.Scene ?? FirstScene;
+        if (backend.Content.Manifest.HashOf("scene/" + scene.ToLowerInvariant()).IsKnown)
+        {
+            LaunchSettings.Set(LaunchSettings.FirstScene, scene);
+            scene = FirstScene;
+        }
         try
         {
-            game.Scenes.Load(options.Scene ?? FirstScene);
-        }
-        catch (ArgumentException missing) when (options.Scene is not null)
-        {
-            throw new DesktopException(missing.Message);
+            game.Scenes.Load(scene);
         }
         catch (ArgumentException missing)
         {
-            EngineLog.Warning(missing.Message);
+            throw new DesktopException(missing.Message);
         }
     }
 

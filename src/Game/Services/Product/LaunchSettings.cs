@@ -6,6 +6,9 @@ namespace Veltrix.Product;
 /// </summary>
 public static class LaunchSettings
 {
+    /// <summary>The scene that follows the start in place of the usual one.</summary>
+    public const string FirstScene = "FirstScene";
+
     private static Dictionary<string, string> mValues = new(StringComparer.Ordinal);
 
     /// <summary>The address of the services and the content server, without a trailing "/".</summary>

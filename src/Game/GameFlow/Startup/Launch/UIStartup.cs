@@ -96,6 +96,7 @@ public partial class UIStartup : UI
         mLoadingFirstScene = true;
         mLoadFirstScene = false;
         pVisible = false;
-        ResourceManager.LoadLevel(_StartLevel);
+        string wanted = LaunchSettings.Get(LaunchSettings.FirstScene);
+        ResourceManager.LoadLevel(wanted.Length > 0 ? wanted : _StartLevel);
     }
 }
