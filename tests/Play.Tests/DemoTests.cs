@@ -20,7 +20,7 @@ public sealed class DemoTests
         run.Hand.Drag(q, q + new Vector2(900f, 0f));
         Assert.Equal("UILLESQ", screen._Word.pText);
 
-        ScrollView list = Finder.OfType<ScrollView>()!;
+        ScrollView list = Finder.ByName("Rows")!.GetAbove<ScrollView>()!;
         float top = list.VerticalPosition;
         Vector2 middle = list.Viewport!.WorldRect.Center;
         run.Hand.Drag(middle, middle + new Vector2(0f, 200f));

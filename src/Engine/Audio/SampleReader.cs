@@ -66,31 +66,44 @@ internal sealed class WavSamples(byte[] file, WavHeader header) : SampleReader(h
     public override void Seek(float seconds) => at = (int)Math.Clamp((long)(seconds * SampleRate) * header.FrameSize, 0L, header.DataLength);
 }
 
-/// <summary>The samples of an Ogg Vorbis file.</summary>
+/// <summary>
+/// The samples of an Ogg Vorbis file. Another place is reached by reading on from the beginning, which takes about a
+/// tenth of a second a minute: the decoder's own search fails on some files and never ends on others.
+/// </summary>
 internal sealed class VorbisSamples : SampleReader
 {
-    private readonly VorbisReader reader;
-    private bool isPastEnd;
+    private readonly byte[] file;
+    private VorbisReader reader;
 
     public VorbisSamples(byte[] file)
-        : this(new VorbisReader(new MemoryStream(file), closeOnDispose: true))
+        : this(file, Open(file))
     {
     }
 
-    private VorbisSamples(VorbisReader reader)
-        : base(reader.Channels, reader.SampleRate) => this.reader = reader;
+    private VorbisSamples(byte[] file, VorbisReader reader)
+        : base(reader.Channels, reader.SampleRate)
+    {
+        this.file = file;
+        this.reader = reader;
+    }
 
-    public override int Read(Span<float> room) => isPastEnd ? 0 : reader.ReadSamples(room[..(room.Length / Channels * Channels)]);
+    public override int Read(Span<float> room) => reader.ReadSamples(room[..(room.Length / Channels * Channels)]);
 
     public override void Seek(float seconds)
     {
-        long frame = Math.Max(0L, (long)(seconds * SampleRate));
-        isPastEnd = frame >= reader.TotalSamples;
-        if (!isPastEnd)
+        reader.Dispose();
+        reader = Open(file);
+        Span<float> skipped = stackalloc float[1024 * Channels];
+        long left = Math.Max(0L, (long)(seconds * SampleRate)) * Channels;
+        int count = 1;
+        while (left > 0 && count > 0)
         {
-            reader.SeekTo(frame);
+            count = Read(skipped[..(int)Math.Min(left, skipped.Length)]);
+            left -= count;
         }
     }
 
     public override void Dispose() => reader.Dispose();
+
+    private static VorbisReader Open(byte[] file) => new(new MemoryStream(file), closeOnDispose: true);
 }

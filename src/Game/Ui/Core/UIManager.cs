@@ -5,6 +5,9 @@ public class UIManager : Singleton<UIManager>
 {
     private const int BaseSortOrder = 20000;
 
+    /// <summary>The way, at the reference density, after which a press becomes a drag.</summary>
+    private const float DRAG_THRESHOLD = 10f;
+
     public bool _UpdatePixelDragThresold = true;
 
     /// <summary>The density for which the drag threshold was chosen.</summary>
@@ -56,9 +59,7 @@ public class UIManager : Singleton<UIManager>
         base.OnStarted();
         if (_UpdatePixelDragThresold)
         {
-            _UpdatePixelDragThresold = false;
-            PointerSystem pointer = Runtime.Current.Pointer;
-            pointer.DragThreshold = (int)(pointer.DragThreshold / _ReferenceDPI * Runtime.Current.Screen.Dpi);
+            Runtime.Current.Pointer.DragThreshold = (int)(DRAG_THRESHOLD / _ReferenceDPI * Runtime.Current.Screen.Dpi);
         }
     }
 
