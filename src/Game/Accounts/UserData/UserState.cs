@@ -3,68 +3,65 @@ namespace Brindlemoor.Accounts;
 /// <summary>What is kept of the user across all games of the product: the scene left last and the tutorials done.</summary>
 public static class UserState
 {
-    private const string GROUP = "Global";
     private const string SCENE_NAME = "sceneName";
 
-    private static PairData? mPairData;
+    private static readonly PairGroup Group = new("Global");
 
-    public static bool pIsReady => mPairData is not null;
+    public static bool pIsReady => Group.pData is not null;
 
-    public static void Init(bool forceReload = false)
-    {
-        if (forceReload || mPairData is null)
-        {
-            mPairData = PairData.Load(GROUP);
-        }
-    }
+    public static void Init(bool forceReload = false) => Group.Load(forceReload);
 
-    public static string? GetSavedScene() => mPairData?.FindByKey(SCENE_NAME)?.PairValue;
+    public static string? GetSavedScene() => Group.pData?.FindByKey(SCENE_NAME)?.PairValue;
 
-    public static void SaveScene(string sceneName) => mPairData?.SetValueAndSave(SCENE_NAME, sceneName);
+    public static void SaveScene(string sceneName) => Group.pData?.SetValueAndSave(SCENE_NAME, sceneName);
 
-    public static bool TutorialComplete(string tutorialKey) => mPairData?.KeyExists(tutorialKey) ?? false;
+    public static bool TutorialComplete(string tutorialKey) => Group.pData?.KeyExists(tutorialKey) ?? false;
 
-    public static void SetTutorialComplete(string tutorialKey) => mPairData?.SetValueAndSave(tutorialKey, bool.TrueString);
+    public static void SetTutorialComplete(string tutorialKey) => Group.pData?.SetValueAndSave(tutorialKey, bool.TrueString);
 
-    public static void Reset() => mPairData = null;
+    public static void Reset() => Group.Forget();
 }
 
 /// <summary>The game's own group of the user.</summary>
 public static class GamePairData
 {
-    public const string GROUP = "GameData";
+    private static readonly PairGroup Group = new("GameData");
 
-    public static PairData? pPairData { get; private set; }
+    public static PairData? pPairData => Group.pData;
 
     public static bool pIsReady => pPairData is not null;
 
-    public static void Init(bool forceReload = false)
-    {
-        if (forceReload || pPairData is null)
-        {
-            pPairData = PairData.Load(GROUP);
-        }
-    }
+    public static void Init(bool forceReload = false) => Group.Load(forceReload);
 
-    public static void Reset() => pPairData = null;
+    public static void Reset() => Group.Forget();
 }
 
 /// <summary>The group that other players may read.</summary>
 public static class PlayerPairData
 {
-    private const string GROUP = "SharedGameData";
+    private static readonly PairGroup Group = new("SharedGameData");
 
-    public static PairData? pPairData { get; private set; }
+    public static PairData? pPairData => Group.pData;
 
     public static bool pIsReady => pPairData is not null;
 
-    public static void Init(bool forceReload = false)
+    public static void Init(bool forceReload = false) => Group.Load(forceReload);
+
+    public static void Reset() => Group.Forget();
+}
+
+/// <summary>A group that is loaded once for each user.</summary>
+internal sealed class PairGroup(string name)
+{
+    public PairData? pData { get; private set; }
+
+    public void Load(bool forceReload)
     {
-        if (forceReload || pPairData is null)
+        if (forceReload || pData is null)
         {
-            pPairData = PairData.Load(GROUP);
+            pData = PairData.Load(name);
         }
     }
 
-    public static void Reset() => pPairData = null;
+    public void Forget() => pData = null;
 }

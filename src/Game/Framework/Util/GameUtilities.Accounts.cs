@@ -28,6 +28,8 @@ public static partial class GameUtilities
         ProductConfig.pToken = "";
         UserInfo.Reset();
         UserState.Reset();
+        GamePairData.Reset();
+        PlayerPairData.Reset();
         PairData.Reset();
         UserRankData.Reset();
         CommonInventoryData.Reset();
