@@ -5,7 +5,7 @@ public sealed class DrawingTests
     private static readonly Color Half = new(1f, 1f, 1f, 0.5f);
 
     [Fact]
-    public void AFrameLiesUprightInTheMiddleOfAWiderWindow()
+    public void A_frame_lies_upright_in_the_middle_of_a_wider_window()
     {
         using var window = new TestWindow(400, 300);
         window.Draw(static frame => frame.AddPass(Color.Blue).Fill(new Rect(0f, 0f, 400f, 60f), Color.Green));
@@ -20,7 +20,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void BlendingAndClippingDecideWhatIsSeen()
+    public void Blending_and_clipping_decide_what_is_seen()
     {
         using var window = new TestWindow();
         window.Draw(static frame => frame.AddPass(Color.Blue)
@@ -41,7 +41,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void ATextureIsShownUprightAndAnewWhenItsPixelsChange()
+    public void A_texture_is_shown_upright_and_anew_when_its_pixels_change()
     {
         using var window = new TestWindow();
         Texture texture = Drawings.MakeTexture(2, Color.Red, Color.Green, Color.Blue, Half);
@@ -65,7 +65,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void InvisiblePixelsLendNoColorToTheirNeighbours()
+    public void Invisible_pixels_lend_no_color_to_their_neighbours()
     {
         using var window = new TestWindow();
         Texture texture = Drawings.MakeTexture(2, Color.White, new Color(0f, 0f, 0f, 0f));
@@ -76,7 +76,7 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void ATargetIsDrawnToShownAndReadBackUpright()
+    public void A_target_is_drawn_to_shown_and_read_back_upright()
     {
         using var window = new TestWindow();
         var target = new Texture(40, 60) { IsTarget = true, IsSmooth = false };
@@ -96,15 +96,18 @@ public sealed class DrawingTests
     }
 
     [Fact]
-    public void WithDepthTheNearerIsSeenWhateverTheOrder()
+    public void With_depth_the_nearer_is_seen_whatever_the_order_unless_it_can_be_seen_through()
     {
         using var window = new TestWindow();
         window.Draw(static frame =>
         {
             frame.AddPass(Color.Black).UsesDepth = true;
-            frame[0].Fill(new Rect(0f, 0f, 200f, 600f), Color.Green, z: 50f).Fill(Drawings.Everything, Color.Red, z: 0f);
+            frame[0]
+                .Fill(new Rect(0f, 0f, 200f, 600f), Color.Green, blend: BlendMode.Opaque, z: 50f)
+                .Fill(new Rect(200f, 300f, 200f, 300f), Color.Green, z: 50f)
+                .Fill(Drawings.Everything, Color.Red, blend: BlendMode.Opaque);
             frame.AddPass(null).UsesDepth = true;
-            frame[1].Fill(new Rect(0f, 0f, 400f, 100f), Color.Blue, z: -50f);
+            frame[1].Fill(new Rect(0f, 0f, 400f, 100f), Color.Blue, blend: BlendMode.Opaque, z: -50f);
         });
 
         Assert.Equal(["00FF00", "FF0000", "0000FF"], [window.At(50, 100), window.At(150, 100), window.At(50, 290)]);

@@ -8,7 +8,7 @@ namespace Desktop.Tests;
 public sealed class InputTests
 {
     [Fact]
-    public void MouseAndKeysArriveInCanvasUnits()
+    public void Mouse_and_keys_arrive_in_canvas_units()
     {
         using var window = new TestWindow(400, 300);
         window.Draw(static frame => frame.AddPass(Color.Black));

@@ -3,7 +3,7 @@ namespace Desktop.Tests;
 public sealed class OverlayTests
 {
     [Fact]
-    public void AnOverlayIsSeenAndItsButtonTakesTheClickFromTheGame()
+    public void An_overlay_is_seen_and_its_button_takes_the_click_from_the_game()
     {
         using var window = new TestWindow(400, 600);
         var mouse = new SimulatedInput();
@@ -23,6 +23,56 @@ public sealed class OverlayTests
 
         mouse.Press(new Vector2(300f, 100f));
         Assert.Equal(1, game.Input.Current.MouseButtons);
+    }
+
+    [Fact]
+    public void Without_a_window_overlays_can_be_read_and_driven()
+    {
+        using var game = new Runtime(new RuntimeOptions());
+        var gui = (SimulatedDebugGui)game.DebugGui;
+        Settings settings = new SceneObject("Settings").Add<Settings>();
+        game.Step(0.1f);
+        Assert.Equal(["Settings", "Name", "Otter", "Speed", "Loud", "Reset"], gui.Texts);
+
+        gui.Type("Name", "Fox");
+        gui.Slide("Speed", 9f);
+        gui.Press("Loud");
+        game.Step(0.1f);
+        Assert.Equal(("Fox", 2f, true), (settings.Title, settings.Speed, settings.IsLoud));
+
+        gui.Press("Reset");
+        game.Step(0.1f);
+        game.Step(0.1f);
+        Assert.Equal("", settings.Title);
+    }
+
+    private sealed class Settings : Component
+    {
+        private Rect place = new(0f, 0f, 300f, 200f);
+
+        public string Title { get; private set; } = "Otter";
+
+        public float Speed { get; private set; } = 1f;
+
+        public bool IsLoud { get; private set; }
+
+        protected override void OnDebugGui()
+        {
+            using (DebugGui.Window("Settings", ref place))
+            {
+                using (DebugGui.Row())
+                {
+                    DebugGui.Label("Name");
+                    Title = DebugGui.TextField(Title);
+                }
+                Speed = DebugGui.Slider("Speed", Speed, 0f, 2f);
+                IsLoud = DebugGui.Toggle("Loud", IsLoud);
+                if (DebugGui.Button("Reset"))
+                {
+                    Title = "";
+                }
+            }
+        }
     }
 
     private sealed class Panel : Component

@@ -9,7 +9,6 @@ internal sealed class WindowDisplay : IDisplay
     private readonly DrawFrame frame = new();
     private readonly TextureStore textures = new();
     private readonly FramePainter painter;
-    private readonly TestCard testCard = new();
 
     public WindowDisplay(GameWindow window)
     {
@@ -38,10 +37,6 @@ internal sealed class WindowDisplay : IDisplay
         // The bars beside the canvas.
         Rlgl.ClearColor(24, 20, 30, 255);
         Rlgl.ClearScreenBuffers();
-        if (shown.PassCount == 0)
-        {
-            testCard.Draw(shown, window.Letterbox.Canvas, Runtime.Current.Time.Now);
-        }
         painter.Paint(shown, window.Letterbox);
     }
 

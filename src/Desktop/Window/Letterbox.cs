@@ -6,11 +6,21 @@ namespace Desktop;
 /// </summary>
 internal readonly record struct Letterbox
 {
+    private const float ThinnestBar = 2f;
+
     public Letterbox(Vector2 window, Vector2 canvas)
     {
         Window = window;
         Canvas = canvas;
-        PixelsPerUnit = Math.Max(0.01f, Math.Min(window.X / canvas.X, window.Y / canvas.Y));
+        float across = window.X / canvas.X;
+        float down = window.Y / canvas.Y;
+        PixelsPerUnit = Math.Max(0.01f, Math.Min(across, down));
+        Vector2 bars = window - (canvas * PixelsPerUnit);
+        if (Math.Max(bars.X, bars.Y) < ThinnestBar)
+        {
+            // A window of the canvas's shape but for a rounded pixel is filled.
+            PixelsPerUnit = Math.Max(across, down);
+        }
         Vector2 margin = (window - (canvas * PixelsPerUnit)) / 2f;
         // Whole pixels, so that what is drawn on the grid of the canvas stays crisp.
         Origin = new Vector2(MathF.Round(margin.X), MathF.Round(margin.Y));

@@ -1,0 +1,17 @@
+namespace Benchmarks.Content;
+
+/// <summary>Reads and builds everything under content/, pictures and sounds included, with nothing at hand before.</summary>
+[MemoryDiagnoser(displayGenColumns: false)]
+public class LoadBenchmarks
+{
+    private GameProcess process = null!;
+
+    [IterationSetup]
+    public void Begin() => process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = Path.Combine(AllContent.Folder, "builtin") }, AllContent.GameTypes);
+
+    [IterationCleanup]
+    public void End() => process.Dispose();
+
+    [Benchmark]
+    public int LoadAllContent() => AllContent.Load(process.Game).Count();
+}

@@ -1,0 +1,51 @@
+using Veltrix.Ui;
+
+namespace Benchmarks.Frames;
+
+/// <summary>A frame of a list of 10,000 rows, of which a dozen widgets show what is in sight.</summary>
+[MemoryDiagnoser(displayGenColumns: false)]
+public class ListBenchmarks
+{
+    private const int FramesPerFling = 60;
+    private const int DraggedFrames = 5;
+
+    private readonly Stage stage = new();
+    private bool goesUp;
+
+    [GlobalSetup]
+    public void Fill()
+    {
+        UiScrollMenu list = stage.AddScreen<UiScrollMenu>(menu =>
+        {
+            SceneObject view = SceneObject.NewElement("View", menu.Transform);
+            view.Element!.SizeDelta = new Vector2(800f, 1400f);
+            view.Add<ClipMask>();
+            menu._ViewPortRectTransform = view.Element;
+            menu._ProxyTransform = view.Element;
+            menu._Template = stage.Template("PfListRow").Get<UIWidget>();
+            menu._VerticalScrollbar = EngineObject.Instantiate(stage.Template("PfScrollBar"), menu.Transform).Get<ScrollBar>();
+        });
+        list.pInitializeEvent.Add(row => row.pText = (string)row.pData!);
+        list.pSource = [.. Enumerable.Range(1, 10_000).Select(object (number) => $"Row {number}")];
+        list._VerticalScrollbar!.Value = 0.5f;
+        stage.Frame();
+    }
+
+    [GlobalCleanup]
+    public void End() => stage.Dispose();
+
+    /// <summary>A hand flings the list, up and down by turns, and lets it run.</summary>
+    [Benchmark(OperationsPerInvoke = FramesPerFling)]
+    public void Fling10000Rows()
+    {
+        goesUp = !goesUp;
+        Vector2 low = new(540f, 700f);
+        Vector2 high = new(540f, 1200f);
+        // Two frames for the press and one to let go come on top of the dragged ones.
+        stage.Hand.Drag(goesUp ? low : high, goesUp ? high : low, DraggedFrames);
+        for (int i = DraggedFrames + 3; i < FramesPerFling; i++)
+        {
+            stage.Frame();
+        }
+    }
+}

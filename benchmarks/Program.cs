@@ -1,0 +1,35 @@
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Jobs;
+using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Benchmarks.Start;
+using Perfolizer.Horology;
+
+namespace Benchmarks;
+
+internal static class Program
+{
+    private static int Main(string[] args)
+    {
+        switch (args)
+        {
+            case ["start", ..]:
+                StartReport.Write();
+                return 0;
+            case [StartReport.OneStart, string userFolder]:
+                new TimedStart(userFolder).Play();
+                return 0;
+            default:
+                BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args, Configuration());
+                return 0;
+        }
+    }
+
+    /// <summary>Short runs within this process: the games find the content beside the sources, and nothing is built anew.</summary>
+    private static IConfig Configuration() => DefaultConfig.Instance.AddJob(Job.Default
+        .WithToolchain(InProcessEmitToolchain.Default)
+        .WithWarmupCount(4)
+        .WithIterationCount(12)
+        .WithIterationTime(TimeInterval.FromMilliseconds(200))
+        .AsDefault());
+}

@@ -1,0 +1,100 @@
+using System.IO;
+using Brindlemoor;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Game.Tests.Content;
+
+namespace Game.Tests.World;
+
+/// <summary>The real lands, characters and tables, as far as no single reference shows whether they are right.</summary>
+public sealed class WorldTests : IDisposable
+{
+    private readonly Runtime game = new(new RuntimeOptions { BuiltInContent = Path.Combine(AllContent.Folder, "builtin") });
+    private readonly GameData world;
+    private readonly DataManager tables;
+
+    public WorldTests()
+    {
+        game.Assets.Types.Add(AllContent.GameTypes);
+        var bundle = new AssetSet(new FolderSource(Path.Combine(AllContent.Folder, "bundles/data/GameData")), game.Assets);
+        tables = Instantiate(game.Assets.Load<SceneObject>("PfDataManager")!).Get<DataManager>()!;
+        GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, bundle.Load<SceneObject>("GameData"), null);
+        world = GameData.pInstance!;
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>
+    /// A party as strong as a level asks for attacks with its words on top, so it clears waves of up to three fifths of its own
+    /// power one after the other. Weaker than a fifth, a wave would be no fight.
+    /// </summary>
+    [Fact]
+    public void Every_level_can_be_won_and_is_worth_a_fight()
+    {
+        foreach ((string where, LevelData level) in Levels())
+        {
+            foreach (WaveInfo wave in level._Waves)
+            {
+                int enemies = wave._Characters.Sum(enemy => CharacterData.GetDataForCharacterIndex(enemy._Id, enemy._Level, enemy._StarLevel, enemy._AbilityLevel)!.GetTotalPower());
+                float share = (float)enemies / level._PowerRequired;
+                Assert.True(share is > 0.2f and < 0.61f, $"{where}: a wave has {share:0.00} of the recommended power.");
+                Assert.All(wave._Characters, enemy => Assert.InRange(enemy._Level, 1, tables.GetStarLevelUpData(enemy._StarLevel)!._MaxLevels));
+            }
+        }
+    }
+
+    [Fact]
+    public void What_a_level_asks_and_gives_rises_with_the_levels_the_difficulties_and_the_lands()
+    {
+        foreach (Func<LevelData, float> measure in new Func<LevelData, float>[] { level => level._PowerRequired, Loot })
+        {
+            foreach (LandData land in world._LandData)
+            {
+                Assert.All(land._DifficultyLevels, difficulty => AssertRises(difficulty._Levels.Select(measure)));
+                AssertRises(land._DifficultyLevels.Select(difficulty => difficulty._Levels.Average(measure)));
+            }
+            for (int difficulty = 0; difficulty < 3; difficulty++)
+            {
+                AssertRises(world._LandData.Select(land => land._DifficultyLevels[difficulty]._Levels.Average(measure)));
+            }
+        }
+    }
+
+    /// <summary>Looks, stages and chests are named by text that is only looked up when the battle needs it.</summary>
+    [Fact]
+    public void Whatever_a_battle_looks_up_by_name_is_there()
+    {
+        foreach (CharacterStatsImportData row in DataManager.RowsOf(tables._CharacterStatData))
+        {
+            CharacterData character = CharacterData.GetDataForCharacterIndex(row._Index, 1, StarLevel.STAR_1, 1)!;
+            CharacterInfo looks = character.pInfo!;
+            Assert.Equal(row._Name, looks._Name);
+            Assert.True(game.Assets.Load<SceneObject>(looks._BattlePoseName) != null, $"{row._Name} has no figure.");
+            Assert.Equal(character.pAbilityData.Count, looks._AbilityIconNameList.Length);
+            Assert.All([looks._IconName, looks._CardIconName, .. looks._AbilityIconNameList], icon => Assert.True(game.Assets.Load<Sprite>(icon) != null, $"{row._Name} has no {icon}."));
+        }
+        foreach ((string where, LevelData level) in Levels())
+        {
+            Assert.All(level._Waves, wave => Assert.True(game.Assets.Load<SceneObject>(wave._BackgroundTexturePath) != null, $"{where} has no stage."));
+            Assert.All(level.GetRarityLootDataList(), loot => Assert.NotNull(tables.GetDropConfigData($"{loot.itemID}")));
+        }
+    }
+
+    private static void AssertRises(IEnumerable<float> values)
+    {
+        float[] steps = [.. values];
+        Assert.True(steps.Zip(steps.Skip(1)).All(pair => pair.First < pair.Second), $"{string.Join(", ", steps)} doesn't rise.");
+    }
+
+    private IEnumerable<(string Where, LevelData Level)> Levels() => world._LandData.SelectMany(land => land.AllLevels.Select(level => ($"{land._Name}, {level._Name}", level)));
+
+    /// <summary>The boxes that a won battle drops on average, each worth the highest level that a character can have in it.</summary>
+    private float Loot(LevelData level)
+    {
+        float boxes = level._LootBoxRange.Min + ((level._LootBoxRange.Max - level._LootBoxRange.Min) * level._LootBoxDropChance / 100f);
+        float worth = level._RarityData.Sum(row => row._AppearanceChance * row._ItemRarityData.Average(item => Worth(tables.GetDropConfigData($"{item._ItemID}")!)));
+        return boxes * worth / level._RarityData.Sum(row => row._AppearanceChance);
+    }
+
+    private static float Worth(DropsConfigImportData drop) => drop._StarRangeCommon.Max * drop._LevelRangeCommon.Max;
+}
