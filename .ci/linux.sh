@@ -59,7 +59,7 @@ window_packages=(
 start_virtual_display() {
   local report number=
   report=$(mktemp)
-  Xvfb -displayfd 3 -screen 0 1280x1440x24 -nolisten tcp 3>"$report" >/dev/null 2>&1 </dev/null &
+  Xvfb -displayfd 3 -screen 0 1280x1440x24 -nolisten tcp -noreset 3>"$report" >/dev/null 2>&1 </dev/null &
   virtual_display=$!
   trap 'kill "$virtual_display" 2>/dev/null && wait "$virtual_display" || true' EXIT
   for _ in {1..150}; do

@@ -27,7 +27,7 @@ internal static class Program
 
     /// <summary>Short runs within this process: the games find the content beside the sources, and nothing is built anew.</summary>
     private static IConfig Configuration() => DefaultConfig.Instance.AddJob(Job.Default
-        .WithToolchain(InProcessEmitToolchain.Default)
+        .WithToolchain(InProcessEmitToolchain.Instance)
         .WithWarmupCount(4)
         .WithIterationCount(12)
         .WithIterationTime(TimeInterval.FromMilliseconds(200))

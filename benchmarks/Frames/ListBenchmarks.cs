@@ -23,7 +23,9 @@ public class ListBenchmarks
             menu._ViewPortRectTransform = view.Element;
             menu._ProxyTransform = view.Element;
             menu._Template = stage.Template("PfListRow").Get<UIWidget>();
-            menu._VerticalScrollbar = EngineObject.Instantiate(stage.Template("PfScrollBar"), menu.Transform).Get<ScrollBar>();
+            SceneObject bar = EngineObject.Instantiate(stage.Template("PfScrollBar"), menu.Transform);
+            bar.Element!.AnchoredPosition = new Vector2(420f, 0f);
+            menu._VerticalScrollbar = bar.Get<ScrollBar>();
         });
         list.pInitializeEvent.Add(row => row.pText = (string)row.pData!);
         list.pSource = [.. Enumerable.Range(1, 10_000).Select(object (number) => $"Row {number}")];

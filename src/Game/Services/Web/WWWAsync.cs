@@ -12,6 +12,8 @@ public partial class WWWAsync : VlxBehaviour
     private static List<WWWProcess> mPendingProcessList = [];
     private static bool mSuspendLoading;
 
+    private readonly List<WWWProcess> mSteppedList = [];
+
     public static WWWAsync pInstance
     {
         get
@@ -96,7 +98,10 @@ public partial class WWWAsync : VlxBehaviour
 
     protected override void OnFrame()
     {
-        foreach (WWWProcess process in mPendingProcessList.ToArray())
+        // Handlers add and remove processes meanwhile.
+        mSteppedList.Clear();
+        mSteppedList.AddRange(mPendingProcessList);
+        foreach (WWWProcess process in mSteppedList)
         {
             if (mPendingProcessList.Contains(process) && process.Update())
             {

@@ -22,9 +22,12 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
                     Finish(tweener);
                 }
             }
-            // What ended or was stopped meanwhile moved the rest up: go on behind this one.
-            int at = mTweeners.IndexOf(tweener);
-            i = at >= 0 ? at : i - 1;
+            if (i >= mTweeners.Count || mTweeners[i] != tweener)
+            {
+                // What ended or was stopped meanwhile moved the rest up: go on behind this one.
+                int at = mTweeners.IndexOf(tweener);
+                i = at >= 0 ? at : i - 1;
+            }
         }
     }
 

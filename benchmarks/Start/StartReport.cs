@@ -1,0 +1,51 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Benchmarks.Start;
+
+/// <summary>The way from the start of the process to the hub and where the time goes, the first time and later.</summary>
+internal static class StartReport
+{
+    /// <summary>The argument with which this program plays a single start.</summary>
+    public const string OneStart = "one-start";
+
+    private const int Runs = 7;
+
+    public static void Write()
+    {
+        List<Dictionary<string, int>> first = [];
+        List<Dictionary<string, int>> later = [];
+        for (int i = 0; i < Runs; i++)
+        {
+            string userFolder = Directory.CreateTempSubdirectory("quillhaven-start-").FullName;
+            first.Add(Measure(userFolder));
+            later.Add(Measure(userFolder));
+            Directory.Delete(userFolder, recursive: true);
+        }
+        Console.WriteLine($"Milliseconds from the start of the process, medians of {Runs} runs");
+        Console.WriteLine("| reached | first start | later starts |");
+        Console.WriteLine("| --- | ---: | ---: |");
+        foreach (string place in first[0].Keys)
+        {
+            Console.WriteLine($"| {place} | {Median(first, place)} | {Median(later, place)} |");
+        }
+    }
+
+    private static int Median(List<Dictionary<string, int>> runs, string place) => runs.Select(run => run[place]).Order().ElementAt(runs.Count / 2);
+
+    private static Dictionary<string, int> Measure(string userFolder)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [OneStart, userFolder]) { RedirectStandardOutput = true };
+        using Process process = Process.Start(start)!;
+        Dictionary<string, int> times = [];
+        while (process.StandardOutput.ReadLine() is { } line)
+        {
+            if (line.Split('=') is [string place, string time])
+            {
+                times[place] = int.Parse(time, CultureInfo.InvariantCulture);
+            }
+        }
+        process.WaitForExit();
+        return process.ExitCode == 0 ? times : throw new InvalidOperationException($"The game did not reach the hub; \"{OneStart} FOLDER\" shows why.");
+    }
+}
