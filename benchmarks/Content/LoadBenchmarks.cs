@@ -2,6 +2,7 @@ namespace Benchmarks.Content;
 
 /// <summary>Reads and builds everything under content/, pictures and sounds included, with nothing at hand before.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
+[WarmupCount(15)]
 public class LoadBenchmarks
 {
     private GameProcess process = null!;

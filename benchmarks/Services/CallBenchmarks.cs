@@ -6,6 +6,7 @@ namespace Benchmarks.Services;
 
 /// <summary>Calls that change something: signed by the game, checked and remembered by the backend, their answers read.</summary>
 [MemoryDiagnoser(displayGenColumns: false)]
+[WarmupCount(15)]
 public class CallBenchmarks
 {
     private const int Calls = 1000;

@@ -22,8 +22,7 @@ internal static class StartReport
             later.Add(Measure(userFolder));
             Directory.Delete(userFolder, recursive: true);
         }
-        Console.WriteLine($"Milliseconds from the start of the process, medians of {Runs} runs");
-        Console.WriteLine("| reached | first start | later starts |");
+        Console.WriteLine("| milliseconds until | first start | later starts |");
         Console.WriteLine("| --- | ---: | ---: |");
         foreach (string place in first[0].Keys)
         {

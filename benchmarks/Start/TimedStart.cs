@@ -32,8 +32,6 @@ internal sealed class TimedStart(string userFolder)
         hand.StepGame = _ => Frame();
         Frame();
         Tell("first frame");
-        PlayUntil(() => game.Scenes.Active.Name == "Login");
-        Tell("title scene loaded");
         PlayUntil(() => IsOpen("Login"));
         Tell("title can be tapped");
         hand.Tap(Finder.ByName("TapToStart")!);

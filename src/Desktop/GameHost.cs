@@ -69,6 +69,7 @@ internal sealed class GameHost(StartOptions options)
     private void LoadScene(Runtime game, BackendHost backend)
     {
         string scene = options.Scene ?? FirstScene;
+        LaunchSettings.Set(LaunchSettings.Page, options.Page);
         if (backend.Content.Manifest.HashOf("scene/" + scene.ToLowerInvariant()).IsKnown)
         {
             LaunchSettings.Set(LaunchSettings.FirstScene, scene);

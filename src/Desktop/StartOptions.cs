@@ -10,6 +10,7 @@ internal sealed record StartOptions
         Quillhaven
 
           --scene NAME        begin with this scene of the content
+          --page NAME         the page to open, for a scene with pages such as the Workbench
           --screenshot FILE   save what the window shows as a PNG file, and end
           --frames N          how many frames of 1/60 second to play before the screenshot (60)
           --canvas WxH        the size of the game's canvas in units (1080x1920)
@@ -20,6 +21,8 @@ internal sealed record StartOptions
         """;
 
     public string? Scene { get; private init; }
+
+    public string Page { get; private init; } = "";
 
     public string? Screenshot { get; private init; }
 
@@ -44,6 +47,7 @@ internal sealed record StartOptions
             options = name switch
             {
                 "--scene" => options with { Scene = Value() },
+                "--page" => options with { Page = Value() },
                 "--screenshot" => options with { Screenshot = Path.GetFullPath(Value()) },
                 "--frames" => options with { Frames = Number(name, Value()) },
                 "--canvas" => options with { Canvas = Size(name, Value()) },

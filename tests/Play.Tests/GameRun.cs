@@ -11,6 +11,9 @@ internal sealed class GameRun : IDisposable
 {
     private static readonly string Content = Path.GetFullPath(Path.Combine(ThisFile(), "../../../content"));
 
+    /// <summary>Set it to a folder to see what the tests see.</summary>
+    private static readonly string pictures = System.Environment.GetEnvironmentVariable("QUILLHAVEN_PICTURES") ?? "";
+
     private readonly GameProcess process;
     private readonly string userFolder = Directory.CreateTempSubdirectory("quillhaven-play-").FullName;
 
@@ -18,7 +21,7 @@ internal sealed class GameRun : IDisposable
     {
         Backend = BackendHost.Start(new BackendOptions { ContentFolder = Content, ConsoleCode = "open", Log = message => BackendLog.Add(message) });
         process = GameProcess.Begin(
-            new RuntimeOptions { BuiltInContent = Path.Combine(Content, "builtin"), UserFolder = userFolder, Input = Hand, Seed = 1 },
+            new RuntimeOptions { BuiltInContent = Path.Combine(Content, "builtin"), UserFolder = userFolder, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             typeof(ProductConfig).Assembly);
         EngineLog.Written += Remember;
         Hand.StepGame = Step;
@@ -28,6 +31,8 @@ internal sealed class GameRun : IDisposable
     public Runtime Game => process.Game;
 
     public SimulatedInput Hand { get; } = new();
+
+    private PictureDisplay Display { get; } = new();
 
     /// <summary>What the game reported as errors.</summary>
     public List<string> Errors { get; } = [];
@@ -63,6 +68,19 @@ internal sealed class GameRun : IDisposable
         process.Dispose();
         Backend.Dispose();
         Directory.Delete(userFolder, recursive: true);
+    }
+
+    /// <summary>Saves a picture of the screen, if pictures are wanted.</summary>
+    public void Show(string name)
+    {
+        if (pictures.Length > 0)
+        {
+            Hand.Wait(1f);
+            Display.IsWanted = true;
+            Hand.Wait(0f);
+            Display.IsWanted = false;
+            File.WriteAllBytes(Path.Combine(pictures, name + ".png"), Display.Screen.EncodePng());
+        }
     }
 
     private void Step(float seconds)

@@ -1,6 +1,7 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
 using Brindlemoor.GameFlow;
-using Veltrix.Resources;
-using Veltrix.Ui;
+using Brindlemoor.Screens;
 
 namespace Play.Tests;
 
@@ -13,18 +14,52 @@ public sealed class StartJourneyTests
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Show("1 title");
         run.Tap("TapToStart");
         run.PlayUntil(() => Finder.ByName("PfUIGenericDB") != null, "the question whether to download");
+        run.Show("2 download");
         run.Tap("Yes");
-        run.PlayUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == HubState.MAIN, "the hub");
-        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && StateManager.pInstance!.pBottomHud != null, "the hub's screens");
+        WaitForHub(run);
+        run.Show("3 hub");
         foreach ((string tab, HubState state) in new[] { ("Store", HubState.STORE), ("Team", HubState.INVENTORY), ("Summons", HubState.SUMMONS), ("Rewards", HubState.REWARDS) })
         {
             run.Tap(tab);
-            run.PlayUntil(() => StateManager.pInstance!.pState == state && Finder.OfType<Brindlemoor.Screens.PlaceScreen>() != null, tab);
+            WaitFor<PlaceScreen>(run, state);
+            run.Show("4 " + tab);
             run.Tap("Back");
-            run.PlayUntil(() => StateManager.pInstance!.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null, "the way back from " + tab);
+            WaitForHub(run);
         }
+        run.Tap("Settings");
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        run.Show("5 settings");
+        run.Tap("Close");
+
+        run.Tap("World");
+        WaitFor<UiWorldMap>(run, HubState.WORLD_MAP);
+        run.Show("6 world");
+        run.Tap(GameData.pInstance!._LandData[0]._Name);
+        WaitFor<UiLevelSelect>(run, HubState.LEVEL_SELECTION);
+        run.Show("7 levels");
+        run.Tap("Go");
+        WaitFor<UiPreBattle>(run, HubState.PRE_BATTLE);
+        run.Show("8 party");
+        run.Tap("Battle");
+        WaitFor<PlaceScreen>(run, HubState.BATTLE);
+        Assert.Equal("Gameplay", run.Game.Scenes.Active.Name);
+        Assert.True(StateManager.pInstance!.GetCurrentStateParams() is [SelectedLevelInfo { _Level: not null }, BattleConfig { _PartyMembers.Count: > 0 }]);
+        run.Show("9 battle");
+        run.Tap("Back");
+        WaitForHub(run);
         Assert.Equal("", string.Join("\n", run.Errors));
     }
+
+    private static void WaitForHub(GameRun run)
+    {
+        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub's scene");
+        WaitFor<UiMainHub>(run, HubState.MAIN);
+        run.PlayUntil(() => StateManager.pInstance!.pBottomHud != null, "the hub's bar");
+    }
+
+    private static void WaitFor<T>(GameRun run, HubState state) where T : Veltrix.Ui.UI =>
+        run.PlayUntil(() => StateManager.pInstance!.pState == state && Finder.OfType<T>() != null, state.ToString());
 }

@@ -22,6 +22,7 @@ public partial class GrFPS : Component
     private static GrFPS? mInstance;
 
     private readonly Queue<float> mRates = new(SAMPLES);
+    private readonly float[] mSorted = new float[SAMPLES];
     private float mFrameRate = 100f;
     private float mTimeAtLastFrameRateSample;
     private int mFrames;
@@ -72,9 +73,9 @@ public partial class GrFPS : Component
             mRates.Enqueue(rate);
         }
         while (mRates.Count < SAMPLES);
-        float[] sorted = [.. mRates];
-        Array.Sort(sorted);
-        mFrameRate = sorted[SAMPLES / 2];
+        mRates.CopyTo(mSorted, 0);
+        Array.Sort(mSorted);
+        mFrameRate = mSorted[SAMPLES / 2];
     }
 
     private void Steer(float seconds)

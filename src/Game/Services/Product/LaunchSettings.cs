@@ -9,6 +9,9 @@ public static class LaunchSettings
     /// <summary>The scene that follows the start in place of the usual one.</summary>
     public const string FirstScene = "FirstScene";
 
+    /// <summary>The page that a scene of several pages begins with.</summary>
+    public const string Page = "Page";
+
     private static Dictionary<string, string> mValues = new(StringComparer.Ordinal);
 
     /// <summary>The address of the services and the content server, without a trailing "/".</summary>

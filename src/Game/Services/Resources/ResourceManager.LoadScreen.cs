@@ -2,6 +2,11 @@ namespace Veltrix.Resources;
 
 public static partial class ResourceManager
 {
+    private static string pLoadScreenTemplate => Platform.IsLowMemoryDevice() ? "PfUiLoadScreenLow" : "PfUiLoadScreen";
+
+    /// <summary>Reads the load screen beside the frames, so that its large picture holds up none when it is shown.</summary>
+    public static void PrepareLoadScreen() => Runtime.Current.Assets.LoadLater<SceneObject>(pLoadScreenTemplate);
+
     /// <summary>Adds a scene out of a bundle to the present one.</summary>
     public static void LoadLevelAdditive(string levelName, object? userData = null)
     {
@@ -77,8 +82,7 @@ public static partial class ResourceManager
         {
             return;
         }
-        string template = Platform.IsLowMemoryDevice() ? "PfUiLoadScreenLow" : "PfUiLoadScreen";
-        if (LoadAssetFromResources(template, typeof(SceneObject)) is SceneObject original)
+        if (LoadAssetFromResources(pLoadScreenTemplate, typeof(SceneObject)) is SceneObject original)
         {
             mLevelProgress = Instantiate(original);
             mLevelProgress.Name = "PfUILoadScreen";

@@ -49,6 +49,7 @@ public partial class UIStartup : UI
         if (ProductStartup.pState == ProductStartup.State.WAITING_FOR_COMPATIBILITY_CHECK && !mCompatibilityChecked)
         {
             mCompatibilityChecked = true;
+            ResourceManager.PrepareLoadScreen();
             CheckDevice();
         }
         if (mGenericDB != null)

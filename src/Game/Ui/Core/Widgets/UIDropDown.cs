@@ -64,7 +64,7 @@ public class UIDropDown : UI
         else
         {
             _DisplayWidget.pText = widget.pText;
-            if (widget.pSprite != null)
+            if (widget.pSprite != null && _DisplayWidget._Background != null)
             {
                 _DisplayWidget.pSprite = widget.pSprite;
             }

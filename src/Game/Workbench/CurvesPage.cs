@@ -1,0 +1,35 @@
+using Veltrix.Tweening;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Every easing curve, drawn, with a dot that runs along it.</summary>
+public class CurvesPage : UI
+{
+    public UIMenu _Curves;
+
+    /// <summary>The seconds in which a dot runs along its curve.</summary>
+    public float _Seconds = 2f;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        foreach (EaseType ease in Enum.GetValues<EaseType>())
+        {
+            UIWidget cell = _Curves.AddWidget(ease.ToString())!;
+            cell.pText = ease.ToString().Replace("Ease", "", StringComparison.Ordinal);
+            CurveElement curve = cell.GetBelow<CurveElement>()!;
+            curve.pEase = ease;
+            Run(curve, ease);
+        }
+    }
+
+    /// <summary>The runner goes evenly to the right; the dot on it rises as the curve says.</summary>
+    private void Run(CurveElement curve, EaseType ease)
+    {
+        Transform runner = curve.Transform.ChildAt(0);
+        Rect area = curve.Element.LocalRect;
+        Tween.MoveLocalTo(runner.Owner, new Vector2(area.Min.X, area.Min.Y), new Vector2(area.Max.X, area.Min.Y), new TweenParam(_Seconds, 0f, -1, false, EaseType.Linear));
+        Tween.MoveLocalTo(runner.ChildAt(0).Owner, Vector2.Zero, new Vector2(0f, area.Height), new TweenParam(_Seconds, 0f, -1, false, ease));
+    }
+}

@@ -1,0 +1,89 @@
+using System.Linq;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Tiles that are picked up and laid into cells, and fruit that is dragged into a basket.</summary>
+public class DraggingPage : UI
+{
+    public UIWidgetDragDropController _Controller;
+    public SceneObject _Cells;
+    public UIWidget _Word;
+    public UIWidget _Basket;
+
+    private readonly Dictionary<UIWidget, Vector3> mHomes = [];
+    private readonly Dictionary<UIWidget, UIWidget> mCells = [];
+    private int mCaught;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        _Controller.pWidgetSelectedEvent += Lift;
+        _Controller.pWidgetDroppedEvent += Lay;
+        foreach (UIWidget tile in pChildWidgets.Where(IsTile))
+        {
+            mHomes[tile] = tile.pLocalPosition;
+        }
+    }
+
+    protected override void OnBeginDrag(UIWidget widget, PointerEvent eventData)
+    {
+        if (!IsTile(widget))
+        {
+            // What is dragged must not hide the basket from the pointer.
+            Lift(widget);
+            widget.pCanReceiveInput = false;
+        }
+    }
+
+    protected override void OnDrag(UIWidget widget, PointerEvent eventData)
+    {
+        if (!IsTile(widget))
+        {
+            widget.pRectTransform.AnchoredPosition += eventData.Delta;
+        }
+    }
+
+    protected override void OnEndDrag(UIWidget widget, PointerEvent eventData)
+    {
+        if (!IsTile(widget))
+        {
+            widget.pCanReceiveInput = true;
+        }
+    }
+
+    protected override void OnDrop(UIWidget widget, PointerEvent eventData)
+    {
+        UIWidget? dropped = eventData.Dragged == null ? null : eventData.Dragged.Get<UIWidget>();
+        if (widget == _Basket && dropped != null && !IsTile(dropped))
+        {
+            dropped.pVisible = false;
+            mCaught++;
+            _Basket.pText = $"{mCaught} in the basket";
+        }
+    }
+
+    private bool IsTile(UIWidget widget) => widget.Owner.Tag == _Controller._DragableObjectTag;
+
+    private static void Lift(UIWidget widget) => widget.Transform.SiblingIndex = widget.Transform.Parent!.ChildCount - 1;
+
+    /// <summary>Lays a tile into a free cell; anywhere else it returns to the rack.</summary>
+    private void Lay(UIWidget? tile, UIWidget? target)
+    {
+        if (tile == null)
+        {
+            return;
+        }
+        mCells.Remove(tile);
+        if (target != null && target.Transform.Parent == _Cells.Transform && !mCells.ContainsValue(target))
+        {
+            mCells[tile] = target;
+            tile.pPosition = target.pPosition;
+        }
+        else
+        {
+            tile.pLocalPosition = mHomes[tile];
+        }
+        _Word.pText = string.Concat(mCells.OrderBy(laid => laid.Value.pPosition.X).Select(laid => laid.Key.pText));
+    }
+}

@@ -1,0 +1,43 @@
+using Veltrix.Ui;
+using ErrorType = Veltrix.Ui.UIErrorHandler.ErrorMessageType;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Raises two errors, one after the other, to see which of them the player is told.</summary>
+public class ErrorsPage : UI
+{
+    public UIWidget _Answer;
+    public UIButton _BtnWorse;
+    public UIButton _BtnLighter;
+    public UIButton _BtnSame;
+
+    /// <summary>The seconds between the two errors.</summary>
+    public float _Gap = 1.5f;
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        (ErrorType first, ErrorType second) = widget == _BtnWorse ? (ErrorType.PREFETCH_ERROR, ErrorType.CRITICAL_ERROR)
+            : widget == _BtnLighter ? (ErrorType.CRITICAL_ERROR, ErrorType.PREFETCH_ERROR)
+            : (ErrorType.CONNECTION_UNAVAILABLE, ErrorType.CONNECTION_UNAVAILABLE);
+        StartRoutine(Raise(first, second));
+    }
+
+    private IEnumerator Raise(ErrorType first, ErrorType second)
+    {
+        Show(first);
+        yield return Wait.Seconds(_Gap);
+        _Answer.pText = Show(second) ? "The second error took the place of the first." : "The second error was not shown.";
+    }
+
+    private static bool Show(ErrorType error)
+    {
+        UIErrorHandler? dialog = UIErrorHandler.ShowErrorUI(error);
+        if (dialog == null)
+        {
+            return false;
+        }
+        dialog._DestroyOnClick = true;
+        dialog.pOnUIErrorActionEventHandler = static () => { };
+        return true;
+    }
+}

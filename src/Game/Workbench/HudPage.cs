@@ -1,0 +1,118 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>A small game that only serves its display: the display tells what happens, and the page decides.</summary>
+public class HudPage : UI
+{
+    public UIGameHUD _Hud;
+    public UIButton _BtnStart;
+    public UIButton _BtnStar;
+    public UIButton _BtnHit;
+    public UIButton _BtnSay;
+    public int _Seconds = 30;
+    public int _Lives = 3;
+    public int _Health = 100;
+    public int _Stars = 5;
+
+    private int mLives;
+    private int mHealth;
+    private bool mIsRunning;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        _Hud._EventObject = Owner;
+        ResetGame();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnStart)
+        {
+            ResetGame();
+            _BtnStart.pState = WidgetState.DISABLED;
+            _Hud.StartCountDown();
+        }
+        else if (widget == _BtnStar && mIsRunning)
+        {
+            _Hud.AddScore(100);
+            _Hud.UpdateGoal(-1);
+        }
+        else if (widget == _BtnHit && mIsRunning)
+        {
+            mHealth -= 40;
+            _Hud.UpdateHealth(-40);
+            if (mHealth <= 0)
+            {
+                LoseLife();
+            }
+        }
+        else if (widget == _BtnSay)
+        {
+            _Hud.ShowTextMessage("The owl says hoo.");
+        }
+    }
+
+    private void ResetGame()
+    {
+        mIsRunning = false;
+        mLives = _Lives;
+        mHealth = _Health;
+        _Hud.SetScore(0);
+        _Hud.SetLives(_Lives);
+        _Hud.SetMaxHealth(_Health);
+        _Hud.SetGoalText("Stars to find");
+        _Hud.SetGoal(_Stars);
+        _Hud.SetTimer(_Seconds);
+        _Hud._HUDItems._GameOver!.pLocalScale = Vector3.One;
+        _Hud._HUDItems._GameOver.pVisible = false;
+    }
+
+    private void LoseLife()
+    {
+        mLives--;
+        mHealth = _Health;
+        _Hud.SetLives(mLives);
+        _Hud.ResetHealth();
+        if (mLives == 0)
+        {
+            End("That was one goblin too many.");
+        }
+    }
+
+    private void End(string message)
+    {
+        mIsRunning = false;
+        _Hud.PauseTimer(true);
+        _Hud.ShowTextMessage(message);
+        _Hud.ShowGameOver();
+        CallLater(nameof(OnBannerGone), _Hud._GameOverScaleTime);
+    }
+
+    private void OnBannerGone() => _Hud.EndScaleTo(_Hud._HUDItems._GameOver!);
+
+    private void OnStartGame()
+    {
+        mIsRunning = true;
+        _Hud._TimerDirection = -1f;
+        _Hud.StartTimer();
+        _Hud.ShowTextMessage("Find the stars!");
+    }
+
+    private void OnGoalUpdate(int left)
+    {
+        if (left == 0)
+        {
+            End("All the stars are yours.");
+        }
+    }
+
+    private void OnTimeUp() => End("The time is up.");
+
+    private void OnGameOver()
+    {
+        _Hud.pVisible = true;
+        _BtnStart.pState = WidgetState.INTERACTIVE;
+    }
+}

@@ -1,0 +1,62 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>A menu whose items come and go; those that went are used again.</summary>
+public class MenuPage : UI
+{
+    public UIMenu _Menu;
+    public UIWidget _Report;
+    public UIButton _BtnAdd;
+    public UIButton _BtnRemove;
+    public UIButton _BtnClear;
+    public List<Sprite> _Sprites = [];
+    public int _First = 7;
+
+    private readonly HashSet<UIWidget> mMade = [];
+    private int mAdded;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        while (mAdded < _First)
+        {
+            AddItem();
+        }
+        Report();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnAdd)
+        {
+            AddItem();
+        }
+        else if (widget == _BtnRemove && _Menu.pChildWidgets.Count > 0)
+        {
+            _Menu.RemoveWidget(_Menu.pSelectedWidget != null ? _Menu.pSelectedWidget : _Menu.pChildWidgets[^1]);
+        }
+        else if (widget == _BtnClear)
+        {
+            _Menu.ClearChildren();
+        }
+        Report();
+    }
+
+    protected override void OnSelected(UIWidget? widget, UI fromUI) => Report();
+
+    private void AddItem()
+    {
+        Sprite picture = _Sprites[mAdded % _Sprites.Count];
+        UIWidget item = _Menu.AddWidget(picture.Name)!;
+        item.pSprite = picture;
+        mMade.Add(item);
+        mAdded++;
+    }
+
+    private void Report()
+    {
+        string chosen = _Menu.pSelectedWidget == null ? "nobody" : _Menu.pSelectedWidget.Name.Replace("Portrait", "", StringComparison.Ordinal);
+        _Report.pText = $"{_Menu.pChildWidgets.Count} here, {mAdded} came so far, {mMade.Count} widgets made. Chosen: {chosen}";
+    }
+}

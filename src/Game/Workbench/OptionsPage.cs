@@ -1,0 +1,29 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Opens the game's general screens above the page.</summary>
+public class OptionsPage : UI
+{
+    public UIButton _BtnOptions;
+    public UIButton _BtnCredits;
+    public SceneObject _Options;
+    public SceneObject _Credits;
+
+    private UI? mScreen;
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        mScreen = Instantiate(widget == _BtnOptions ? _Options : _Credits).Get<UI>()!;
+        mScreen.SetExclusive();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (mScreen != null)
+        {
+            Destroy(mScreen.Owner);
+        }
+        base.OnDestroyed();
+    }
+}

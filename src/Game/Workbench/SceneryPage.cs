@@ -1,0 +1,85 @@
+using Brindlemoor.SceneParts;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>The small parts that move about in a scene, and an evening that an event brings.</summary>
+public class SceneryPage : UI
+{
+    public UIButton _BtnEvening;
+    public UIButton _BtnFly;
+    public UIButton _BtnBubble;
+    public EventTrigger _Evening;
+
+    /// <summary>What takes on the light of the scene.</summary>
+    public Graphic[] _Lit = [];
+
+    public Graphic _Sky;
+    public Light _Lantern;
+    public Graphic _Glow;
+    public MoveLerp _Bee;
+    public MoveLerpCurve _Bird;
+    public SceneObject _Bubble;
+    public ElementRect _Stage;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        StartRoutine(FlySettled());
+
+        IEnumerator FlySettled()
+        {
+            yield return Wait.EndOfFrame;
+            Fly();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        Array.ForEach(_Lit, graphic => graphic.Color = Runtime.Current.Surroundings.AmbientColor);
+        _Sky.Color = Runtime.Current.Surroundings.SkyColor;
+        _Glow.Color = _Lantern.Color.WithAlpha(_Lantern.Intensity);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnEvening)
+        {
+            _BtnEvening.pState = WidgetState.DISABLED;
+            _Evening._EnvironmentEvent.Activate();
+            _Evening.ActivateEvent();
+            CallLater(nameof(EndEvening), _Evening._ActiveTime);
+        }
+        else if (widget == _BtnFly)
+        {
+            Fly();
+        }
+        else if (widget == _BtnBubble)
+        {
+            SceneObject bubble = Instantiate(_Bubble, _Stage);
+            bubble.Element!.AnchoredPosition = new Vector2(Runtime.Current.Random.Range(-300f, 300f), -160f);
+            bubble.IsActive = true;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        Runtime.Current.Surroundings.AmbientColor = Color.White;
+        Runtime.Current.Surroundings.SkyColor = Color.White;
+        base.OnDestroyed();
+    }
+
+    private void EndEvening() => _BtnEvening.pState = WidgetState.INTERACTIVE;
+
+    private void Fly()
+    {
+        Rect stage = _Stage.WorldRect;
+        _Bee.SetLerp(At(0.1f, 0.55f), At(0.85f, 0.7f), 2.5f);
+        _Bee.BeginLerp();
+        _Bird.SetLerp(At(0.9f, 0.85f), At(0.1f, 0.85f), 3f);
+        _Bird.BeginLerp();
+
+        Vector3 At(float x, float y) => new(stage.Min + (stage.Size * new Vector2(x, y)), 0f);
+    }
+}

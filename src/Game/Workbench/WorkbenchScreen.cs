@@ -1,0 +1,95 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Shows everything from which screens are made, a page for each family; pages are opened from a menu, by arrows or by name.</summary>
+public class WorkbenchScreen : UI
+{
+    public List<WorkbenchEntry> _Pages = [];
+    public UIMenu _Contents;
+
+    /// <summary>Holds the open page.</summary>
+    public UI _Place;
+
+    public UIWidget _Title;
+    public UIWidget _Hint;
+    public UIButton _BtnPrevious;
+    public UIButton _BtnNext;
+
+    private const int CONTENTS = -1;
+
+    private string mTitle = "";
+    private string mHint = "";
+    private int mIndex = CONTENTS;
+
+    /// <summary>The open page; none while the contents are shown.</summary>
+    public UI? pPage { get; private set; }
+
+    public void OpenPage(string name) => Open(_Pages.FindIndex(page => page._Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        mTitle = _Title.pText;
+        mHint = _Hint.pText;
+        foreach (WorkbenchEntry page in _Pages)
+        {
+            UIWidget entry = _Contents.AddWidget(page._Name)!;
+            entry.pText = page._Title;
+            ((UIButton)entry).pIconSprite = page._Icon;
+        }
+        OpenPage(LaunchSettings.Get(LaunchSettings.Page));
+        ResourceManager.DestroyLoadScreen();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnPrevious || widget == _BtnNext)
+        {
+            int pages = _Pages.Count;
+            Open((Math.Max(mIndex, 0) + (widget == _BtnNext ? 1 : pages - 1)) % pages);
+        }
+        else if (widget == _BackButton && mIndex == CONTENTS)
+        {
+            ResourceManager.LoadLevel(GameConfig.GetKeyData("LoginScene")!);
+        }
+        else
+        {
+            // The back button is no page, so it leads to the contents.
+            OpenPage(widget.Name);
+        }
+    }
+
+    private void Open(int index)
+    {
+        if (pPage != null)
+        {
+            _Place.RemoveUI(pPage);
+        }
+        mIndex = index;
+        bool isPage = index != CONTENTS;
+        _Contents.pVisible = !isPage;
+        _BtnPrevious.pVisible = isPage;
+        _BtnNext.pVisible = isPage;
+        _Title.pText = isPage ? _Pages[index]._Title : mTitle;
+        _Hint.pText = isPage ? _Pages[index]._Hint : mHint;
+        pPage = isPage ? Instantiate(_Pages[index]._Template, _Place.Transform).Get<UI>() : null;
+        if (pPage != null)
+        {
+            _Place.AddUI(pPage);
+        }
+    }
+}
+
+/// <summary>A page of the workbench as the contents name it.</summary>
+public class WorkbenchEntry
+{
+    public string _Name = "";
+    public string _Title = "";
+
+    /// <summary>Tells what can be tried on the page.</summary>
+    public string _Hint = "";
+
+    public Sprite? _Icon;
+    public SceneObject _Template;
+}

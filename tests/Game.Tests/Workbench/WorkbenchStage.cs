@@ -1,0 +1,58 @@
+using System.IO;
+using Brindlemoor.Workbench;
+using Game.Tests.Content;
+using Veltrix.Product;
+using Veltrix.Ui;
+
+namespace Game.Tests.Workbench;
+
+/// <summary>The workbench with one page open, a hand that plays it, and whatever went wrong meanwhile.</summary>
+internal sealed class WorkbenchStage : IDisposable
+{
+    public WorkbenchStage(string page = "")
+    {
+        Game = new Runtime(new RuntimeOptions { Input = Hand, BuiltInContent = Path.Combine(AllContent.Folder, "builtin") });
+        Game.Assets.Types.Add(AllContent.GameTypes);
+        EngineLog.Written += Note;
+        LaunchSettings.Set(LaunchSettings.Page, page);
+        Game.Scenes.Load("Workbench");
+        Hand.Wait(0.8f);
+        Screen = Finder.OfType<WorkbenchScreen>()!;
+    }
+
+    public SimulatedInput Hand { get; } = new();
+
+    public Runtime Game { get; }
+
+    public WorkbenchScreen Screen { get; }
+
+    public List<string> Faults { get; } = [];
+
+    /// <summary>The one living object of a name, in the open page or above it.</summary>
+    public T Find<T>(string name) where T : Component => Finder.AllOfType<T>().Last(found => found.Name == name);
+
+    public void Tap(string name)
+    {
+        Hand.Tap(Find<UIWidget>(name));
+        Hand.Wait(0.1f);
+    }
+
+    public string TextOf(string name) => Find<UIWidget>(name).pText;
+
+    public static Vector2 MiddleOf(Component element) => ((ElementRect)element.Transform).WorldRect.Center;
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Note;
+        Game.Dispose();
+        Assert.True(Faults.Count == 0, string.Join("\n", Faults));
+    }
+
+    private void Note(LogEntry entry)
+    {
+        if (entry.Kind != LogKind.Info)
+        {
+            Faults.Add($"{entry.Kind}: {entry.Text} {entry.Stack}");
+        }
+    }
+}

@@ -1,0 +1,248 @@
+using Brindlemoor.Workbench;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Game.Tests.Workbench;
+
+/// <summary>Plays the pages of the workbench with a real pointer; each test ends with a look at the log.</summary>
+public sealed class WorkbenchTests
+{
+    [Fact]
+    public void Every_page_opens_from_the_contents_and_closes_again()
+    {
+        using var stage = new WorkbenchStage();
+        foreach (WorkbenchEntry page in stage.Screen._Pages)
+        {
+            stage.Tap(page._Name);
+            stage.Hand.Wait(0.5f);
+            Assert.True(stage.Screen.pPage != null, page._Name);
+            Assert.Equal(page._Title, stage.TextOf("Title"));
+            stage.Tap("Back");
+            Assert.True(stage.Screen.pPage == null, page._Name);
+        }
+    }
+
+    [Fact]
+    public void Only_the_topmost_dialog_listens()
+    {
+        using var stage = new WorkbenchStage("Dialogs");
+        UIWidget question = stage.Find<UIWidget>("Question");
+        stage.Hand.Tap(question);
+        stage.Hand.Wait(0.2f);
+        stage.Tap("Yes");
+        Assert.Single(Finder.AllOfType<UIGenericDB>());
+        stage.Hand.Tap(WorkbenchStage.MiddleOf(question) + new Vector2(280f, 0f));
+        Assert.Single(Finder.AllOfType<UIGenericDB>());
+        stage.Tap("Yes");
+        Assert.Equal("You have a feather now.", stage.TextOf("Answer"));
+
+        stage.Tap("Pile");
+        Assert.Equal(["Third", "Second", "First"], Enumerable.Range(0, 3).Select(_ =>
+        {
+            UIGenericDB top = (UIGenericDB)UI._GlobalExclusiveUI!;
+            string title = top._TxtTitle!.pText;
+            stage.Hand.Tap(top._BtnOK!);
+            stage.Hand.Wait(0.1f);
+            return title;
+        }));
+        Assert.True(UI._GlobalExclusiveUI == null);
+        Assert.Equal("All three are gone.", stage.TextOf("Answer"));
+    }
+
+    [Theory]
+    [InlineData("Worse", "The second error took the place of the first.")]
+    [InlineData("Lighter", "The second error was not shown.")]
+    [InlineData("Same", "The second error was not shown.")]
+    public void The_graver_error_is_told(string button, string answer)
+    {
+        using var stage = new WorkbenchStage("Errors");
+        stage.Tap(button);
+        stage.Hand.Wait(2f);
+        Assert.Single(Finder.AllOfType<UIErrorHandler>());
+        stage.Tap("OKBtn");
+        Assert.Empty(Finder.AllOfType<UIErrorHandler>());
+        Assert.Equal(answer, stage.TextOf("Answer"));
+    }
+
+    [Fact]
+    public void A_menu_marks_the_chosen_one_also_after_others_have_left()
+    {
+        using var stage = new WorkbenchStage("Menu");
+        UIMenu menu = stage.Find<UIMenu>("Menu");
+        for (int i = 0; i < 20; i++)
+        {
+            stage.Tap("Add");
+        }
+        for (int i = 0; i < 3; i++)
+        {
+            stage.Hand.Tap(menu.pChildWidgets[1]);
+            Assert.Same(menu.pChildWidgets[1], menu.pSelectedWidget);
+            stage.Tap("Remove");
+        }
+        stage.Tap("Clear");
+        Assert.False(menu._SelectionHighlight!.Enabled);
+        stage.Tap("Add");
+        stage.Hand.Tap(menu.pChildWidgets[0]);
+        Assert.Same(menu.pChildWidgets[0].Transform, menu._SelectionHighlight!.Transform.Parent);
+        Assert.True(menu._SelectionHighlight.Enabled);
+        Assert.StartsWith("1 here, 28 came so far, 27 widgets made.", stage.TextOf("Report"), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_flung_list_glides_on_evenly_and_ends_with_its_records()
+    {
+        using var stage = new WorkbenchStage("LongList");
+        UiScrollMenu list = stage.Find<UiScrollMenu>("List");
+        Vector2 middle = WorkbenchStage.MiddleOf(list);
+        float Scrolled() => list._VerticalScrollbar!.Value * (10000 * 118f);
+
+        stage.Hand.Drag(middle - new Vector2(0f, 300f), middle + new Vector2(0f, 300f), frames: 6);
+        Assert.Null(list.pSelectedWidget);
+        float released = Scrolled();
+        List<float> steps = [];
+        for (float before = released; steps.Count < 30; before = Scrolled())
+        {
+            stage.Hand.Wait(1f / 60f);
+            steps.Add(Scrolled() - before);
+        }
+        Assert.True(released >= 550f, $"the list follows the pointer, but went {released}");
+        Assert.True(steps[0] > 5f, $"it glides on, but went {steps[0]}");
+        Assert.All(steps.Zip(steps.Skip(1)), pair => Assert.True(pair.Second <= pair.First + 0.5f, $"{pair.First} then {pair.Second}"));
+
+        stage.Hand.Wait(6f);
+        UIWidget row = list.pChildWidgets.First(w => Math.Abs(WorkbenchStage.MiddleOf(w).Y - middle.Y) < 100f);
+        stage.Hand.Tap(row);
+        Assert.Equal("You chose " + row.pText, stage.TextOf("Report"));
+
+        stage.Hand.Drag(middle - new Vector2(0f, 300f), middle + new Vector2(0f, 300f), frames: 4);
+        stage.Tap("Few");
+        stage.Hand.Wait(1f);
+        Assert.Equal(["Leaf 1", "Leaf 2", "Leaf 3"], list.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pText));
+    }
+
+    [Fact]
+    public void Pages_flip_by_drag_arrow_and_dot_and_a_strip_rests_on_an_item()
+    {
+        using var stage = new WorkbenchStage("Paging");
+        PageFlip pages = stage.Find<PageFlip>("Book");
+        Assert.Equal(4, pages.pTotalPage);
+        Vector2 middle = WorkbenchStage.MiddleOf(pages);
+        stage.Hand.Drag(middle + new Vector2(250f, 0f), middle - new Vector2(250f, 0f));
+        stage.Hand.Wait(0.8f);
+        Assert.Equal(2, pages.pCurrentPage);
+        stage.Tap("Next");
+        Assert.Equal(3, pages.pCurrentPage);
+        UIMenu dots = stage.Find<UIMenu>("Dots");
+        stage.Hand.Tap(dots.pChildWidgets[3]);
+        stage.Hand.Wait(0.8f);
+        Assert.Equal(4, pages.pCurrentPage);
+        Assert.Equal([false, false, false, true], dots.pChildWidgets.Cast<UIToggleButton>().Select(dot => dot.pChecked));
+        Assert.False(stage.Find<UIWidget>("Next").pInteractable);
+
+        UIMenu strip = stage.Find<UIMenu>("Strip");
+        Vector2 centre = WorkbenchStage.MiddleOf(strip);
+        stage.Hand.Drag(centre, centre - new Vector2(350f, 0f));
+        stage.Hand.Wait(1.5f);
+        Assert.Equal(centre.X, WorkbenchStage.MiddleOf(strip.pChildWidgets[1]).X, 3f);
+    }
+
+    [Fact]
+    public void Controls_take_what_they_may()
+    {
+        using var stage = new WorkbenchStage("Controls");
+        stage.Tap("Water");
+        Assert.Equal([false, true, false], new[] { "Fire", "Water", "Storm" }.Select(name => stage.Find<UIToggleButton>(name).pChecked));
+        stage.Tap("Closed");
+        Assert.False(stage.Find<UIToggleButton>("Closed").pChecked);
+
+        UIEditBox nuts = stage.Find<UIEditBox>("Nuts");
+        stage.Hand.Tap(nuts);
+        stage.Hand.Type("1x2y");
+        stage.Hand.Wait(0.1f);
+        Assert.Equal("12", nuts.pText);
+
+        stage.Tap("Choice");
+        stage.Tap("Autumn");
+        Assert.Equal("Autumn", stage.TextOf("Choice"));
+        Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
+
+        UIProgressBar bar = stage.Find<UIProgressBar>("Health");
+        stage.Hand.Hold(WorkbenchStage.MiddleOf(stage.Find<UIWidget>("More")), 0.4f);
+        Assert.InRange(bar.pProgress, 0.55f, 0.65f);
+    }
+
+    [Fact]
+    public void Tiles_go_into_free_cells_and_fruit_into_the_basket()
+    {
+        using var stage = new WorkbenchStage("Dragging");
+        void Drag(string from, string to) => stage.Hand.Drag(WorkbenchStage.MiddleOf(stage.Find<UIWidget>(from)), WorkbenchStage.MiddleOf(stage.Find<UIWidget>(to)));
+
+        Drag("Tile1", "Cell2");
+        Drag("Tile0", "Cell0");
+        Assert.Equal("FO", stage.TextOf("Word"));
+        Drag("Tile2", "Cell2");
+        Assert.Equal("FO", stage.TextOf("Word"));
+        Drag("Tile1", "Cell6");
+        Drag("Tile2", "Cell2");
+        Assert.Equal("FRO", stage.TextOf("Word"));
+        Drag("IconApple", "Basket");
+        Assert.Equal("1 in the basket", stage.TextOf("Basket"));
+    }
+
+    [Fact]
+    public void A_weightier_sound_takes_a_channel_and_a_voice_softens_the_rest()
+    {
+        using var stage = new WorkbenchStage("Sounds");
+        stage.Tap("Full");
+        stage.Tap("Small");
+        Assert.StartsWith("Refused", stage.TextOf("Report"), StringComparison.Ordinal);
+        stage.Tap("Important");
+        Assert.Equal("SndMagicFire plays on Effect1.", stage.TextOf("Report"));
+        stage.Tap("Voice");
+        Assert.Equal(0.3f, stage.Game.Audio.Volume, 0.01f);
+        stage.Tap("Stop");
+        Assert.Equal(1f, stage.Game.Audio.Volume, 0.01f);
+        stage.Tap("SoundSwitch");
+        Assert.True(SoundChannel.pTurnOffSoundGroup);
+    }
+
+    [Fact]
+    public void The_stick_moves_the_figure()
+    {
+        using var stage = new WorkbenchStage("Thumbs");
+        UIWidget stick = stage.Find<UIWidget>("Stick");
+        ElementRect figure = (ElementRect)stage.Find<ClipPlayer>("Figure").Transform;
+        Vector2 start = figure.AnchoredPosition;
+        stage.Hand.Press(WorkbenchStage.MiddleOf(stick));
+        stage.Hand.Move(WorkbenchStage.MiddleOf(stick) + new Vector2(150f, 0f));
+        stage.Hand.Wait(0.3f);
+        stage.Hand.Release();
+        stage.Hand.Wait(0.1f);
+        float moved = figure.AnchoredPosition.X - start.X;
+        Assert.InRange(moved, 80f, 200f);
+        stage.Hand.Wait(0.3f);
+        Assert.Equal(moved, figure.AnchoredPosition.X - start.X, 1f);
+        stage.Tap("Hop");
+        Assert.True(stage.Find<ClipPlayer>("Figure").IsPlaying);
+    }
+
+    [Fact]
+    public void A_game_begins_is_won_and_ends_by_its_display()
+    {
+        using var stage = new WorkbenchStage("Hud");
+        stage.Tap("Start");
+        stage.Hand.Wait(3f);
+        Assert.Equal("Find the stars!", stage.TextOf("Message"));
+        stage.Hand.Wait(1f);
+        Assert.Equal("0:28", stage.TextOf("Time"));
+        for (int i = 0; i < 5; i++)
+        {
+            stage.Tap("Star");
+        }
+        Assert.Equal(("500", "0"), (stage.TextOf("Points"), stage.TextOf("Count")));
+        Assert.Equal("All the stars are yours.", stage.TextOf("Message"));
+        Assert.False(stage.Find<UIWidget>("Start").pInteractable);
+        stage.Hand.Wait(4f);
+        Assert.True(stage.Find<UIWidget>("Start").pInteractable);
+    }
+}
