@@ -31,6 +31,10 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
         set => Set(value, isTold: true);
     }
 
+    /// <summary>The least part of the track that the handle takes, so that it can be gripped however much there is to scroll.</summary>
+    [Authored]
+    public float LeastHandle { get; set; } = 0.06f;
+
     /// <summary>The seen part of the whole, from 0 to 1; the handle is as long.</summary>
     [Authored]
     public float Size
@@ -61,9 +65,9 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
         }
         pointer.UsesDragThreshold = false;
         float at = direction.FractionAt(track.LocalRect, ScreenPlaces.ToLocal(track, pointer.Position));
-        float start = value * (1f - size);
-        bool isOnHandle = at >= start && at <= start + size;
-        grip = isOnHandle ? at - start : size / 2f;
+        float start = value * (1f - HandleLength);
+        bool isOnHandle = at >= start && at <= start + HandleLength;
+        grip = isOnHandle ? at - start : HandleLength / 2f;
         Follow(at);
     }
 
@@ -81,11 +85,13 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
         ShowHandle();
     }
 
+    private float HandleLength => Math.Max(size, LeastHandle);
+
     private void Follow(float at)
     {
-        if (size < 1f)
+        if (HandleLength < 1f)
         {
-            Value = (at - grip) / (1f - size);
+            Value = (at - grip) / (1f - HandleLength);
         }
     }
 
@@ -110,8 +116,8 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
     {
         if (Handle != null && !Owner.IsTemplate)
         {
-            float start = value * (1f - size);
-            direction.Place(Handle, start, start + size);
+            float start = value * (1f - HandleLength);
+            direction.Place(Handle, start, start + HandleLength);
         }
     }
 }

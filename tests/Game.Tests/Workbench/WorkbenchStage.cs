@@ -9,11 +9,19 @@ namespace Game.Tests.Workbench;
 /// <summary>The workbench with one page open, a hand that plays it, and whatever went wrong meanwhile.</summary>
 internal sealed class WorkbenchStage : IDisposable
 {
+    private readonly List<string> faults = [];
+    private readonly SteppedClock clock = new();
+
     public WorkbenchStage(string page = "")
     {
-        Game = new Runtime(new RuntimeOptions { Input = Hand, BuiltInContent = Path.Combine(AllContent.Folder, "builtin") });
+        Game = new Runtime(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = Path.Combine(AllContent.Folder, "builtin") });
         Game.Assets.Types.Add(AllContent.GameTypes);
         EngineLog.Written += Note;
+        Hand.StepGame = seconds =>
+        {
+            clock.Seconds += seconds;
+            Game.Step(seconds);
+        };
         LaunchSettings.Set(LaunchSettings.Page, page);
         Game.Scenes.Load("Workbench");
         Hand.Wait(0.8f);
@@ -26,8 +34,6 @@ internal sealed class WorkbenchStage : IDisposable
 
     public WorkbenchScreen Screen { get; }
 
-    public List<string> Faults { get; } = [];
-
     /// <summary>The one living object of a name, in the open page or above it.</summary>
     public T Find<T>(string name) where T : Component => Finder.AllOfType<T>().Last(found => found.Name == name);
 
@@ -35,6 +41,7 @@ internal sealed class WorkbenchStage : IDisposable
     {
         Hand.Tap(Find<UIWidget>(name));
         Hand.Wait(0.1f);
+        CheckLog();
     }
 
     public string TextOf(string name) => Find<UIWidget>(name).pText;
@@ -45,14 +52,24 @@ internal sealed class WorkbenchStage : IDisposable
     {
         EngineLog.Written -= Note;
         Game.Dispose();
-        Assert.True(Faults.Count == 0, string.Join("\n", Faults));
+        CheckLog();
     }
+
+    private void CheckLog() => Assert.True(faults.Count == 0, string.Join("\n", faults));
 
     private void Note(LogEntry entry)
     {
         if (entry.Kind != LogKind.Info)
         {
-            Faults.Add($"{entry.Kind}: {entry.Text} {entry.Stack}");
+            faults.Add($"{entry.Kind}: {entry.Text} {entry.Stack}");
         }
+    }
+
+    /// <summary>Real time as it would pass while the game is shown; sprite animations go by it.</summary>
+    private sealed class SteppedClock : TimeProvider
+    {
+        public double Seconds { get; set; }
+
+        public override long GetTimestamp() => (long)(Seconds * TimestampFrequency);
     }
 }

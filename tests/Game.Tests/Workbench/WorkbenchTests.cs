@@ -26,13 +26,12 @@ public sealed class WorkbenchTests
     public void Only_the_topmost_dialog_listens()
     {
         using var stage = new WorkbenchStage("Dialogs");
-        UIWidget question = stage.Find<UIWidget>("Question");
-        stage.Hand.Tap(question);
-        stage.Hand.Wait(0.2f);
+        stage.Tap("Question");
         stage.Tap("Yes");
         Assert.Single(Finder.AllOfType<UIGenericDB>());
-        stage.Hand.Tap(WorkbenchStage.MiddleOf(question) + new Vector2(280f, 0f));
+        stage.Tap("Gear");
         Assert.Single(Finder.AllOfType<UIGenericDB>());
+        Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI);
         stage.Tap("Yes");
         Assert.Equal("You have a feather now.", stage.TextOf("Answer"));
 

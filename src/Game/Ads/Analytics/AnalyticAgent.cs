@@ -10,6 +10,16 @@ public enum AnalyticEvent
     APP_LAUNCHED = 192,
 }
 
+public enum EngineOnBoardingEvent
+{
+    TUTORIAL_START,
+}
+
+public enum EngineProgressionEvent
+{
+    LEVEL_QUIT,
+}
+
 /// <summary>Hands what happens to every registered analytics agent; none is registered yet.</summary>
 public static class AnalyticAgent
 {
@@ -20,6 +30,14 @@ public static class AnalyticAgent
     public static void LogEvent(AnalyticEvent inEventId) => LogEvent(inEventId, "", "");
 
     public static void LogEvent(AnalyticEvent inEventId, string inMessage, string inValue)
+    {
+    }
+
+    public static void LogOnBoardingEvent(EngineOnBoardingEvent inEvent, string tutorialKey, int stepIndex)
+    {
+    }
+
+    public static void LogProgressionEvent(EngineProgressionEvent inEvent, string name)
     {
     }
 }

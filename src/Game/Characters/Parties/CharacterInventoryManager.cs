@@ -1,15 +1,19 @@
 using System.Linq;
-using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The parties of collected characters.</summary>
+/// <summary>The parties of collected characters, and the screen that shows the collection.</summary>
 public class CharacterInventoryManager : Singleton<CharacterInventoryManager>
 {
     private const int PARTY_SIZE = 4;
 
+    public string _ScreenPath = "";
+
     private static readonly List<UserItemData> Party = [];
+
+    private SceneObject? mScreen;
+    private bool mIsWanted;
 
     public static bool pIsReady => true;
 
@@ -31,5 +35,27 @@ public class CharacterInventoryManager : Singleton<CharacterInventoryManager>
         {
             Destroy(pInstance.Owner);
         }
+    }
+
+    public void ShowUI()
+    {
+        mIsWanted = true;
+        ResourceManager.LoadAssetFromBundle(
+            _ScreenPath,
+            (_, _, _, loaded, _) =>
+            {
+                if (mIsWanted && mScreen == null && loaded is SceneObject template)
+                {
+                    mScreen = Instantiate(template);
+                }
+            },
+            typeof(SceneObject));
+    }
+
+    public void HideUI()
+    {
+        mIsWanted = false;
+        Destroy(mScreen);
+        mScreen = null;
     }
 }

@@ -5,3 +5,9 @@ public static class EnergyManager
 {
     public static bool RemoveEnergy(int amount) => true;
 }
+
+/// <summary>Offers food when there is too little energy.</summary>
+public static class UIPetFeedPopup
+{
+    public static void ShowFeedPopup() => GameUtilities.DisplayGenericDB("PfUIGenericDB", "Your friends are tired. Let them rest a while.", "Energy", null, "OnOK");
+}

@@ -1,8 +1,12 @@
+using Brindlemoor.Items;
+
 namespace Brindlemoor.GameFlow;
 
 /// <summary>Chooses the place in which the player begins when the hub's scene is ready.</summary>
 public class HubLevelManager : Component
 {
+    private const int CREATION_TOKENS = 623;
+
     protected override void OnCreated() => CommonLevelBrm.OnLevelReady += OnLevelReady;
 
     protected override void OnDestroyed() => CommonLevelBrm.OnLevelReady -= OnLevelReady;
@@ -20,6 +24,11 @@ public class HubLevelManager : Component
         if (isNew && hub._States.Exists(entry => entry._State == HubState.FTUE))
         {
             hub.SetState(HubState.FTUE, HubState.CREATION);
+        }
+        else if (CommonInventoryData.GetItems(CREATION_TOKENS) is not null && hub._States.Exists(entry => entry._State == HubState.CREATION))
+        {
+            bool isFirst = !UserState.TutorialComplete(GameData.pInstance._FirstWumbleCreationKey);
+            hub.SetState(HubState.CREATION, isFirst, HubState.MAIN);
         }
         else if (hub.pState == HubState.NONE)
         {

@@ -5,7 +5,11 @@ namespace Brindlemoor.GameFlow;
 // What the confirmation dialogs call by name.
 public partial class UIGameSettings
 {
-    public void ExitGame() => Runtime.Current.Quit();
+    public void ExitGame()
+    {
+        ReportQuit();
+        Runtime.Current.Quit();
+    }
 
     public void LogOut()
     {
@@ -17,8 +21,17 @@ public partial class UIGameSettings
 
     public void LoadLevelSelection() => Leave(HubState.LEVEL_SELECTION);
 
+    private static void ReportQuit()
+    {
+        if (StateManager.pInstance!.pState == HubState.BATTLE)
+        {
+            AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_QUIT, StateManager.pInstance.GetCurrentStateParams() is [SelectedLevelInfo selected, ..] ? selected._Level?._Name ?? "" : "");
+        }
+    }
+
     private void Leave(HubState state)
     {
+        ReportQuit();
         StateManager.pInstance!.SetState(state);
         Destroy(Owner);
     }

@@ -8,6 +8,9 @@ public class UiWorldMap : UI
 {
     public UIMenu _Menu;
 
+    /// <summary>One sign for each land, in their order.</summary>
+    public List<Sprite> _Signs = [];
+
     public void Setup()
     {
         PlayerProgress? progress = PlayerProgress.GetPlayerProgress();
@@ -17,6 +20,7 @@ public class UiWorldMap : UI
             UIWidget banner = _Menu.AddWidget(land._Name)!;
             banner.pText = land._Name;
             banner.pData = land;
+            ((UIButton)banner).pIconSprite = _Signs[_Menu.FindWidgetIndex(banner) % _Signs.Count];
             banner.pState = progress?.IsLandUnlocked(land) ?? land == GameData.pInstance._LandData[0] ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
     }

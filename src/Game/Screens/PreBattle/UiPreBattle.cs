@@ -28,6 +28,7 @@ public class UiPreBattle : UI
                 card.pText = character.pName;
                 card.pData = character;
                 ShowPortrait(card, character);
+                ((UIButton)card).pIconSprite = GameData.pInstance!.GetCharacterElementIconSprite(character.pElementType);
             }
         }
     }

@@ -10,9 +10,3 @@ public partial class UserItemData
     public ItemData Item = new();
     public PairData? UserItemAttributes;
 }
-
-/// <summary>What an item is.</summary>
-public partial class ItemData
-{
-    public int ItemID;
-}

@@ -1,6 +1,3 @@
-using Brindlemoor.Battles;
-using Brindlemoor.Characters;
-using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;
@@ -8,13 +5,10 @@ using Veltrix.Ui;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>The choice of a level. It keeps the choice, so that the player comes back to it.</summary>
-public class LevelSelectionState : BaseStateLogic
+public partial class LevelSelectionState : BaseStateLogic
 {
     public string _LevelSelectionPrefabPath = "";
     public string _ResultScreenPrefabPath = "";
-    public int _SkipTicketItemID = 16626;
-    public int _SkipBundelItemID = 16625;
-    public LocaleString _BuyTicketsText = new("");
 
     private UiLevelSelect? mLevelSelectionUI;
 
@@ -56,8 +50,6 @@ public class LevelSelectionState : BaseStateLogic
         mLevelSelectionUI = null;
     }
 
-    public int GetSkipTicketQuantity() => CommonInventoryData.FindItem(_SkipTicketItemID)?.Quantity ?? 0;
-
     /// <summary>A land without any progress begins with its easiest difficulty, one that is done shows its last.</summary>
     private static DifficultyLevel FirstChoice(LandData land) =>
         PlayerProgress.GetPlayerProgress() is null ? land._DifficultyLevels[0] : land._DifficultyLevels[^1];
@@ -65,7 +57,6 @@ public class LevelSelectionState : BaseStateLogic
     private void OnLevelSelectionUILoaded(UI? ui, object? userData)
     {
         mLevelSelectionUI = (UiLevelSelect)ui!;
-        mLevelSelectionUI.Init(pSelectedLevelInfo!);
         mLevelSelectionUI.SetSkipTicketCount(GetSkipTicketQuantity());
         mLevelSelectionUI.OnLevelConfirmedEvent += OnLevelConfirmed;
         mLevelSelectionUI.OnLevelSkipEvent += OnLevelSkip;
@@ -76,7 +67,7 @@ public class LevelSelectionState : BaseStateLogic
         {
             pLoadedAssets.Add(preview);
         }
-        HandOverToTutorial(mLevelSelectionUI._Menu);
+        ShowWhenLootIsKnown();
     }
 
     /// <summary>A running tutorial leads to the first level; the others can't be chosen meanwhile.</summary>
@@ -104,41 +95,5 @@ public class LevelSelectionState : BaseStateLogic
     {
         pStateManager.SetBottomActionBar(null, instantiate: false);
         pStateManager.SetState(HubState.WORLD_MAP);
-    }
-
-    /// <summary>Shows the result screen first: energy and ticket are spent only for loot that is seen.</summary>
-    private void OnLevelSkip(LevelData level)
-    {
-        if (GetSkipTicketQuantity() < 1)
-        {
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", "You have no skip ticket.", "Skip", null, "OnOK");
-            return;
-        }
-        pSelectedLevelInfo!._Level = level;
-        UICursorManager.ShowExclusiveLoadingGear(true);
-        ResourceManager.LoadAssetFromBundle(_ResultScreenPrefabPath, OnResultScreenLoaded, typeof(SceneObject));
-    }
-
-    private void OnResultScreenLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
-    {
-        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
-        {
-            return;
-        }
-        UICursorManager.ShowExclusiveLoadingGear(false);
-        LevelData level = pSelectedLevelInfo!._Level!;
-        if (inObject is not SceneObject template || !EnergyManager.RemoveEnergy(level._EnergyRequired) || !CommonInventoryData.RemoveItem(_SkipTicketItemID, 1))
-        {
-            return;
-        }
-        List<LootRarity> loot = [];
-        for (int i = 0; level._LootBoxRange.Min > i; i++)
-        {
-            GameData.pInstance!.GetNextItemRarity(loot, pSelectedLevelInfo);
-        }
-        UiResultScreen.IsSkipTicketUsed = true;
-        UiResultScreen result = Instantiate(template).Get<UiResultScreen>()!;
-        result.pLootRarityList = loot;
-        result.Show(true, pSelectedLevelInfo, false);
     }
 }

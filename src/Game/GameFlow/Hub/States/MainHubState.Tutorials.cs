@@ -35,6 +35,12 @@ public partial class MainHubState
             typeof(SceneObject));
     }
 
+    private static void Begin(Tutorials.TutorialManager tutorial)
+    {
+        AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, tutorial._TutIndexKeyName, 0);
+        tutorial.PlayTutorial();
+    }
+
     private void CheckTutorialReady()
     {
         if (mUiMainTopHUD == null || mUiMainBottomHUD == null || mUiMainHub == null)
@@ -50,7 +56,7 @@ public partial class MainHubState
             LoadTutorial<LevelSelectTutorialManager>(_LevelSelectTutorialPrefabPath, tutorial =>
             {
                 tutorial._Target = mUiMainHub._BtnWorld;
-                tutorial.PlayTutorial();
+                Begin(tutorial);
             });
         }
         else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial))
@@ -62,7 +68,7 @@ public partial class MainHubState
         {
             LoadTutorial<SummonsTutorialManager>(_SummonsTutorialPrefabPath, tutorial =>
             {
-                tutorial.PlayTutorial();
+                Begin(tutorial);
                 tutorial._Target = mUiMainBottomHUD._Summons;
             });
         }
@@ -71,7 +77,7 @@ public partial class MainHubState
             LoadTutorial<AscendTutorialManager>(_AscendTutorialPrefabPath, tutorial =>
             {
                 tutorial._Target = mUiMainBottomHUD._Team;
-                tutorial.PlayTutorial();
+                Begin(tutorial);
             });
         }
     }

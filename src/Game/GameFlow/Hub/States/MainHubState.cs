@@ -32,7 +32,7 @@ public partial class MainHubState : BaseStateLogic
             // The bar comes when the tutorial has begun.
             LoadTutorial<TrainingTutorialManager>(_TrainingTutorialPrefabPath, tutorial =>
             {
-                tutorial.PlayTutorial();
+                Begin(tutorial);
                 RequestBottomBar();
             });
         }

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Brindlemoor.Accounts;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
@@ -48,6 +49,7 @@ public class PreBattleState : BaseStateLogic
         else if (PowerUpSelectionTutorialManager.pInstance != null)
         {
             PowerUpSelectionTutorialManager.pInstance.PlayTutorial();
+            AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, PowerUpSelectionTutorialManager.pInstance._TutIndexKeyName, 0);
         }
     }
 
@@ -70,10 +72,23 @@ public class PreBattleState : BaseStateLogic
         }
         if (!EnergyManager.RemoveEnergy(mSelectedLevelInfo!._Level!._EnergyRequired))
         {
+            UIPetFeedPopup.ShowFeedPopup();
             return;
         }
+        LetFriendRest(ally);
         Runtime.Current.Store.SetInt(DataManager.LAST_PLAYED_LAND + UserInfo.pInstance?.UserID, mSelectedLevelInfo.pLandIndex);
         pStateManager.SetState(HubState.BATTLE, mSelectedLevelInfo, config);
+    }
+
+    /// <summary>A friend's character that fights along rests afterwards.</summary>
+    private static void LetFriendRest(CharacterData? ally)
+    {
+        string friend = ally?.pCharacterItemData?.UserItemAttributes?.GetStringValue(DataManager.PLAYERLASTPLAYED, "") ?? "";
+        if (friend.Length > 0)
+        {
+            DateTime end = ServerTime.pCurrentTime.AddSeconds(GameData.pInstance!._FriendAllyCharacterCoolDownInSeconds);
+            BuddyManagerBrm.AddBuddyCooldownData(new BuddyCooldownData(friend, end), save: true);
+        }
     }
 
     /// <summary>The text stems from another player: one that can't be read counts as none.</summary>

@@ -83,12 +83,6 @@ public class UIGenericDB : UI
         SetExclusive();
     }
 
-    protected override void OnDestroyed()
-    {
-        RemoveExclusive();
-        base.OnDestroyed();
-    }
-
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         string message = widget == _BtnYes ? _YesMessage

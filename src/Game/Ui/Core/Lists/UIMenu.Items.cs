@@ -75,6 +75,18 @@ public partial class UIMenu
         }
     }
 
+    /// <summary>Takes the highlights off an item that leaves, so that they do not go with it.</summary>
+    private void TakeHighlightsOff(UIWidget widget)
+    {
+        foreach (Graphic? highlight in (ReadOnlySpan<Graphic?>)[_HoverHighlight, _SelectionHighlight])
+        {
+            if (highlight != null && highlight.Transform.Parent == widget.Transform)
+            {
+                MoveHighlight(highlight, widget, false);
+            }
+        }
+    }
+
     /// <summary>Lays a highlight onto an item, or parks it; items within other widgets get none.</summary>
     private void MoveHighlight(Graphic? highlight, UIWidget? widget, bool on)
     {

@@ -83,6 +83,7 @@ public partial class UIMenu : UI
         {
             return;
         }
+        TakeHighlightsOff(widget);
         if (pIsWidgetPoolingEnabled)
         {
             base.RemoveWidget(widget, destroy: false, removeReferences: true);
@@ -101,6 +102,7 @@ public partial class UIMenu : UI
         {
             RemoveWidget(pChildWidgets[i], false, false);
         }
+        pChildWidgets.ForEach(TakeHighlightsOff);
         base.ClearChildren();
         pSelectedWidget = null;
     }
@@ -119,6 +121,7 @@ public partial class UIMenu : UI
 
     internal override void HandOver(UIWidget widget)
     {
+        TakeHighlightsOff(widget);
         base.HandOver(widget);
         AfterRemoval(widget);
     }
