@@ -44,6 +44,8 @@ internal sealed class GameHost(StartOptions options)
         });
         game.DebugGui = display.Overlays;
         game.Assets.Types.Add(Assembly.Load("Game"));
+        game.Input.Clipboard = new WindowClipboard();
+        game.Device.AddressOpener = AddressOpener.OpenWithSystem;
         EngineLog.Written += Report;
         LoadScene(game, backend);
         if (options.Screenshot is not null)
@@ -92,6 +94,7 @@ internal sealed class GameHost(StartOptions options)
         while (!window.IsClosing && !game.IsQuitting && !isStopped)
         {
             Follow(game, window);
+            window.Follow(game.Screen);
             mixer?.IsPaused = isPaused;
             if (isPaused)
             {

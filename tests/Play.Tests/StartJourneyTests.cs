@@ -2,6 +2,7 @@ using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
+using Veltrix.Sounds;
 
 namespace Play.Tests;
 
@@ -21,6 +22,8 @@ public sealed class StartJourneyTests
         run.Tap("Yes");
         WaitForHub(run);
         run.Show("3 hub");
+        Assert.Equal(8, SoundChannel.FindPool("SFX_Pool")!.pChannels.Count);
+        Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => channel.pIsPlaying && channel.pClipName == "MusHub");
         foreach ((string tab, HubState state) in new[] { ("Store", HubState.STORE), ("Team", HubState.INVENTORY), ("Summons", HubState.SUMMONS), ("Rewards", HubState.REWARDS) })
         {
             run.Tap(tab);

@@ -10,6 +10,8 @@ internal sealed class GameWindow : IDisposable
     private const int FramesPerSecond = 60;
 
     private readonly Vector2 canvas;
+    private bool isFullScreen;
+    private Vector2 wantedSize;
 
     /// <summary>Opens a window of the canvas's shape, as large as fits the monitor, or of a given size in pixels.</summary>
     public GameWindow(string title, Vector2 canvas, Vector2? size = null)
@@ -48,6 +50,32 @@ internal sealed class GameWindow : IDisposable
 
     /// <summary>Takes note of the window's present size; between two frames.</summary>
     public void Refresh() => Letterbox = new Letterbox(new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()), canvas);
+
+    /// <summary>Does what the game wants of its window: full screen or not, a size, and whether the system's cursor is seen.</summary>
+    public void Follow(ScreenState screen)
+    {
+        if (isFullScreen != screen.IsFullScreen)
+        {
+            isFullScreen = !isFullScreen;
+            Raylib.ToggleBorderlessWindowed();
+        }
+        if (!isFullScreen && wantedSize != screen.WindowSize)
+        {
+            wantedSize = screen.WindowSize;
+            Raylib.SetWindowSize((int)wantedSize.X, (int)wantedSize.Y);
+        }
+        if (Raylib.IsCursorHidden() == screen.IsCursorVisible)
+        {
+            if (screen.IsCursorVisible)
+            {
+                Raylib.ShowCursor();
+            }
+            else
+            {
+                Raylib.HideCursor();
+            }
+        }
+    }
 
     public void Dispose() => Raylib.CloseWindow();
 
