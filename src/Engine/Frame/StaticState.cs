@@ -70,9 +70,9 @@ public sealed class StaticState
     /// <summary>The generic types with their arguments that the assembly's code names, read from its table of such types.</summary>
     private static IEnumerable<Type> GenericTypesUsedIn(Assembly assembly)
     {
-        const int firstTypeSpecification = 0x1B000001;
+        const int firstGenericType = 0x1B000001;
         Module module = assembly.ManifestModule;
-        for (int token = firstTypeSpecification; ; token++)
+        for (int token = firstGenericType; ; token++)
         {
             Type? type = null;
             try
