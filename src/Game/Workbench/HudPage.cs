@@ -18,11 +18,13 @@ public class HudPage : UI
     private int mLives;
     private int mHealth;
     private bool mIsRunning;
+    private Vector3 mMessagePlace;
 
     protected override void OnStarted()
     {
         base.OnStarted();
         _Hud._EventObject = Owner;
+        mMessagePlace = _Hud._HUDItems._MessageText!.pLocalPosition;
         ResetGame();
     }
 
@@ -50,7 +52,7 @@ public class HudPage : UI
         }
         else if (widget == _BtnSay)
         {
-            _Hud.ShowTextMessage("The owl says hoo.");
+            Say("The owl says hoo.");
         }
     }
 
@@ -69,6 +71,13 @@ public class HudPage : UI
         _Hud._HUDItems._GameOver.pVisible = false;
     }
 
+    /// <summary>Messages drift; each begins at the first one's place.</summary>
+    private void Say(string message)
+    {
+        _Hud.SetTextMessagePosition(mMessagePlace.X, mMessagePlace.Y);
+        _Hud.ShowTextMessage(message);
+    }
+
     private void LoseLife()
     {
         mLives--;
@@ -85,7 +94,7 @@ public class HudPage : UI
     {
         mIsRunning = false;
         _Hud.PauseTimer(true);
-        _Hud.ShowTextMessage(message);
+        Say(message);
         _Hud.ShowGameOver();
         CallLater(nameof(OnBannerGone), _Hud._GameOverScaleTime);
     }
@@ -97,7 +106,7 @@ public class HudPage : UI
         mIsRunning = true;
         _Hud._TimerDirection = -1f;
         _Hud.StartTimer();
-        _Hud.ShowTextMessage("Find the stars!");
+        Say("Find the stars!");
     }
 
     private void OnGoalUpdate(int left)

@@ -93,7 +93,8 @@ public sealed class WorkbenchTests
         using var stage = new WorkbenchStage("LongList");
         UiScrollMenu list = stage.Find<UiScrollMenu>("List");
         Vector2 middle = WorkbenchStage.MiddleOf(list);
-        float Scrolled() => list._VerticalScrollbar!.Value * (10000 * 118f);
+        Assert.True(list._VerticalScrollbar!.Handle!.Size.Y > 40f, "the handle can be gripped");
+        float Scrolled() => list._VerticalScrollbar.Value * (10000 * 118f);
 
         stage.Hand.Drag(middle - new Vector2(0f, 300f), middle + new Vector2(0f, 300f), frames: 6);
         Assert.Null(list.pSelectedWidget);

@@ -42,12 +42,13 @@ public partial class UIGameHUD
             return;
         }
         Tween.Stop(message.Owner);
+        Tween.Stop(message._Text!.Owner);
         message.pVisible = true;
         message.pText = text;
         Color shown = _TextMessageColor.WithAlpha(1f);
         message.pTextColor = shown;
         var fade = new TweenParam(_MessageFadeTime) { _Delay = _MessageFadeStartTime };
-        Tween.ColorTo(message._Text!.Owner, shown, shown.WithAlpha(0f), fade);
+        Tween.ColorTo(message._Text.Owner, shown, shown.WithAlpha(0f), fade);
         if (_MessageMoveVector != Vector2.Zero)
         {
             var from = new Vector2(message.pLocalPosition.X, message.pLocalPosition.Y);
