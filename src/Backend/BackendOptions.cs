@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Security.Cryptography;
+using Veltrix.Web;
 
 namespace Backend;
 
@@ -32,6 +33,12 @@ public sealed class BackendOptions
 
     /// <summary>The key with which the product configuration is enciphered; made anew for every start unless given.</summary>
     public string FileKey { get; init; } = RandomNumberGenerator.GetHexString(32);
+
+    /// <summary>Which calls the game has to encrypt, and of which it checks the answers' signature; none unless given.</summary>
+    public ProductRules Rules { get; init; } = new();
+
+    /// <summary>The key that signs the answers; made anew for every start unless given.</summary>
+    public string AnswerKey { get; init; } = RandomNumberGenerator.GetHexString(32);
 
     /// <summary>Unlocks the game's developer console; without one it stays locked.</summary>
     public string ConsoleCode { get; init; } = "";

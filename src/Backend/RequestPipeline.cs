@@ -18,6 +18,11 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
             await WaitForGivingUp(context).ConfigureAwait(false);
             return;
         }
+        if (fault?.Kind == FaultKind.HangUp)
+        {
+            context.Abort();
+            return;
+        }
         WebAnswer answer = fault?.Kind == FaultKind.Error ? new WebAnswer { Status = fault.Status } : await Find(context, path).ConfigureAwait(false);
         await Send(context, answer, isCutOff: fault?.Kind == FaultKind.CutOff).ConfigureAwait(false);
     }

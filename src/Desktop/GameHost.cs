@@ -28,7 +28,7 @@ internal sealed class GameHost(StartOptions options)
     public int Run()
     {
         string content = ContentFolder.Find();
-        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = content, UserFolder = options.UserFolder });
+        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = content, UserFolder = options.UserFolder, ConsoleCode = options.ConsoleCode });
         backend.Introduce();
         using var window = new GameWindow("Quillhaven", options.Canvas, options.Window);
         var display = new WindowDisplay(window);

@@ -17,6 +17,7 @@ internal sealed record StartOptions
           --window WxH        the size of the window in pixels (what fits the monitor)
           --user FOLDER       where the game keeps its data
           --mute              no sound
+          --console CODE      the code that unlocks the developers' console (Ctrl+Shift+`)
           --help              this text
         """;
 
@@ -36,6 +37,8 @@ internal sealed record StartOptions
 
     public bool IsMute { get; private init; }
 
+    public string ConsoleCode { get; private init; } = "";
+
     public bool WantsHelp { get; private init; }
 
     public static StartOptions Read(IReadOnlyList<string> arguments)
@@ -54,6 +57,7 @@ internal sealed record StartOptions
                 "--window" => options with { Window = Size(name, Value()) },
                 "--user" => options with { UserFolder = Path.GetFullPath(Value()) },
                 "--mute" => options with { IsMute = true },
+                "--console" => options with { ConsoleCode = Value() },
                 "--help" or "-h" => options with { WantsHelp = true },
                 _ => throw new DesktopException($"Unknown option \"{name}\". These are known:\n\n{Help}"),
             };

@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 using Backend;
 using Veltrix.Product;
 using Veltrix.Resources;
+using Veltrix.Web;
 
 namespace Play.Tests;
 
@@ -17,9 +18,10 @@ internal sealed class GameRun : IDisposable
     private readonly GameProcess process;
     private readonly string userFolder = Directory.CreateTempSubdirectory("quillhaven-play-").FullName;
 
-    public GameRun()
+    /// <summary>Starts the game; the rules tell it what to demand of the services.</summary>
+    public GameRun(ProductRules? rules = null)
     {
-        Backend = BackendHost.Start(new BackendOptions { ContentFolder = Content, ConsoleCode = "open", Log = message => BackendLog.Add(message) });
+        Backend = BackendHost.Start(new BackendOptions { ContentFolder = Content, ConsoleCode = "open", Rules = rules ?? new ProductRules(), Log = message => BackendLog.Add(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContent = Path.Combine(Content, "builtin"), UserFolder = userFolder, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             typeof(ProductConfig).Assembly);
@@ -49,6 +51,17 @@ internal sealed class GameRun : IDisposable
             Step(0.05f);
         }
         Assert.True(happened(), $"Not after {seconds} seconds: {what}; the scene is {Game.Scenes.Active.Name}. {string.Join("\n", BackendLog.Concat(Errors))}");
+    }
+
+    /// <summary>As <see cref="PlayUntil"/>, while a request is under way that never ends by itself.</summary>
+    public void PlayUnansweredUntil(Func<bool> happened, string what)
+    {
+        for (int frame = 0; frame < 900 && !happened(); frame++)
+        {
+            Game.PendingWork.WaitUntilIdle(TimeSpan.FromMilliseconds(2));
+            Game.Step(0.1f);
+        }
+        Assert.True(happened(), $"Not after 90 seconds: {what}. {string.Join("\n", Errors)}");
     }
 
     /// <summary>Whether a scene is there and its curtain is open.</summary>

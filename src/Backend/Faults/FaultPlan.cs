@@ -10,6 +10,9 @@ public enum FaultKind
 
     /// <summary>Never answers.</summary>
     NoAnswer,
+
+    /// <summary>Hangs up at once, as when the connection is lost.</summary>
+    HangUp,
 }
 
 /// <summary>A way to misbehave towards requests whose path contains a text, ignoring case; for so many requests, or for ever.</summary>

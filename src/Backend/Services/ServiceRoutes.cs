@@ -52,7 +52,8 @@ public sealed class ServiceRoutes
         }
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted).ConfigureAwait(false);
-        return Answer(method, request.Headers, body.ToArray(), isForm: request.ContentType?.StartsWith("application/x-www-form-urlencoded", StringComparison.OrdinalIgnoreCase) ?? false);
+        WebAnswer answer = Answer(method, request.Headers, body.ToArray(), isForm: request.ContentType?.StartsWith("application/x-www-form-urlencoded", StringComparison.OrdinalIgnoreCase) ?? false);
+        return Options.Rules.ResponseHashValidationRules is { Count: > 0 } ? Signature.Add(answer, Options.AnswerKey) : answer;
     }
 
     private WebAnswer Answer(WebMethod method, IHeaderDictionary headers, byte[] body, bool isForm)

@@ -1,14 +1,17 @@
 using System.Security.Cryptography;
 using System.Text;
+using Veltrix.Util;
 
 namespace Backend.Services;
 
-/// <summary>Checks that a call was signed by a game that knows the shared secret.</summary>
+/// <summary>Checks that a call was signed by a game that knows the shared secret, and signs answers.</summary>
 internal static class Signature
 {
     public const string Ticks = "ticks";
 
     private const string Field = "signature";
+
+    private const string AnswerHeader = "SIGNATURE";
 
     private static readonly string[] CommonFields = ["apiToken", "apiKey", Ticks, Field];
 
@@ -29,7 +32,10 @@ internal static class Signature
                 text.Append(CommonFields.Contains(name) ? "" : value);
             }
         }
-        string expected = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+        string expected = Utilities.GetMd5Hash(text.ToString());
         return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(call.Find(Field) ?? ""));
     }
+
+    public static WebAnswer Add(WebAnswer answer, string key) =>
+        answer with { Headers = [.. answer.Headers, (AnswerHeader, Utilities.GetMd5Hash(key + Encoding.UTF8.GetString(answer.Body.Span)))] };
 }

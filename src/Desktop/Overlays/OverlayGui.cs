@@ -5,8 +5,10 @@ namespace Desktop;
 /// <summary>Draws the developer overlays over the game. While nothing draws any, it costs nothing.</summary>
 internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDebugGui
 {
-    private const ImGuiWindowFlags FrameLess = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoBackground | ImGuiWindowFlags.NoMove
+    private const ImGuiWindowFlags FrameLess = ImGuiWindowFlags.NoDecoration | ImGuiWindowFlags.NoMove
         | ImGuiWindowFlags.NoSavedSettings | ImGuiWindowFlags.NoFocusOnAppearing | ImGuiWindowFlags.NoNav;
+
+    private const float AreaOpacity = 0.85f;
 
     private readonly Stack<Block> blocks = new();
     private OverlayPicture? picture;
@@ -65,6 +67,7 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
         Begin();
         ImGui.SetNextWindowPos(place.Min);
         ImGui.SetNextWindowSize(place.Size);
+        ImGui.SetNextWindowBgAlpha(AreaOpacity);
         ImGui.PushStyleVar(ImGuiStyleVar.WindowPadding, Vector2.Zero);
         ImGui.Begin($"area {areaCount++}", FrameLess);
         ImGui.PopStyleVar();

@@ -16,6 +16,11 @@ public static class CommonInventoryData
 
     public static void Reset() => Entries.Clear();
 
+    /// <summary>Forgets the changes that wait to be sent.</summary>
+    public static void ClearSaveCache()
+    {
+    }
+
     public static List<UserItemData>? GetItems(int categoryId) =>
         Entries.FindAll(entry => entry.Item.CategoryID == categoryId) is { Count: > 0 } found ? found : null;
 

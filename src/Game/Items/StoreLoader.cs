@@ -19,7 +19,8 @@ public static class StoreLoader
         STORE_SCREEN,
         (_, loadEvent, _, loaded, _) =>
         {
-            UIStore? screen = loaded is SceneObject template ? EngineObject.Instantiate(template).Get<UIStore>() : null;
+            // The player may have left the place meanwhile.
+            UIStore? screen = loaded is SceneObject template && OnStoreLoaded is not null ? EngineObject.Instantiate(template).Get<UIStore>() : null;
             OnStoreLoaded?.Invoke(loadEvent, screen);
         },
         typeof(SceneObject));

@@ -33,6 +33,14 @@ public sealed class XmlTests
     }
 
     [Fact]
+    public void TextsOfSeveralLinesComeBackAsTheyWere()
+    {
+        var note = new Note { Title = "two\nlines", Text = "a\r\nb\tc" };
+        Note copy = Utilities.Clone(note)!;
+        Assert.Equal((note.Title, note.Text), (copy.Title, copy.Text));
+    }
+
+    [Fact]
     public void ASecretTextNeverReachesTheLog()
     {
         using var game = new Runtime(new RuntimeOptions());
@@ -62,5 +70,13 @@ public sealed class XmlTests
 
         [XmlElement("n")]
         public string[]? Names;
+    }
+
+    public class Note
+    {
+        [XmlAttribute]
+        public string Title = "";
+
+        public string Text = "";
     }
 }

@@ -90,16 +90,44 @@ public sealed class MenuTests
         Assert.Equal(["only one"], menu.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pData));
     }
 
+    /// <summary>A click on a row opens a dialog, and the list takes no input until that is gone.</summary>
+    [Fact]
+    public void A_list_lets_go_of_the_mouse_when_it_is_switched_off()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 1);
+        menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
+        stage.Game.Step(0.1f);
+        stage.Hand.Press(new Vector2(50f, 50f));
+        menu.pState = WidgetState.NOT_INTERACTIVE;
+        stage.Hand.Release();
+        menu.pState = WidgetState.INTERACTIVE;
+        stage.Hand.Move(new Vector2(50f, 450f));
+        Assert.Equal(0f, menu._VerticalScrollbar!.Value);
+    }
+
+    [Fact]
+    public void A_list_with_spare_rows_shows_its_records_again_after_it_has_measured_anew()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 1, spare: 20f);
+        menu.pSource = ["one", "two"];
+        menu.Initialize();
+        menu.pSource = menu.pSource;
+        Assert.Equal(["one", "two"], menu.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pData));
+    }
+
     private static UIMenu AddMenu(UiStage stage, MinMax pool) => stage.AddScreen<UIMenu>("Menu", m =>
     {
         m._Template = MakeTemplate(stage);
         m._WidgetPoolCount = pool;
     });
 
-    private static UiScrollMenu AddList(UiStage stage, int columns) => stage.AddScreen<UiScrollMenu>("List", m =>
+    private static UiScrollMenu AddList(UiStage stage, int columns, float spare = 0f) => stage.AddScreen<UiScrollMenu>("List", m =>
     {
         m._Template = MakeTemplate(stage);
         m._NoofColumns = columns;
+        m._WidgetPoolCount = new MinMax(0f, spare);
         m._ViewPortRectTransform = UiStage.AddElement("View", new Rect(0f, 0f, 300f, 500f), m.Transform).Element;
         m._VerticalScrollbar = UiStage.AddElement("Bar", new Rect(900f, 0f, 20f, 500f), m.Transform).Add<ScrollBar>();
     });

@@ -64,12 +64,4 @@ internal sealed class WorkbenchStage : IDisposable
             faults.Add($"{entry.Kind}: {entry.Text} {entry.Stack}");
         }
     }
-
-    /// <summary>Real time as it would pass while the game is shown; sprite animations go by it.</summary>
-    private sealed class SteppedClock : TimeProvider
-    {
-        public double Seconds { get; set; }
-
-        public override long GetTimestamp() => (long)(Seconds * TimestampFrequency);
-    }
 }

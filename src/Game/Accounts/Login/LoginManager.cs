@@ -19,6 +19,9 @@ public class LoginManager : Singleton<LoginManager>
 
     public static bool pRewardForRegistering { get; set; }
 
+    /// <summary>The player has just registered, and the first scene is to reward it.</summary>
+    public bool pAchievementOnRegister { get; set; }
+
     public static bool pTestUserPolicy { get; set; }
 
     /// <summary>Forgets what belongs to one sign-in.</summary>

@@ -1,3 +1,5 @@
+using Veltrix.Achievement;
+
 namespace Brindlemoor.Accounts;
 
 /// <summary>The user's points and ranks.</summary>
@@ -18,6 +20,15 @@ public static class UserRankData
     {
     }
 
+    /// <summary>Counts points that the server has given already; those of the player are the only ones kept yet.</summary>
+    public static void AddPoints(int pointType, int points)
+    {
+        if (pointType == RewardType.Points && pInstance is not null)
+        {
+            pInstance.AchievementPointTotal = (pInstance.AchievementPointTotal ?? 0) + points;
+        }
+    }
+
     public static void Reset()
     {
     }
@@ -27,6 +38,14 @@ public static class UserRankData
 public static class Money
 {
     public static bool pIsReady => true;
+
+    public static void AddToGameCurrency(int amount)
+    {
+    }
+
+    public static void AddToCashCurrency(int amount)
+    {
+    }
 
     public static void Init()
     {

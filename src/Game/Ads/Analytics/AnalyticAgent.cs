@@ -20,6 +20,17 @@ public enum EngineProgressionEvent
     LEVEL_QUIT,
 }
 
+public enum EngineMonetizationEvent
+{
+    IAP_ITEM_ACQUIRED = 3,
+}
+
+public enum CurrencyKind
+{
+    Soft,
+    Premium,
+}
+
 /// <summary>Hands what happens to every registered analytics agent; none is registered yet.</summary>
 public static class AnalyticAgent
 {
@@ -38,6 +49,20 @@ public static class AnalyticAgent
     }
 
     public static void LogProgressionEvent(EngineProgressionEvent inEvent, string name)
+    {
+    }
+
+    public static void LogMonetizationEvent(
+        EngineMonetizationEvent inEvent,
+        CurrencyKind storeType,
+        CurrencyKind currencyType,
+        string transactionContext,
+        float amount,
+        string itemID,
+        string itemType,
+        string level,
+        string transactionID,
+        IReadOnlyDictionary<string, object>? parameters = null)
     {
     }
 }

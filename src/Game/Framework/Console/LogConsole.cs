@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using System.IO;
+using System.Threading;
 
 namespace Veltrix.Consoles;
 
@@ -15,6 +17,7 @@ public partial class LogConsole : Component
     public bool _ShowError = true;
     public bool _ShowStackTrace = true;
 
+    private readonly Lock mGate = new();
     private StreamWriter? mWriter;
     private string mFullPath = "";
 
@@ -43,8 +46,7 @@ public partial class LogConsole : Component
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            CloseFile();
-            EngineLog.Warning($"No log is kept: {mFullPath} cannot be written. {failure.Message}", this);
+            GiveUp(failure);
         }
         return _FileName;
     }
@@ -111,21 +113,41 @@ public partial class LogConsole : Component
             LogKind.Warning => _ShowWarning,
             _ => _ShowError,
         };
-        if (mWriter is null || !isWanted)
+        if (!isWanted)
         {
             return;
         }
-        if (entry.Text.Contains("Exception", StringComparison.Ordinal))
+        lock (mGate)
         {
-            pNumExceptions++;
+            if (mWriter is null)
+            {
+                return;
+            }
+            if (entry.Text.Contains("Exception", StringComparison.Ordinal))
+            {
+                pNumExceptions++;
+            }
+            try
+            {
+                WriteEntry(mWriter, entry);
+            }
+            catch (IOException failure)
+            {
+                // Whoever reported something must not fail because the disk is full.
+                GiveUp(failure);
+            }
         }
-        mWriter.WriteLine(entry.Text);
+    }
+
+    private void WriteEntry(StreamWriter writer, LogEntry entry)
+    {
+        writer.WriteLine(entry.Text);
         if (_ShowStackTrace)
         {
-            mWriter.WriteLine();
-            mWriter.WriteLine(entry.Stack);
+            writer.WriteLine();
+            writer.WriteLine(entry.Stack.Length > 0 ? entry.Stack : new StackTrace(2, fNeedFileInfo: true).ToString());
         }
-        mWriter.WriteLine(ENTRY_END);
+        writer.WriteLine(ENTRY_END);
     }
 
     private void OnUnhandledException(object sender, UnhandledExceptionEventArgs args)
@@ -141,9 +163,26 @@ public partial class LogConsole : Component
         mWriter?.WriteLine(failure.StackTrace);
     }
 
+    private void GiveUp(Exception failure)
+    {
+        CloseFile();
+        EngineLog.Warning($"No log is kept: {mFullPath} cannot be written. {failure.Message}", this);
+    }
+
     private void CloseFile()
     {
-        mWriter?.Dispose();
-        mWriter = null;
+        lock (mGate)
+        {
+            StreamWriter? writer = mWriter;
+            mWriter = null;
+            try
+            {
+                writer?.Dispose();
+            }
+            catch (IOException)
+            {
+                // The last lines are lost with the disk that has no room for them.
+            }
+        }
     }
 }

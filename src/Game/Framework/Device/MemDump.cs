@@ -1,5 +1,7 @@
 using System.Globalization;
 using System.IO;
+using System.Linq;
+using System.Runtime.InteropServices;
 
 namespace Veltrix.Device;
 
@@ -20,6 +22,11 @@ public static class MemDump
         string path = Path.Combine(Runtime.Current.UserFolder.Root, string.Concat(name.Split([.. Path.GetInvalidFileNameChars(), '/', '\\', ':'])));
         List<Entry> textures = Enlist<Texture>(t => new Entry(t.Name, $"{t.Width}x{t.Height}", MobileUtilities.GetTextureMemoryInt(t)));
         List<Entry> clips = Enlist<AudioClip>(c => new Entry(c.Name, "", (long)(c.Length * c.SampleRate * c.Channels * sizeof(short))));
+        List<Entry> meshes = Describe(Finder.AllOfType<MeshRenderer>(includeInactive: true).Select(renderer => renderer.Mesh).Distinct(), DescribeMesh);
+        // Their few values lie in the heap, of which the report tells the whole.
+        List<Entry> materials = Enlist<Material>(m => new Entry(m.Name, "Shader -> " + m.Shader, 0));
+        List<Entry> motions = Enlist<MotionClip>(m => new Entry(m.Name, "", 0));
+        long total = Sum(textures) + Sum(clips) + Sum(meshes) + Sum(materials) + Sum(motions);
         using (var report = new StreamWriter(path))
         {
             report.WriteLine("Platform : " + Platform.GetPlatformType());
@@ -28,12 +35,18 @@ public static class MemDump
             report.WriteLine(RULE);
             report.WriteLine("Total Memory of all Textures : " + GetFormattedSize(Sum(textures)));
             report.WriteLine("Total Memory of all AudioClip : " + GetFormattedSize(Sum(clips)));
+            report.WriteLine("Total Memory of all Meshes : " + GetFormattedSize(Sum(meshes)));
+            report.WriteLine("Total Memory of all Materials : " + GetFormattedSize(Sum(materials)));
+            report.WriteLine("Total Memory of all AnimationClips : " + GetFormattedSize(Sum(motions)));
             report.WriteLine(RULE);
             report.WriteLine("Used Heap Size : " + GetFormattedSize(MobileUtilities.GetGCMemory()));
             report.WriteLine(RULE);
-            report.WriteLine("Total Memory of all Assets in Memory : " + GetFormattedSize(Sum(textures) + Sum(clips)));
+            report.WriteLine("Total Memory of all Assets in Memory : " + GetFormattedSize(total));
             Dump(report, "Textures", textures);
+            Dump(report, "Meshes", meshes);
             Dump(report, "AudioClip", clips);
+            Dump(report, "Materials", materials);
+            Dump(report, "AnimationClips", motions);
             DumpResources(report);
         }
         EngineLog.Info("Memory usage dumped to : " + path);
@@ -52,15 +65,14 @@ public static class MemDump
         return inSize.ToString("0.00", CultureInfo.InvariantCulture) + units[unit];
     }
 
-    private static List<Entry> Enlist<T>(Func<T, Entry> describe) where T : EngineObject
+    private static List<Entry> Enlist<T>(Func<T, Entry> describe) where T : EngineObject => Describe(Runtime.Current.Assets.Loaded<T>(), describe);
+
+    private static List<Entry> Describe<T>(IEnumerable<T> assets, Func<T, Entry> describe) => [.. assets.Select(describe).OrderByDescending(entry => entry.Size)];
+
+    private static Entry DescribeMesh(SolidMesh mesh)
     {
-        List<Entry> entries = [];
-        foreach (T asset in Runtime.Current.Assets.Loaded<T>())
-        {
-            entries.Add(describe(asset));
-        }
-        entries.Sort((a, b) => b.Size.CompareTo(a.Size));
-        return entries;
+        int cornerSize = (2 * Marshal.SizeOf<Vector3>()) + Marshal.SizeOf<Vector2>();
+        return new Entry(mesh.Name, $"Vertices {mesh.Corners.Length}, Trianles {mesh.Triangles.Length}", (mesh.Corners.Length * cornerSize) + (mesh.Triangles.Length * sizeof(int)));
     }
 
     private static long Sum(List<Entry> entries)

@@ -96,7 +96,11 @@ public class MemoryManager : Component
         }
     }
 
-    protected override void OnCreated() => pInstance = this;
+    protected override void OnCreated()
+    {
+        pInstance = this;
+        Runtime.Current.Scenes.Keep(Owner);
+    }
 
     protected override void OnSceneLoaded(string sceneName) => mEventListeners.RemoveAll(listener => listener == null);
 

@@ -15,12 +15,14 @@ public class MemoryProfilerInGame : Component
 
     protected override void OnDebugGui()
     {
-        using DebugGui.Block area = DebugGui.Area(new Rect(0f, 0f, DebugGui.Size.X, DebugGui.Size.Y));
         if (mIsCollapsed)
         {
+            // No larger than its button, so that the game can be played meanwhile.
+            using DebugGui.Block corner = DebugGui.Area(new Rect(0f, 0f, 100f, DebugGui.RowHeight));
             mIsCollapsed = !DebugGui.Button("MemProfiler");
             return;
         }
+        using DebugGui.Block area = DebugGui.Area(new Rect(0f, 0f, DebugGui.Size.X, DebugGui.Size.Y));
         using (DebugGui.Row())
         {
             if (DebugGui.Button("Close"))
@@ -51,7 +53,7 @@ public class MemoryProfilerInGame : Component
     }
 
     private static void DrawSize(long size) =>
-        DebugGui.Label(size >= 1024 * 1024 ? $"{size / (1024 * 1024)} Mb" : $"{size / 1024} Kb", 80f, isRightAligned: true);
+        DebugGui.Label(size >= 1024 * 1024 ? $"{size / (1024 * 1024)}.00 Mb" : $"{size / 1024} Kb", 80f, isRightAligned: true);
 
     private void DrawTabsAndFilter()
     {

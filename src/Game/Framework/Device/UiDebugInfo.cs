@@ -1,11 +1,19 @@
 using System.Globalization;
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Veltrix.Device;
 
-/// <summary>The developers' overlay: frame rate, memory and quality, refreshed once a second. A tap changes its colour.</summary>
+/// <summary>
+/// The developers' overlay: frame rate, memory, what the scene's meshes weigh, and quality, refreshed once a second. A tap
+/// changes its colour.
+/// </summary>
 public class UiDebugInfo : UI
 {
+    private const float MB_SIZE = 1f / 1048576f;
+    private const int BUDGET_NUM_VERTS_TOTAL = 800000;
+    private const float SECONDS_BEFORE_STATS = 2f;
+
     public Color[] _Colors = [Color.Red, Color.Green, Color.Blue, Color.White, Color.Black];
     public UIWidget? _TxtFPS;
     public UIWidget? _TxtMemInfo;
@@ -14,6 +22,8 @@ public class UiDebugInfo : UI
 
     private int mColorIndex;
     private float mLastUpdateTime;
+    private int mStats_NumMeshes = -1;
+    private int mStats_NumVertsTotal = -1;
 
     public static UiDebugInfo? Instance { get; private set; }
 
@@ -40,9 +50,15 @@ public class UiDebugInfo : UI
         }
         mLastUpdateTime = now;
         _TxtFPS!.pText = "FPS : " + GrFPS.pFrameRate.ToString("f2", CultureInfo.InvariantCulture);
-        string memory = MobileUtilities.FormatBytes(Runtime.Current.Device.UsedMemory);
+        string memory = (MobileUtilities.GetMemoryInUse() * MB_SIZE).ToString(CultureInfo.InvariantCulture);
         string threshold = MemoryManager.pInstance == null ? "" : "\nMem Threshold : " + MemoryManager.pInstance.pMemoryThreshold;
-        _TxtMemInfo!.pText = $"InUse : {memory}{threshold}\nExcpt : {LogConsole.pNumExceptions}\nQuality :{QualityLevels.NameOf(QualityLevels.pCurrent)}";
+        _TxtMemInfo!.pText = $"InUse : {memory}{threshold}\nExcpt : {LogConsole.pNumExceptions}\n{SceneStats()}\nQuality :{QualityLevels.NameOf(QualityLevels.pCurrent)}";
+    }
+
+    protected override void OnSceneLoaded(string sceneName)
+    {
+        mStats_NumMeshes = -1;
+        CallLater(nameof(ComputeStats), SECONDS_BEFORE_STATS);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -51,5 +67,22 @@ public class UiDebugInfo : UI
         _TxtMemInfo!.pTextColor = _Colors[mColorIndex];
         _TxtFPS!.pTextColor = _Colors[mColorIndex];
         mColorIndex = (mColorIndex + 1) % _Colors.Length;
+    }
+
+    private void ComputeStats()
+    {
+        MeshRenderer[] meshes = Finder.AllOfType<MeshRenderer>(includeInactive: true);
+        mStats_NumMeshes = meshes.Length;
+        mStats_NumVertsTotal = meshes.Sum(renderer => renderer.Mesh.Corners.Length);
+    }
+
+    private string SceneStats()
+    {
+        if (mStats_NumMeshes < 0)
+        {
+            return "Stats: WAITING...";
+        }
+        string verdict = mStats_NumVertsTotal <= BUDGET_NUM_VERTS_TOTAL ? "In Budget" : "OVER BUDGET";
+        return $"{verdict}: Meshes: {mStats_NumMeshes}, Verts: {mStats_NumVertsTotal / 1000}K, Budget: {BUDGET_NUM_VERTS_TOTAL / 1000}K";
     }
 }

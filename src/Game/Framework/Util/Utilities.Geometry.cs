@@ -45,11 +45,7 @@ public static partial class Utilities
 
     public static bool IsInView(Camera cam, SceneObject obj)
     {
-        Vector3 place = obj.Transform.Position;
-        if (obj.TryGet(out Collider? collider))
-        {
-            place += collider.Bounds.Center;
-        }
+        Vector3 place = obj.TryGet(out Collider? collider) ? collider.Bounds.Center : obj.Transform.Position;
         Vector3 view = cam.WorldToViewport(place);
         return view is { X: >= 0f and <= 1f, Y: >= 0f and <= 1f } && view.Z >= cam.NearPlane && view.Z <= cam.FarPlane;
     }

@@ -80,7 +80,7 @@ public static partial class Utilities
             namespaces.Add("xsi", "http://www.w3.org/2001/XMLSchema-instance");
             namespaces.Add("xsd", "http://www.w3.org/2001/XMLSchema");
         }
-        var settings = new XmlWriterSettings { Indent = true, NewLineChars = "\n", NewLineHandling = NewLineHandling.None, OmitXmlDeclaration = true };
+        var settings = new XmlWriterSettings { Indent = true, NewLineChars = "\n", NewLineHandling = NewLineHandling.Entitize, OmitXmlDeclaration = true };
         using (XmlWriter writer = XmlWriter.Create(text, settings))
         {
             new XmlSerializer(type).Serialize(writer, data, namespaces);

@@ -4,7 +4,7 @@ using Brindlemoor.Items;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>Opens a scene in which the player's figure walks about, and shows the notices once.</summary>
-public class CommonLevel : LevelController
+public partial class CommonLevel : LevelController
 {
     /// <summary>Told "OnLevelReady" when the scene is ready.</summary>
     public List<SceneObject?> _ObjectNotifyList = [];
@@ -16,6 +16,7 @@ public class CommonLevel : LevelController
     {
         ProductConfig.Init();
         UserState.Init();
+        AvAvatar.Init();
         Money.Init();
         CommonInventoryData.Init();
         ServerTime.Init(false);
@@ -46,7 +47,7 @@ public class CommonLevel : LevelController
     protected override void OnReady()
     {
         ResourceManager.DestroyLoadScreen();
-        AvAvatar.SetActive(true);
+        ShowAvatar();
         ActivateObjects();
         SaveScene();
         foreach (SceneObject? listener in _ObjectNotifyList)

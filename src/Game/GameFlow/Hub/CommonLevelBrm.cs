@@ -9,6 +9,8 @@ namespace Brindlemoor.GameFlow;
 /// <summary>Opens a scene of the game; in the hub it offers the notices each time the player comes to the main place.</summary>
 public class CommonLevelBrm : LevelController
 {
+    private const string BATTLE_SCENE = "Gameplay";
+
     /// <summary>Objects that the scene waits for as well.</summary>
     public List<ObjectStatus?> _CheckReadyStatusList = [];
 
@@ -82,10 +84,11 @@ public class CommonLevelBrm : LevelController
 
     protected override void OnReady()
     {
+        RewardRegistration();
         ActivateObjects();
         SaveScene();
         OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
-        if (!IsFirstBattleNext())
+        if (ResourceManager.pCurrentLevel == BATTLE_SCENE || !IsFirstBattleNext())
         {
             ResourceManager.DestroyLoadScreen();
         }
@@ -106,6 +109,20 @@ public class CommonLevelBrm : LevelController
         if (pHasListeners)
         {
             StopListening();
+        }
+    }
+
+    /// <summary>A player who has just registered is rewarded in the first scene.</summary>
+    private static void RewardRegistration()
+    {
+        if (LoginManager.pInstance == null || !LoginManager.pInstance.pAchievementOnRegister)
+        {
+            return;
+        }
+        LoginManager.pInstance.pAchievementOnRegister = false;
+        if (AchievementManager.pInstance != null)
+        {
+            AchievementManager.pInstance.SetAchievement(AchievementType.REGISTER);
         }
     }
 

@@ -19,12 +19,26 @@ public class SceneTransitionState : BaseStateLogic
         CommonLevelBrm.OnLevelReady -= OnLevelReady;
     }
 
+    /// <summary>A player who signs out on the way does not arrive.</summary>
+    protected override void OnDestroyed() => CommonLevelBrm.OnLevelReady -= OnLevelReady;
+
     private void OnLevelReady(string sceneName)
     {
-        // Another scene can come first, when a change was under way already.
         if (sceneName == mTransition!.SceneName)
         {
             pStateManager.SetState(mTransition.State, [.. mTransition.StateParams]);
         }
+        else
+        {
+            StartRoutine(AskAgain(mTransition.SceneName));
+        }
+    }
+
+    /// <summary>Another scene came first: its change was under way, and ours was not taken.</summary>
+    private static IEnumerator AskAgain(string sceneName)
+    {
+        // That scene still has to open its curtain.
+        yield return null;
+        ResourceManager.LoadLevel(sceneName);
     }
 }

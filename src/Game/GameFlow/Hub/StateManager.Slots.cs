@@ -12,6 +12,7 @@ public partial class StateManager
     private readonly Slot mContentSlot = new();
     private readonly Slot mBottomSlot = new();
     private readonly Slot mTopSlot = new();
+    private bool mHasContentGear;
 
     public UI? pTopHud
     {
@@ -26,24 +27,22 @@ public partial class StateManager
     }
 
     /// <summary>Puts a screen, or a copy of it, in place of the present content.</summary>
-    public UI? SetContent(UI? ui, bool instantiate) => mContentSlot.Fill(ui, instantiate);
+    public UI? SetContent(UI? ui, bool instantiate)
+    {
+        ShowContentGear(false);
+        return mContentSlot.Fill(ui, instantiate);
+    }
 
     public void SetContent(string uiAssetPath, bool showLoadingGear, OnUIAssetInstantiated? callback, object? userData = null)
     {
-        if (showLoadingGear)
-        {
-            UICursorManager.ShowExclusiveLoadingGear(true);
-        }
+        ShowContentGear(showLoadingGear);
         if (pCurrentStateLogic != null)
         {
             pCurrentStateLogic.pLoadedAssets.Add(uiAssetPath);
         }
         mContentSlot.Load(uiAssetPath, userData, ui =>
         {
-            if (showLoadingGear)
-            {
-                UICursorManager.ShowExclusiveLoadingGear(false);
-            }
+            ShowContentGear(false);
             if (ui != null)
             {
                 callback?.Invoke(SetContent(ui, instantiate: true), userData);
@@ -85,6 +84,24 @@ public partial class StateManager
         });
     }
 
+    /// <summary>What a state has asked for is not to appear in the next one. The top bar belongs to all of them.</summary>
+    private void DropRequests()
+    {
+        ShowContentGear(false);
+        mContentSlot.DropRequest();
+        mBottomSlot.DropRequest();
+    }
+
+    /// <summary>The gear turns as long as the content is on its way, and no longer.</summary>
+    private void ShowContentGear(bool show)
+    {
+        if (show || mHasContentGear)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(show);
+        }
+        mHasContentGear = show;
+    }
+
     /// <summary>One of the hub's places. Only the latest request fills it: the answer to an older one comes too late.</summary>
     private sealed class Slot
     {
@@ -92,9 +109,11 @@ public partial class StateManager
 
         public UI? Screen { get; set; }
 
+        public void DropRequest() => mRequest++;
+
         public UI? Fill(UI? ui, bool instantiate)
         {
-            mRequest++;
+            DropRequest();
             if (Screen != null && Screen != ui)
             {
                 Destroy(Screen.Owner);

@@ -1,3 +1,4 @@
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
@@ -67,7 +68,7 @@ public partial class StateManager : Singleton<StateManager>
         {
             pState = state;
         }
-        else if (previous is not null && !HaveSameEntries(previous, mStateParams))
+        else if (previous is not null && !previous.SequenceEqual(mStateParams))
         {
             ProcessStateChange();
         }
@@ -81,11 +82,16 @@ public partial class StateManager : Singleton<StateManager>
 
     public void Destroy() => Destroy(Owner);
 
-    private static bool HaveSameEntries(List<object?> a, List<object?> b) =>
-        a.Count == b.Count && !a.Exists(entry => !Equals(entry, b[a.IndexOf(entry)]));
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        DropRequests();
+        mTopSlot.DropRequest();
+    }
 
     private void ProcessStateChange()
     {
+        DropRequests();
         if (pCurrentStateLogic != null)
         {
             pCurrentStateLogic.DeInitialize();

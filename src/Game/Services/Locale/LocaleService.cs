@@ -3,8 +3,8 @@ namespace Veltrix.Localization;
 /// <summary>Asks the server for the texts of a language.</summary>
 public static class LocaleService
 {
-    private const string GET_LOCALE_DATA = "GetLocaleData";
-    private const string PARAM_GET_LOCALE_REQUEST = "getLocaleRequest";
+    public const string GET_LOCALE_DATA = "GetLocaleData";
+    public const string PARAM_GET_LOCALE_REQUEST = "getLocaleRequest";
 
     public static void GetLocaleData(ServiceEventHandler callback, object? userData) => Send(callback, userData, WebService.mLocaleURL, null);
 

@@ -1,17 +1,22 @@
+using Brindlemoor.Content;
 using Veltrix.Ui;
 
 namespace Veltrix.Resources;
 
-/// <summary>Takes assets out of loaded bundles, and loads a list of bundles for its subclasses.</summary>
+/// <summary>Takes assets out of loaded bundles; for its subclasses it loads a table and the bundles that they find in it.</summary>
 public class BundleLoader
 {
     private int mNumBundleLoaded;
     private int mNumBundles;
+    private string mMasterTblName = "";
 
     /// <summary>The bundles of the last load.</summary>
     public List<AssetBundle> _Bundles { get; } = [];
 
     public List<string> _BundleNames { get; } = [];
+
+    /// <summary>The table that names what there is to load.</summary>
+    public Table? _MasterTbl { get; private set; }
 
     public bool IsLoading => mNumBundleLoaded < mNumBundles;
 
@@ -70,6 +75,16 @@ public class BundleLoader
 
     public virtual void SetVisibleRange(UIBase? menu, int sIdx, int numItems) => SetVisibleRangeStatic(menu, sIdx, numItems);
 
+    /// <summary>Loads a spreadsheet file, takes one of its tables, and then the bundles.</summary>
+    public virtual void LoadMainTable(string xmlName, string tName)
+    {
+        mMasterTblName = tName;
+        ResourceManager.Load(xmlName, OnMainTableLoadingEvent);
+    }
+
+    /// <summary>Lets a subclass leave out records of the table.</summary>
+    public virtual bool IsRecordInMenu(Table table, int recIdx) => true;
+
     /// <summary>Puts a bundle on the list to load, once.</summary>
     public virtual void ProcessBundle(string bname) => Utilities.Add(_BundleNames, bname, allowDuplicate: false);
 
@@ -86,6 +101,25 @@ public class BundleLoader
         }
         _BundleNames.ForEach(name => ResourceManager.Load(name, OnResLoadingEvent));
     }
+
+    protected virtual void OnMainTableLoadingEvent(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent != ResourceLoadEvent.COMPLETE)
+        {
+            return;
+        }
+        var reader = new TableXMLReader();
+        reader.LoadString((string)inObject!);
+        _MasterTbl = reader[mMasterTblName];
+        if (_MasterTbl is null)
+        {
+            VlxDebug.LogError($"!! Main table {mMasterTblName} load failed.");
+        }
+        OnMainTableLoaded();
+    }
+
+    /// <summary>The place to put the table's bundles on the list, before they are loaded.</summary>
+    protected virtual void OnMainTableLoaded() => CreateAndLoadBundleList();
 
     /// <summary>Every bundle of the list has loaded or failed.</summary>
     protected virtual void OnAllBundlesLoaded()

@@ -55,6 +55,16 @@ public class Resource
         }
     }
 
+    /// <summary>Somebody wants what was only to be kept in the download cache: it is held once it has arrived.</summary>
+    internal void TakeIntoUse(bool dontDestroy)
+    {
+        if (pDownloadOnly)
+        {
+            pDownloadOnly = false;
+            pDontDestroy = dontDestroy;
+        }
+    }
+
     internal virtual void Load() =>
         WWWAsync.Load(ResourceManager.ResolveURL(pURL), pType, OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly, IgnoreAssetVersion);
 
@@ -146,13 +156,14 @@ public class Resource
     {
         pResource = loaded;
         pIsLoading = false;
+        if (!isLoaded || (pDownloadOnly && !pDontDestroy))
+        {
+            // Before the report: who asks again when told of a failure gets a new download.
+            ResourceManager.Forget(this);
+        }
         Report(isLoaded ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR, isLoaded ? 1f : 0f, loaded);
         mRequesters.Clear();
         mAssets.Clear();
-        if (!isLoaded || (pDownloadOnly && !pDontDestroy))
-        {
-            ResourceManager.Forget(this);
-        }
         pDownloadOnly = false;
     }
 

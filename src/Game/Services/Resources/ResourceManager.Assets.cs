@@ -45,6 +45,7 @@ public static partial class ResourceManager
         resource.pRefCount++;
         if (resource.pIsLoading)
         {
+            resource.TakeIntoUse(inDontDestroy);
             resource.AddAsset(inAssetName, inType, inCallback, inUserData);
             return null;
         }

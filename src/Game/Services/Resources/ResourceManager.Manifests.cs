@@ -93,11 +93,12 @@ public static partial class ResourceManager
 
     private static IEnumerator LoadManifestBundles()
     {
-        while (ProductConfig.Init() is null)
+        ProductConfig.Init();
+        while (ProductConfig.pInstance is null)
         {
             yield return null;
         }
-        List<string> names = [ProjectConfig.pInstance!._ProjectName, .. ProductConfig.pInstance!.Manifests ?? []];
+        List<string> names = [ProjectConfig.pInstance!._ProjectName, .. ProductConfig.pInstance.Manifests ?? []];
         names.RemoveAll(string.IsNullOrEmpty);
         mManifestBundlesNames = [.. names.ConvertAll(name => "RS_ROOT/" + name.ToLowerInvariant())];
         new AssetLoader().Load(mManifestBundlesNames, null, OnManifestsLoaded, dontDestroy: true, ignoreAssetVersion: true);

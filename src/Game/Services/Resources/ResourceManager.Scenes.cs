@@ -51,6 +51,11 @@ public static partial class ResourceManager
         AddLoadProgressTask(LEVEL_TASK);
         LoadLevelStarted?.Invoke(inLevel);
         ReleaseResources(inPostponeAdditiveRelease: true);
+        mCurrentLevel = pCurrentLevel;
+        if (mCurrentLevel != inLevel)
+        {
+            pLastLevel = mCurrentLevel;
+        }
         pIsTransition = true;
         Runtime.Current.Scenes.Load(TRANSITION_SCENE);
     }
@@ -188,11 +193,7 @@ public static partial class ResourceManager
     {
         AnalyticAgent.LogEvent(AnalyticEvent.EXIT, $"{pCurrentLevel},{(int)Runtime.Current.Time.SinceSceneLoaded}", "");
         UpdateLoadProgress(LOAD_PROGRESS_TASK, 1f);
-        if (pCurrentLevel != level)
-        {
-            pLastLevel = pCurrentLevel;
-            mCurrentLevel = level;
-        }
+        mCurrentLevel = level;
         AnalyticAgent.LogEvent(AnalyticEvent.ENTER, pCurrentLevel, "");
         Runtime.Current.Scenes.Load(level);
         pLevelToLoad = "";

@@ -89,7 +89,7 @@ public static partial class ResourceManager
 
     public static bool SetDontDestroy(string inURL, bool inDontDestroy)
     {
-        if (Find(inURL) is not { } resource)
+        if (Find(FormatBundleURL(inURL)) is not { } resource)
         {
             return false;
         }
@@ -97,7 +97,7 @@ public static partial class ResourceManager
         return true;
     }
 
-    public static ResourceLoadEvent GetCurrentLoadEvent(string inURL) => Find(inURL) switch
+    public static ResourceLoadEvent GetCurrentLoadEvent(string inURL) => Find(FormatBundleURL(inURL)) switch
     {
         null => ResourceLoadEvent.NONE,
         { pIsLoading: true } => ResourceLoadEvent.PROGRESS,
@@ -147,11 +147,7 @@ public static partial class ResourceManager
             Call(callback, resource.pURL, ResourceLoadEvent.COMPLETE, 1f, resource.pResource, userData);
             return resource.pResource;
         }
-        if (resource.pDownloadOnly)
-        {
-            resource.pDownloadOnly = false;
-            resource.pDontDestroy = dontDestroy;
-        }
+        resource.TakeIntoUse(dontDestroy);
         resource.AddDelegate(callback, userData);
         return null;
     }

@@ -3,7 +3,7 @@ namespace Veltrix.Web;
 public partial class WWWAsync
 {
     private static GetProductRulesResponse? mProductRuleData;
-    private static NetRequest? mProductRuleRequest;
+    private static bool mIsFetchingRules;
 
     /// <summary>The product rules; no post is sent before they are there.</summary>
     internal static GetProductRulesResponse? pProductRules => mProductRuleData;
@@ -11,24 +11,33 @@ public partial class WWWAsync
     /// <summary>Fetches the rules unless that is under way.</summary>
     internal static void StartProductRuleDownload()
     {
-        if (mProductRuleData is null && mProductRuleRequest is null && ProductConfig.Init() is { } configuration)
+        if (mProductRuleData is null && !mIsFetchingRules)
         {
-            pInstance.StartRoutine(DownloadProductRule(configuration));
+            mIsFetchingRules = true;
+            pInstance.StartRoutine(DownloadProductRule());
         }
     }
 
-    private static IEnumerator DownloadProductRule(ProductConfig configuration)
+    private static IEnumerator DownloadProductRule()
     {
-        mProductRuleRequest = NetRequest.Post(configuration.AuthenticationServerV3URL + "GetRules", [new("apiKey", ProductConfig.pApiKey)]);
-        mProductRuleRequest.Send();
-        yield return mProductRuleRequest;
-        if (mProductRuleRequest.Error.Length == 0)
+        ProductConfig.Init();
+        while (ProductConfig.pInstance is null)
         {
-            string? text = TripleDES.DecryptUnicode(Utilities.DeserializeFromXml<string>(mProductRuleRequest.Text), WebService.pSecret);
+            yield return null;
+        }
+        ProductConfig configuration = ProductConfig.pInstance;
+        using NetRequest request = NetRequest.Post(configuration.AuthenticationServerV3URL + "GetRules", [new("apiKey", ProductConfig.pApiKey)]);
+        request.Send();
+        for (float waited = 0f; !request.IsDone && waited < WWWProcess.TimeOut(isPost: true); waited += Runtime.Current.Time.Delta)
+        {
+            yield return null;
+        }
+        if (request.IsDone && request.Error.Length == 0)
+        {
+            string? text = TripleDES.DecryptUnicode(Utilities.DeserializeFromXml<string>(request.Text), WebService.pSecret);
             mProductRuleData = Utilities.DeserializeFromXml<GetProductRulesResponse>(text, isSecret: true);
         }
-        mProductRuleRequest.Dispose();
-        mProductRuleRequest = null;
+        mIsFetchingRules = false;
         if (mProductRuleData is null)
         {
             Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true);

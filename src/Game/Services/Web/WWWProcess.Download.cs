@@ -17,7 +17,7 @@ internal sealed partial class WWWProcess
         mEventDelegate = inCallback;
         mProcessProgressEvents = inSendProgressEvents;
         mIgnoreAssetVersion = inIgnoreAssetVersion;
-        mDisableCache = !inDownloadOnly && (ProductConfig.pInstance?.DisableCache ?? inDisableCache);
+        mDisableCache = !inDownloadOnly && (inDisableCache || (ProductConfig.pInstance?.DisableCache ?? false));
         mTimeSent = Runtime.Current.Time.SinceStart;
         StartDownload();
     }

@@ -84,7 +84,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         {
             StartDownload();
         }
-        else
+        else if (WWWAsync.pProductRules is not null)
         {
             StartPost();
         }
@@ -117,7 +117,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         float progress = pProgress;
         mTimer = progress == mProgressSeen ? mTimer + Runtime.Current.Time.Delta : 0f;
         mProgressSeen = progress;
-        if (mTimer > TimeOut())
+        if (mTimer > TimeOut(isPost: mServiceRequest is not null))
         {
             mTimer = 0f;
             return ProcessError(TIME_OUT_ERROR);
@@ -134,10 +134,11 @@ internal sealed partial class WWWProcess : IWWWAsync
         return false;
     }
 
-    private int TimeOut()
+    /// <summary>For how many seconds a request may stand still.</summary>
+    internal static int TimeOut(bool isPost)
     {
         EnvironmentDetails? details = ProductSettings.pInstance!.GetEnvironmentDetails();
-        return details is null ? DEFAULT_TIME_OUT : mServiceRequest is null ? details._DownloadTimeOutInSecs : details._PostTimeOutInSecs;
+        return details is null ? DEFAULT_TIME_OUT : isPost ? details._PostTimeOutInSecs : details._DownloadTimeOutInSecs;
     }
 
     /// <summary>Sends the request again where the policy allows it, else reports the failure.</summary>

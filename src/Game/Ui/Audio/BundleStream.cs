@@ -53,24 +53,23 @@ public class BundleStream
         if (inEvent == ResourceLoadEvent.ERROR)
         {
             EngineLog.Error("ERROR: AUDIO BUNDLE FAILED TO DOWNLOAD -- " + inURL);
-            Report(SoundEventType.STOP);
+            if (mChannel != null && !mStopped)
+            {
+                mChannel.Stop();
+            }
         }
         else if (!mStopped && mSource != null && inObject is AudioClip clip && SoundChannel.ClipCompare(clip, mSource.Clip))
         {
             mSource.Clip = clip;
-            if (!mPaused)
+            if (mPaused)
             {
-                mSource.Play();
-                Report(SoundEventType.PLAY);
+                return;
             }
-        }
-    }
-
-    private void Report(SoundEventType type)
-    {
-        if (mChannel != null && !mStopped)
-        {
-            mChannel.SendEvent(type, mChannel.pClip, mChannel.pEventTarget);
+            mSource.Play();
+            if (mChannel != null)
+            {
+                mChannel.SendEvent(SoundEventType.PLAY, clip, mChannel.pEventTarget);
+            }
         }
     }
 }

@@ -39,29 +39,28 @@ public partial class SoundChannel
             return;
         }
         pLastEvent = type;
-        string? message = type switch
-        {
-            SoundEventType.PLAY => "OnSnPlay",
-            SoundEventType.PAUSE => "OnSnPause",
-            SoundEventType.STOP => "OnSnStop",
-            SoundEventType.END => "OnSnEnd",
-            SoundEventType.END_QUEUE => "OnSnEndQueue",
-            _ => null,
-        };
-        Tell(target, message, new SoundEvent { mType = type, mPool = _Pool, mChannel = pName, mClip = clip });
+        Tell(type, clip, target);
     }
 
-    private static void Tell(SceneObject? target, string? message, SoundEvent soundEvent)
+    private void Tell(SoundEventType type, AudioClip? clip, SceneObject? target, string? trigger = null)
     {
         if (target == null)
         {
             return;
         }
+        var soundEvent = new SoundEvent { mType = type, mPool = _Pool, mChannel = pName, mTrigger = trigger, mClip = clip };
         target.Send("OnSnEvent", soundEvent);
-        if (message is not null)
-        {
-            target.Send(message, soundEvent);
-        }
+        target.Send(
+            type switch
+            {
+                SoundEventType.PLAY => "OnSnPlay",
+                SoundEventType.PAUSE => "OnSnPause",
+                SoundEventType.STOP => "OnSnStop",
+                SoundEventType.END => "OnSnEnd",
+                SoundEventType.END_QUEUE => "OnSnEndQueue",
+                _ => "OnSnTrigger",
+            },
+            soundEvent);
     }
 
     private void ResetTriggers()
@@ -70,8 +69,8 @@ public partial class SoundChannel
         mLastTrigger = -1;
     }
 
-    /// <summary>The triggers passed since the last look; a clip that has begun anew passes its last ones first.</summary>
-    private List<SoundTrigger> DueTriggers()
+    /// <summary>The triggers passed since the last look, now that the clip is at a time; one that has begun anew passes its last ones first.</summary>
+    private List<SoundTrigger> DueTriggers(float time)
     {
         List<SoundTrigger> due = [];
         AudioClip? clip = pClip;
@@ -79,7 +78,6 @@ public partial class SoundChannel
         {
             return due;
         }
-        float time = pAudioSource.IsPlaying ? pAudioSource.Position : clip.Length;
         if (pLoop && time < mLastTriggerTime)
         {
             Collect(clip.Length);
@@ -98,11 +96,11 @@ public partial class SoundChannel
         }
     }
 
-    private void SendTriggers(List<SoundTrigger> triggers, SceneObject? target)
+    private void SendTriggers(List<SoundTrigger> triggers, AudioClip? clip, SceneObject? target)
     {
         foreach (SoundTrigger trigger in triggers)
         {
-            Tell(target, "OnSnTrigger", new SoundEvent { mType = SoundEventType.TRIGGER, mPool = _Pool, mChannel = pName, mTrigger = trigger._Name, mClip = pClip });
+            Tell(SoundEventType.TRIGGER, clip, target, trigger._Name);
         }
     }
 }

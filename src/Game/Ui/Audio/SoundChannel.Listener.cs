@@ -11,7 +11,7 @@ public partial class SoundChannel
         {
             if (mListener == null || !mListener.IsActiveAndEnabled)
             {
-                mListener = Finder.OfType<SoundListener>();
+                mListener = Array.Find(Finder.AllOfType<SoundListener>(), listener => listener.Enabled);
             }
             return mListener;
         }

@@ -5,13 +5,17 @@ public partial class SoundChannel
     /// <summary>Takes the channel for a new use; whoever used it is told that it stopped.</summary>
     public bool Acquire()
     {
+        KeepDefaultSettings();
         Empty(Runtime.Current.Time.Now, sendStop: true);
-        OnUseChanged(this, isAcquired: true);
         return true;
     }
 
     /// <summary>Gives the channel back to its pool.</summary>
-    public bool Release() => Release(sendStop: true);
+    public bool Release()
+    {
+        Empty(FREE, sendStop: true);
+        return true;
+    }
 
     public void Play(SoundSettings settings)
     {
@@ -72,7 +76,7 @@ public partial class SoundChannel
         Silence();
         if (_ReleaseOnStop)
         {
-            Release(sendStop: false);
+            Empty(FREE, sendStop: false);
         }
         SendEvent(SoundEventType.STOP, clip, target);
     }
@@ -80,11 +84,7 @@ public partial class SoundChannel
     public void Mute(bool mute) => pAudioSource.IsMuted = mute;
 
     /// <summary>Stops and gives the channel back, without telling anybody.</summary>
-    public void Kill()
-    {
-        Silence();
-        Release(sendStop: false);
-    }
+    public void Kill() => Empty(FREE, sendStop: false);
 
     /// <summary>One frame's step: begins what was to begin, raises triggers and sees whether the clip has ended.</summary>
     public void Tick()
@@ -92,6 +92,11 @@ public partial class SoundChannel
         if (mDelayedStart)
         {
             mDelayedStart = false;
+            if (pClip == null)
+            {
+                EngineLog.Error("ERROR: Delayed start is set on a channel with no clip, channel: " + pName, this);
+                return;
+            }
             Play();
         }
         else if (mAppPaused)
@@ -105,7 +110,7 @@ public partial class SoundChannel
                 Kill();
                 return;
             }
-            SendTriggers(DueTriggers(), _EventTarget);
+            SendTriggers(DueTriggers(pAudioSource.Position), pClip, _EventTarget);
         }
         else if (pLastEvent == SoundEventType.PLAY)
         {
@@ -113,17 +118,10 @@ public partial class SoundChannel
         }
     }
 
-    private bool Release(bool sendStop)
-    {
-        Empty(FREE, sendStop);
-        OnUseChanged(this, isAcquired: false);
-        return true;
-    }
-
     /// <summary>Puts the channel back to how it was authored, without a clip.</summary>
     private void Empty(float useTime, bool sendStop)
     {
-        SoundEventType lastEvent = pLastEvent;
+        bool isCutOff = pLastEvent is SoundEventType.PLAY or SoundEventType.PAUSE;
         AudioClip? clip = pClip;
         SceneObject? target = _EventTarget;
         Silence();
@@ -136,10 +134,11 @@ public partial class SoundChannel
         pClipQueue = null;
         _LoopQueue = mAuthoredLoopQueue;
         _TriggerQueue = mAuthoredTriggerQueue;
-        if (sendStop && lastEvent is SoundEventType.PLAY or SoundEventType.PAUSE)
+        OnUseChanged(this, isAcquired: pInUse);
+        // Last of all: whoever hears it may use the channel again at once.
+        if (sendStop && isCutOff)
         {
-            SendEvent(SoundEventType.STOP, clip, target);
-            pLastEvent = SoundEventType.NONE;
+            Tell(SoundEventType.STOP, clip, target);
         }
     }
 
@@ -181,30 +180,30 @@ public partial class SoundChannel
     {
         SceneObject? target = _EventTarget;
         AudioClip? clip = pClip;
-        List<SoundTrigger> triggers = DueTriggers();
-        int next = mCurrentClip + 1;
-        if (mCurrentClip >= 0 && next >= _ClipQueue!.Count && _LoopQueue)
-        {
-            next = 0;
-        }
-        if (mCurrentClip >= 0 && next < _ClipQueue!.Count)
+        List<SoundTrigger> triggers = DueTriggers(clip == null ? 0f : clip.Length);
+        bool isQueue = mCurrentClip >= 0;
+        int next = isQueue && _LoopQueue && mCurrentClip + 1 >= _ClipQueue!.Count ? 0 : mCurrentClip + 1;
+        bool goesOn = isQueue && next < _ClipQueue!.Count;
+        if (goesOn)
         {
             EnterQueue(next);
             if (pClip != null)
             {
                 StartClip(owner: null);
             }
-            SendTriggers(triggers, target);
-            SendEvent(SoundEventType.END, clip, target);
-            SendEvent(SoundEventType.PLAY, pClip, target);
-            return;
         }
-        SoundEventType end = mCurrentClip < 0 ? SoundEventType.END : SoundEventType.END_QUEUE;
-        if (_ReleaseOnStop)
+        else if (_ReleaseOnStop)
         {
-            Release(sendStop: false);
+            Empty(FREE, sendStop: false);
         }
-        SendTriggers(triggers, target);
-        SendEvent(end, clip, target);
+        // Whoever hears of the end may stop the channel or use it for something else: its state is set before.
+        SoundEventType end = isQueue && !goesOn ? SoundEventType.END_QUEUE : SoundEventType.END;
+        pLastEvent = end;
+        SendTriggers(triggers, clip, target);
+        Tell(end, clip, target);
+        if (goesOn && pLastEvent == end)
+        {
+            SendEvent(SoundEventType.PLAY, pClip, target);
+        }
     }
 }

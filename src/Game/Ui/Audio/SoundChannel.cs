@@ -164,11 +164,15 @@ public partial class SoundChannel : VlxBehaviour
             }
             Runtime.Current.Scenes.Keep(Owner);
         }
+        if (!Enabled)
+        {
+            EngineLog.Error("ERROR: Adding a disabled channel is not a good idea. channel = " + pName, this);
+        }
         AddChannel(this);
         PlayOnCreation();
     }
 
-    protected override void OnStarted() => SaveCurrentToDefaultSettings();
+    protected override void OnStarted() => KeepDefaultSettings();
 
     protected override void OnEnabled()
     {
@@ -193,11 +197,14 @@ public partial class SoundChannel : VlxBehaviour
 
     protected override void OnPaused(bool paused) => mAppPaused = paused;
 
-    protected override void OnFrame()
+    protected override void OnFrame() => Tick();
+
+    /// <summary>The first use may come before the start, and would change what was authored.</summary>
+    private void KeepDefaultSettings()
     {
-        if (pInUse)
+        if (pDefaultSettings is null)
         {
-            Tick();
+            SaveCurrentToDefaultSettings();
         }
     }
 

@@ -19,18 +19,24 @@ public partial class UI
         blocker.Sprite = null;
         blocker.Color = color;
         blocker.CatchesPointer = true;
-        if (mUIManager != null)
+        UIManager? manager = UIManager.pInstance;
+        if (manager != null)
         {
-            mUIManager.AddToExclusiveListOnTop(this);
+            manager.AddToExclusiveListOnTop(this);
         }
     }
 
     public void RemoveExclusive()
     {
         Destroy(Get<ImageElement>());
-        if (mUIManager != null)
+        UIManager? manager = UIManager.pInstance;
+        if (manager != null)
         {
-            mUIManager.RemoveFromExclusiveList(this);
+            manager.RemoveFromExclusiveList(this);
+        }
+        else
+        {
+            UIManager.Forget(this);
         }
     }
 }

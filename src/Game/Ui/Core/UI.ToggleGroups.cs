@@ -28,7 +28,8 @@ public partial class UI
 
     public void UncheckOtherToggleButtonsInGroup(string groupName, UIToggleButton toggleButton)
     {
-        foreach (UIToggleButton other in mToggleButtonGroups.GetValueOrDefault(groupName, []))
+        // Whoever hears of a change may add toggles to the group.
+        foreach (UIToggleButton other in (UIToggleButton[])[.. mToggleButtonGroups.GetValueOrDefault(groupName, [])])
         {
             if (other != toggleButton)
             {

@@ -6,7 +6,6 @@ public partial class UI : UIBase
 {
     public UIButton? _BackButton;
 
-    private UIManager? mUIManager;
     private CanvasScaler? mCanvasScaler;
     private bool mInitialized;
     private bool mOnInitializeCalled;
@@ -74,13 +73,7 @@ public partial class UI : UIBase
         }
     }
 
-    protected override void OnDestroyed()
-    {
-        if (mUIManager != null)
-        {
-            mUIManager.Forget(this);
-        }
-    }
+    protected override void OnDestroyed() => UIManager.Forget(this);
 
     protected override void UpdateVisibleInHierarchy()
     {
@@ -107,6 +100,10 @@ public partial class UI : UIBase
     protected override void UpdateEngineComponents()
     {
         base.UpdateEngineComponents();
+        if (!mInitialized)
+        {
+            return;
+        }
         pCanvas.Enabled = pVisibleInHierarchy;
         if (mCanvasScaler != null)
         {
@@ -123,8 +120,7 @@ public partial class UI : UIBase
         }
         pCanvas = Get<Canvas>()!;
         mCanvasScaler = Get<CanvasScaler>();
-        mUIManager = UIManager.pInstance;
-        if (mUIManager == null)
+        if (UIManager.pInstance == null)
         {
             VlxDebug.LogError("No UIManager in the scene");
         }

@@ -1,6 +1,6 @@
 namespace Veltrix.Ui;
 
-/// <summary>Keeps the stack of modal screens of a scene and draws each above the one before.</summary>
+/// <summary>Keeps the stack of modal screens and draws each above the one before.</summary>
 public class UIManager : Singleton<UIManager>
 {
     private const int BaseSortOrder = 20000;
@@ -8,12 +8,14 @@ public class UIManager : Singleton<UIManager>
     /// <summary>The way, at the reference density, after which a press becomes a drag.</summary>
     private const float DRAG_THRESHOLD = 10f;
 
+    /// <summary>The top one is the last. Screens that are kept stay modal in the next scene, which brings its own manager.</summary>
+    private static readonly List<ExclusiveData> mExclusiveList = [];
+
     public bool _UpdatePixelDragThresold = true;
 
     /// <summary>The density for which the drag threshold was chosen.</summary>
     public float _ReferenceDPI = 115f;
 
-    private readonly List<ExclusiveData> mExclusiveList = [];
     private UIWidget? mGlobalMouseOverItem;
 
     /// <summary>A modal screen with how its canvas was sorted before.</summary>
@@ -52,7 +54,7 @@ public class UIManager : Singleton<UIManager>
     }
 
     /// <summary>Takes a screen that ends off the stack, if it is there.</summary>
-    internal void Forget(UI ui) => Remove(ui);
+    internal static void Forget(UI ui) => Remove(ui);
 
     protected override void OnStarted()
     {
@@ -63,7 +65,7 @@ public class UIManager : Singleton<UIManager>
         }
     }
 
-    private bool Remove(UI ui)
+    private static bool Remove(UI ui)
     {
         int index = mExclusiveList.FindIndex(entry => ReferenceEquals(entry._UI, ui));
         if (index >= 0)

@@ -130,6 +130,20 @@ public partial class UIWidget : IDropHandler, IClickHandler, IPressHandler, IRel
         return new Vector2(point.X, point.Y);
     }
 
+    /// <summary>Forgets the pointer: while the widget was switched off, it heard of no release, exit or end of a drag.</summary>
+    protected override void OnEnabled()
+    {
+        pIsDragging = false;
+        if (mIsPressed || mIsHovering)
+        {
+            mIsPressed = false;
+            mIsHovering = false;
+            StopOneTimeEffectIfPlaying(_PressEffects);
+            StopOneTimeEffectIfPlaying(_HoverEffects);
+            SelectEffect();
+        }
+    }
+
     protected override void OnFrame()
     {
         if (_RotationPerSecond != Vector3.Zero)

@@ -69,11 +69,18 @@ public class EventTrigger : VlxBehaviour
     private void LookAtClock(DateTime now)
     {
         DateTime soon = now.AddMinutes(_SoundFxTimeBefore);
-        if ((_IntervalTime > 0 && now.Minute % _IntervalTime == 0) || _TriggerAt.Exists(time => time.IsTriggered(now)))
+        bool isDue = _IntervalTime > 0 && now.Minute % _IntervalTime == 0;
+        bool isNear = _IntervalTime > 0 && soon.Minute % _IntervalTime == 0;
+        if (!isDue)
+        {
+            isDue = _TriggerAt.Exists(time => time.IsTriggered(now));
+            isNear |= !isDue && _TriggerAt.Exists(time => time.IsAt(soon));
+        }
+        if (isDue)
         {
             Begin();
         }
-        else if (!mSoundFxPlayed && ((_IntervalTime > 0 && soon.Minute % _IntervalTime == 0) || _TriggerAt.Exists(time => time.IsAt(soon))))
+        if (isNear && !mSoundFxPlayed)
         {
             Warn(now);
         }

@@ -104,9 +104,9 @@ public partial class UIGameHUD
         mTimer += _TimerDirection * seconds;
         if (mTimer <= 0f)
         {
-            Tell("OnTimeUp");
             mTimer = 0f;
             mTimerOn = false;
+            Tell("OnTimeUp");
         }
         if ((int)mTimer != shown)
         {

@@ -45,7 +45,7 @@ public static partial class Tween
     public static CustomCurve GetCustomCurve(EaseType easeType) => Enum.IsDefined(easeType) ? Curves[(int)easeType] : EaseCurve.Linear;
 
     /// <summary>Takes an object's tweens away; it stays as it looks, and nobody is called.</summary>
-    public static void Stop(SceneObject tweenObject) => TweenUpdater.pTweeners.RemoveAll(tweener => ReferenceEquals(tweener.pTweenObject, tweenObject));
+    public static void Stop(SceneObject tweenObject) => TweenUpdater.pInstance.RemoveAllOf(tweenObject);
 
     public static void Pause(SceneObject tweenObject, bool state)
     {

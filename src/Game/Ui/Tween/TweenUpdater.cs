@@ -5,29 +5,48 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
 {
     private readonly List<Tweener> mTweeners = [];
 
+    /// <summary>The place of the tween that is stepped next.</summary>
+    private int mNext;
+
     /// <summary>The running tweens in the order in which they began.</summary>
     public static List<Tweener> pTweeners => pInstance.mTweeners;
+
+    /// <summary>Takes an object's tweens away; all others keep their step in this frame.</summary>
+    public void RemoveAllOf(SceneObject tweenObject)
+    {
+        for (int i = mTweeners.Count - 1; i >= 0; i--)
+        {
+            if (ReferenceEquals(mTweeners[i].pTweenObject, tweenObject))
+            {
+                RemoveAt(i);
+            }
+        }
+    }
 
     protected override void OnFrame()
     {
         float seconds = Runtime.Current.Time.Delta;
-        for (int i = 0; i < mTweeners.Count; i++)
+        for (mNext = 0; mNext < mTweeners.Count;)
         {
-            Tweener tweener = mTweeners[i];
-            if (tweener.DoUpdate(seconds))
+            Tweener tweener = mTweeners[mNext++];
+            // A receiver of the step may have stopped this very tween.
+            if (tweener.DoUpdate(seconds) && mTweeners.IndexOf(tweener) is >= 0 and var index)
             {
-                mTweeners.Remove(tweener);
+                RemoveAt(index);
                 if (tweener.pState == TweenState.DONE)
                 {
                     Finish(tweener);
                 }
             }
-            if (i >= mTweeners.Count || mTweeners[i] != tweener)
-            {
-                // What ended or was stopped meanwhile moved the rest up: go on behind this one.
-                int at = mTweeners.IndexOf(tweener);
-                i = at >= 0 ? at : i - 1;
-            }
+        }
+    }
+
+    private void RemoveAt(int index)
+    {
+        mTweeners.RemoveAt(index);
+        if (index < mNext)
+        {
+            mNext--;
         }
     }
 

@@ -1,3 +1,5 @@
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
@@ -5,6 +7,8 @@ namespace Brindlemoor.GameFlow;
 
 public partial class MainHubState
 {
+    private const int SUMMON_TOKENS = 625;
+
     public string _LevelSelectTutorialPrefabPath = "";
     public string _TrainingTutorialPrefabPath = "";
     public string _SummonsTutorialPrefabPath = "";
@@ -15,7 +19,8 @@ public partial class MainHubState
     /// <summary>A tutorial that is not done and for which there is a template.</summary>
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
 
-    private static void LoadTutorial<T>(string path, Action<T> onLoaded) where T : Tutorials.TutorialManager
+    /// <summary>Loads a tutorial; what comes then also comes when there is none to be had.</summary>
+    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null) where T : Tutorials.TutorialManager
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
         ResourceManager.LoadAssetFromBundle(
@@ -31,6 +36,7 @@ public partial class MainHubState
                 {
                     onLoaded(Instantiate(template).Get<T>()!);
                 }
+                then?.Invoke();
             },
             typeof(SceneObject));
     }
@@ -47,6 +53,8 @@ public partial class MainHubState
         {
             return;
         }
+        UiMainHub hub = mUiMainHub;
+        UiMainBottomHUD bar = mUiMainBottomHUD;
         GameData data = GameData.pInstance!;
         string powerUpTutorial = mCurrentLandIndex != 0 || mLevelIndex >= 3 ? _ExistingUserPowerUpSelectionTutorialPath
             : mLevelIndex == 1 ? _NewUserPowerUpSelectionTutorialPath
@@ -55,7 +63,7 @@ public partial class MainHubState
         {
             LoadTutorial<LevelSelectTutorialManager>(_LevelSelectTutorialPrefabPath, tutorial =>
             {
-                tutorial._Target = mUiMainHub._BtnWorld;
+                tutorial._Target = hub._BtnWorld;
                 Begin(tutorial);
             });
         }
@@ -66,17 +74,24 @@ public partial class MainHubState
         }
         else if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
         {
-            LoadTutorial<SummonsTutorialManager>(_SummonsTutorialPrefabPath, tutorial =>
+            if (CommonInventoryData.GetItems(SUMMON_TOKENS) is null)
             {
-                Begin(tutorial);
-                tutorial._Target = mUiMainBottomHUD._Summons;
-            });
+                VlxDebug.LogError("Common Summon Token Not Found!");
+            }
+            else
+            {
+                LoadTutorial<SummonsTutorialManager>(_SummonsTutorialPrefabPath, tutorial =>
+                {
+                    Begin(tutorial);
+                    tutorial._Target = bar._Summons;
+                });
+            }
         }
         if (mLevelIndex == 2 && IsDue(data._EvolveTutorialKey, _AscendTutorialPrefabPath))
         {
             LoadTutorial<AscendTutorialManager>(_AscendTutorialPrefabPath, tutorial =>
             {
-                tutorial._Target = mUiMainBottomHUD._Team;
+                tutorial._Target = bar._Team;
                 Begin(tutorial);
             });
         }

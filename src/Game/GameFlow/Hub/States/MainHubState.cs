@@ -26,15 +26,14 @@ public partial class MainHubState : BaseStateLogic
             CharacterInventoryManager.FormDefaultParty();
         }
         GameManager.pGameMode = GameMode.NORMAL;
+        // The screens come anew; with those of the last visit the tutorials would begin twice.
+        mUiMainBottomHUD = null;
+        mUiMainHub = null;
         FindProgress();
         if (mLevelIndex == 1 && IsDue(GameData.pInstance!._TrainingTutorialKey, _TrainingTutorialPrefabPath))
         {
             // The bar comes when the tutorial has begun.
-            LoadTutorial<TrainingTutorialManager>(_TrainingTutorialPrefabPath, tutorial =>
-            {
-                Begin(tutorial);
-                RequestBottomBar();
-            });
+            LoadTutorial<TrainingTutorialManager>(_TrainingTutorialPrefabPath, Begin, then: RequestBottomBar);
         }
         else
         {

@@ -47,15 +47,17 @@ public class StoreState : TabbedState
     {
         // A store that is still on its way must not cover the next place.
         StoreLoader.OnStoreLoaded -= OnStoreLoaded;
-        base.DeInitialize();
         UICursorManager.SetCursor("Arrow", true);
         if (mUIStore is UIStoreBrm store && store != null)
         {
             store.LeaveStore();
         }
         mUIStore = null;
+        base.DeInitialize();
         StoreLoader.UnloadStore(STORE);
     }
+
+    protected override void OnDestroyed() => StoreLoader.OnStoreLoaded -= OnStoreLoaded;
 
     private void OnStoreLoaded(ResourceLoadEvent loadEvent, UIStore? store)
     {

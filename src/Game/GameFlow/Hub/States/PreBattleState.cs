@@ -32,6 +32,10 @@ public class PreBattleState : BaseStateLogic
     {
         base.DeInitialize();
         pStateManager.SetBottomActionBar(null, instantiate: false);
+        if (CharacterInventoryManager.pInstance != null)
+        {
+            CharacterInventoryManager.pInstance.HideUI();
+        }
     }
 
     private void OnUIPreBattleLoaded(UI? ui, object? userData)

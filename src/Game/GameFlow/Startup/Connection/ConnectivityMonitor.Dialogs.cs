@@ -87,6 +87,8 @@ public partial class ConnectivityMonitor
                 yield return null;
             }
             GameUtilities.LoadLoginLevel(showRegstration: false, deleteCredential: false);
+            // It may still be on its way to the scene that did not come; the hub brings a new one.
+            StateManager.DestroyInstance();
         }
     }
 

@@ -1,3 +1,4 @@
+using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
 namespace Veltrix.Product;
@@ -46,12 +47,21 @@ public partial class PrefetchManager
     public void OnPermissionAccepted()
     {
         Runtime.Current.Store.SetInt(PERMISSION_GRANTED, 1);
+        ConnectivityMonitor.ForceCheck();
         TellAnswer("OnPrefetchPermissionAccepted");
     }
 
     public void OnPermissionRejected() => TellAnswer("OnPrefetchPermissionRejected");
 
-    public void OnRetry() => OnDBClose();
+    /// <summary>The player wants to go on. When the servers were out of reach, only asking them tells whether they are back.</summary>
+    public void OnRetry()
+    {
+        OnDBClose();
+        if (mHasFailed)
+        {
+            StartRoutine(TestConnection());
+        }
+    }
 
     /// <summary>Goes on after a failure, as soon as there is a connection.</summary>
     public void OnDBClose()

@@ -20,6 +20,7 @@ public partial class UiScrollMenu
         base.OnFrame();
         if (!pInteractableInHierarchy)
         {
+            mMouseDown = false;
             return;
         }
         Vector3 mouse = VlxInput.mousePosition;

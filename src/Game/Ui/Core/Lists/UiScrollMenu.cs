@@ -77,7 +77,7 @@ public partial class UiScrollMenu : UIMenu
         {
             UIWidget row = AddWidget($"Item ({i})")!;
             row.pRectTransform.AnchoredPosition = templateRect.AnchoredPosition;
-            row.Owner.IsActive = false;
+            Blank(row);
         }
         SetUpBars();
     }

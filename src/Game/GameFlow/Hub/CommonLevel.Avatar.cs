@@ -1,0 +1,73 @@
+using Brindlemoor.Avatars;
+
+namespace Brindlemoor.GameFlow;
+
+public partial class CommonLevel
+{
+    private const int DIRECTIONS = 24;
+
+    public AvatarState _AvatarStartState = AvatarState.IDLE;
+    public AvatarSubState _AvatarStartSubState = AvatarSubState.NORMAL;
+
+    /// <summary>Where the figure may enter when nobody has told it where.</summary>
+    public List<Transform> _AvatarStartMarker = [];
+
+    private static readonly Vector3 OutOfSight = new(0f, -5000f, 0f);
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        AvAvatar.SetPosition(OutOfSight);
+    }
+
+    protected override IEnumerator OnStartedRoutine()
+    {
+        yield return Wait.EndOfFrame;
+        AvAvatar.SetUIActive(false);
+    }
+
+    /// <summary>Puts the figure where it was sent, else beside one of the scene's markers.</summary>
+    protected virtual void SpawnAvatar()
+    {
+        string location = AvAvatar.pStartLocation;
+        if (location == AvAvatar.pSpawnAtSetPosition)
+        {
+            AvAvatar.pStartLocation = "";
+            Place(AvAvatar.pStartPosition, AvAvatar.pStartRotation);
+            return;
+        }
+        RandomSource random = Runtime.Current.Random;
+        SceneObject? target = location.Length == 0 ? null : Finder.ByName(location);
+        Transform? marker = null;
+        if (target != null)
+        {
+            AvAvatar.pStartLocation = "";
+            marker = target.Transform;
+        }
+        else if (_AvatarStartMarker.Count > 0)
+        {
+            // The last marker is only used when it is the only one.
+            marker = _AvatarStartMarker[random.Range(0, _AvatarStartMarker.Count - 1)];
+        }
+        float angle = random.Range(0, DIRECTIONS) * MathF.Tau / DIRECTIONS;
+        var aside = new Vector3(MathF.Cos(angle), 0f, MathF.Sin(angle));
+        Place((marker == null ? Vector3.Zero : marker.Position) + aside, marker == null ? null : marker.Rotation);
+    }
+
+    private static void Place(Vector3 position, Quaternion? rotation)
+    {
+        if (AvAvatar.pObject != null && rotation is { } turned)
+        {
+            AvAvatar.pObject.Transform.Rotation = turned;
+        }
+        AvAvatar.SetPosition(position);
+    }
+
+    private void ShowAvatar()
+    {
+        AvAvatar.SetActive(true);
+        AvAvatar.pState = _AvatarStartState;
+        AvAvatar.pSubState = _AvatarStartSubState;
+        SpawnAvatar();
+    }
+}

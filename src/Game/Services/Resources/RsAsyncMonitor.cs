@@ -1,0 +1,56 @@
+namespace Veltrix.Resources;
+
+/// <summary>Reports the progress of one operation at a time, such as a scene that loads, as the events of a resource.</summary>
+public class RsAsyncMonitor : Component
+{
+    private const float PROGRESS_STEP = 0.25f;
+
+    private static RsAsyncMonitor? mInstance;
+
+    private AsyncOperation? mLoader;
+    private string mLevel = "";
+    private ResourceEventHandler? mEventDelegate;
+    private float mPrevious;
+
+    public static RsAsyncMonitor pInstance
+    {
+        get
+        {
+            if (mInstance == null)
+            {
+                var owner = new SceneObject("PfAsyncMonitor");
+                Runtime.Current.Scenes.Keep(owner);
+                mInstance = owner.Add<RsAsyncMonitor>();
+            }
+            return mInstance;
+        }
+    }
+
+    public void AddTarget(AsyncOperation newTarget, string level, ResourceEventHandler? inCallback)
+    {
+        if (mLoader is not null)
+        {
+            VlxDebug.LogError("AddNewTarget failed");
+            return;
+        }
+        mLoader = newTarget;
+        mLevel = level;
+        mEventDelegate = inCallback;
+        mPrevious = 0f;
+    }
+
+    protected override void OnFrame()
+    {
+        if (mLoader is { IsDone: true })
+        {
+            // The callback may bring the next operation.
+            mLoader = null;
+            ResourceManager.Call(mEventDelegate, mLevel, ResourceLoadEvent.COMPLETE, 1f, null, null);
+        }
+        else if (mLoader is not null && mLoader.Progress > mPrevious + PROGRESS_STEP)
+        {
+            mPrevious = mLoader.Progress;
+            ResourceManager.Call(mEventDelegate, mLevel, ResourceLoadEvent.PROGRESS, mPrevious, null, null);
+        }
+    }
+}

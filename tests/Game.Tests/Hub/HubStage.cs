@@ -1,0 +1,31 @@
+using Brindlemoor.GameFlow;
+using Play.Tests;
+using Veltrix.Ui;
+
+namespace Game.Tests.Hub;
+
+/// <summary>The hub as it ships, entered without the way through title and download.</summary>
+internal sealed class HubStage : IDisposable
+{
+    public HubStage()
+    {
+        ProductConfig.Init();
+        Run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        ResourceManager.LoadLevel("Hub");
+        Run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN, "the hub");
+    }
+
+    public GameRun Run { get; } = new();
+
+    public static StateManager Hub => StateManager.pInstance!;
+
+    /// <summary>Plays until the one screen of a kind stands, and gives it.</summary>
+    public TScreen WaitFor<TScreen>() where TScreen : UI
+    {
+        Run.PlayUntil(() => Finder.OfType<TScreen>() != null, typeof(TScreen).Name);
+        Run.Hand.Wait(0.5f);
+        return Assert.Single(Finder.AllOfType<TScreen>());
+    }
+
+    public void Dispose() => Run.Dispose();
+}

@@ -1,0 +1,143 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Game.Tests.Hub;
+
+/// <summary>What the hub does when its player, the network or another scene is faster than it.</summary>
+public sealed class HubTests : IDisposable
+{
+    private readonly HubStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void What_a_place_has_asked_for_does_not_appear_in_the_next_one()
+    {
+        // Nothing has been loaded yet, so all answers come when the player is already elsewhere.
+        HubStage.Hub.SetState(HubState.STORE);
+        HubStage.Hub.SetState(HubState.INVENTORY);
+        UiMainBottomHUD bar = stage.WaitFor<UiMainBottomHUD>();
+        stage.WaitFor<UITopHud>();
+        Assert.True(bar._Team.pChecked);
+        Assert.Null(Finder.OfType<UiMainHub>());
+        Assert.Null(Finder.OfType<UIStore>());
+        stage.Run.Tap("Summons");
+        stage.WaitFor<UiCharacterSummon>();
+    }
+
+    [Fact]
+    public void Another_scene_that_is_ready_first_does_not_stop_the_way_into_battle()
+    {
+        stage.WaitFor<UiMainHub>();
+        var ready = new List<string>();
+        CommonLevelBrm.OnLevelReady += ready.Add;
+        LandData land = GameData.pInstance!._LandData[0];
+        var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] };
+        var config = new BattleConfig();
+        ResourceManager.LoadLevel("Hub");
+        HubStage.Hub.SetState(HubState.BATTLE, selected, config);
+        Assert.Equal(HubState.SCENE_TRANSITION, HubStage.Hub.pState);
+        Assert.Equal([selected, config], HubStage.Hub.GetCurrentStateParams());
+        stage.Run.PlayUntil(() => HubStage.Hub.pState == HubState.BATTLE, "the battle");
+        Assert.Equal(["Hub", "Gameplay"], ready);
+        Assert.Equal([selected, config], HubStage.Hub.GetCurrentStateParams());
+        Assert.Equal(HubState.MAIN, HubStage.Hub.pPrevState);
+    }
+
+    [Fact]
+    public void A_level_is_skipped_for_a_ticket_and_tickets_are_sold_now_and_then()
+    {
+        DataManager.pInstance!._SkipTicketCooldownTimer = 20;
+        var progress = new PlayerProgress();
+        progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
+        progress.SavePlayerProgress(syncToServer: true);
+        LandData land = GameData.pInstance!._LandData[0];
+        HubStage.Hub.SetState(HubState.LEVEL_SELECTION, land, null, land._DifficultyLevels[0]._Levels[0]);
+        UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
+        Assert.Equal("Skip (0)", levels._BtnSkip.pText);
+
+        stage.Run.Tap("Skip");
+        stage.Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
+        Assert.Equal("Skip (1)", levels._BtnSkip.pText);
+        stage.Run.Tap("Skip");
+        UiResultScreen result = stage.WaitFor<UiResultScreen>();
+        Assert.True(UiResultScreen.IsSkipTicketUsed);
+        Assert.Equal("Skip (0)", levels._BtnSkip.pText);
+        stage.Run.Hand.Tap(result._BackButton!);
+        Assert.False(UiResultScreen.IsSkipTicketUsed);
+
+        stage.Run.Tap("Skip");
+        UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
+        Assert.Equal(WidgetState.DISABLED, offer._BuyWidget.pState);
+        Assert.NotEqual("", offer._TxtTime.pText);
+        stage.Run.Hand.Wait(22f);
+        Assert.Equal(WidgetState.INTERACTIVE, offer._BuyWidget.pState);
+    }
+
+    [Fact]
+    public void Notices_come_one_after_another_each_time_the_player_comes_home()
+    {
+        CommonLevelBrm level = Finder.OfType<CommonLevelBrm>()!;
+        Notice first = new SceneObject("First").Add<Notice>();
+        Notice second = new SceneObject("Second").Add<Notice>();
+        level._WaitList = [null, first.Owner, new SceneObject("No notice"), second.Owner];
+        Listener listener = new SceneObject("Listener").Add<Listener>();
+        level._WaitListCompletedNotifyList = [listener.Owner];
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            HubStage.Hub.SetState(HubState.REWARDS);
+            HubStage.Hub.SetState(HubState.MAIN);
+            Assert.Equal((visit, visit - 1, visit - 1), (first.Begun, second.Begun, listener.Ended));
+            first.OnWaitEnd();
+            Assert.Equal((visit, visit, visit - 1), (first.Begun, second.Begun, listener.Ended));
+            second.OnWaitEnd();
+            Assert.Equal(visit, listener.Ended);
+        }
+        Assert.Contains("Null object in _WaitList!!! Level", stage.Run.Errors);
+        Assert.Contains("Null Component in _WaitList!!! No notice", stage.Run.Errors);
+    }
+
+    [Fact]
+    public void The_settings_keep_what_is_switched_and_lead_out_of_a_battle()
+    {
+        stage.WaitFor<UiMainHub>();
+        GameSettings.DisplaySettings(isInBattle: true);
+        UIGameSettings settings = stage.WaitFor<UIGameSettings>();
+        Assert.False(settings._ToggleSFX.pChecked);
+        stage.Run.Hand.Tap(settings._ToggleSFX);
+        Assert.Equal((0, true), (stage.Run.Game.Store.GetInt("TOPS", 1), SoundChannel.pTurnOffSoundGroup));
+        stage.Run.Hand.Tap(settings._ToggleSFX);
+        Assert.Equal((1, false), (stage.Run.Game.Store.GetInt("TOPS", 1), SoundChannel.pTurnOffSoundGroup));
+        stage.Run.Hand.Tap(settings._ToggleRepeated);
+        Assert.Equal("True", GamePairData.pPairData!.GetStringValue("repeatstorysequence", ""));
+
+        stage.Run.Hand.Tap(settings._BtnMap);
+        stage.Run.Tap("No");
+        Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
+        stage.Run.Hand.Tap(settings._BtnMap);
+        stage.Run.Tap("Yes");
+        stage.WaitFor<UiLevelSelect>();
+        Assert.Null(Finder.OfType<UIGameSettings>());
+    }
+
+    private sealed class Listener : Component
+    {
+        public int Ended { get; private set; }
+
+        public void OnWaitListCompleted() => Ended++;
+    }
+
+    private sealed class Notice : UserNotifyBrm
+    {
+        public int Begun { get; private set; }
+
+        protected override void OnWaitBeginImpl() => Begun++;
+    }
+}

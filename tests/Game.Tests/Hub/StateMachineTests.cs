@@ -1,0 +1,71 @@
+using Brindlemoor.GameFlow;
+
+namespace Game.Tests.Hub;
+
+public sealed class StateMachineTests : IDisposable
+{
+    private readonly Runtime game = new(new RuntimeOptions());
+    private readonly StateManager hub = new SceneObject("Hub").Add<StateManager>();
+    private readonly List<string> heard = [];
+
+    public StateMachineTests()
+    {
+        foreach (HubState state in new[] { HubState.MAIN, HubState.STORE, HubState.PRE_BATTLE })
+        {
+            WrittenLogic logic = new SceneObject(state.ToString()).Add<WrittenLogic>();
+            logic.Heard = heard;
+            hub._States.Add(new StateData { _State = state, _StateLogic = logic });
+        }
+        hub.OnStateChanged += (state, _) => heard.Add("now " + state);
+        hub.SetState(HubState.MAIN);
+        heard.Clear();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void A_change_leaves_the_old_state_then_enters_the_new_one_then_is_told()
+    {
+        hub.SetState(HubState.STORE);
+        hub.SetState(HubState.STORE);
+        Assert.Equal(["leave MAIN", "enter STORE()", "now STORE"], heard);
+        Assert.Equal(HubState.MAIN, hub.pPrevState);
+    }
+
+    [Fact]
+    public void Other_parameters_enter_the_same_state_anew()
+    {
+        hub.SetState(HubState.PRE_BATTLE, "a", "a");
+        heard.Clear();
+        hub.SetState(HubState.PRE_BATTLE, "a", "a");
+        Assert.Empty(heard);
+        hub.SetState(HubState.PRE_BATTLE, "a", "b");
+        Assert.Equal(["leave PRE_BATTLE", "enter PRE_BATTLE(a,b)", "now PRE_BATTLE"], heard);
+        Assert.Equal(HubState.MAIN, hub.pPrevState);
+    }
+
+    [Fact]
+    public void A_state_without_a_record_is_not_entered()
+    {
+        hub.SetState(HubState.FRIENDS);
+        Assert.Empty(heard);
+        Assert.Equal(HubState.MAIN, hub.pState);
+    }
+
+    private sealed class WrittenLogic : BaseStateLogic
+    {
+        public List<string> Heard { get; set; } = [];
+
+        public override void Initialize(List<object?> stateParams)
+        {
+            base.Initialize(stateParams);
+            Heard.Add($"enter {Name}({string.Join(',', stateParams)})");
+        }
+
+        public override void DeInitialize()
+        {
+            base.DeInitialize();
+            Heard.Add("leave " + Name);
+        }
+    }
+}

@@ -1,0 +1,9 @@
+namespace Game.Tests;
+
+/// <summary>Real time as it would pass while the game is shown; sprite animations go by it.</summary>
+internal sealed class SteppedClock : TimeProvider
+{
+    public double Seconds { get; set; }
+
+    public override long GetTimestamp() => (long)(Seconds * TimestampFrequency);
+}

@@ -1,0 +1,41 @@
+using Backend.Faults;
+using Veltrix.Product;
+using Veltrix.Util;
+using Veltrix.Web;
+
+namespace Play.Tests;
+
+public sealed class ServerTimeTests
+{
+    [Fact]
+    public void The_devices_clock_serves_only_until_the_server_was_heard()
+    {
+        using var run = new GameRun();
+        ProductConfig.Init();
+        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+
+        Assert.Equal(ServiceEvent.ERROR, Ask(isReachable: false, isForced: false));
+        Assert.True(ServerTime.pIsReady);
+
+        Assert.Equal(ServiceEvent.COMPLETE, Ask(isReachable: true, isForced: false));
+        DateTime? known = ServerTime.pServerTime;
+
+        Assert.Equal(ServiceEvent.ERROR, Ask(isReachable: false, isForced: true));
+        Assert.Equal(known, ServerTime.pServerTime);
+
+        ServiceEvent? Ask(bool isReachable, bool isForced)
+        {
+            ServiceEvent? answer = null;
+            run.Backend.Faults.Clear();
+            if (!isReachable)
+            {
+                run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAuthoritativeTime"));
+            }
+            Utilities.ConnectedToInternet = isReachable;
+            ServerTime.OnServerTimeReady = heard => answer = heard;
+            ServerTime.Init(isForced);
+            run.PlayUntil(() => answer is not null, "an answer about the time");
+            return answer;
+        }
+    }
+}
