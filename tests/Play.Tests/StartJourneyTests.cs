@@ -40,6 +40,10 @@ public sealed class StartJourneyTests
         run.Tap("World");
         WaitFor<UiWorldMap>(run, HubState.WORLD_MAP);
         run.Show("6 world");
+        run.Tap("Main");
+        WaitForHub(run);
+        run.Tap("World");
+        WaitFor<UiWorldMap>(run, HubState.WORLD_MAP);
         run.Tap(GameData.pInstance!._LandData[0]._Name);
         WaitFor<UiLevelSelect>(run, HubState.LEVEL_SELECTION);
         run.Show("7 levels");

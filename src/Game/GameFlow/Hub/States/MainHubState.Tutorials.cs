@@ -20,9 +20,12 @@ public partial class MainHubState
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
 
     /// <summary>Loads a tutorial; what comes then also comes when there is none to be had.</summary>
-    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null) where T : Tutorials.TutorialManager
+    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null, bool showLoadingGear = true) where T : Tutorials.TutorialManager
     {
-        UICursorManager.ShowExclusiveLoadingGear(true);
+        if (showLoadingGear)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(true);
+        }
         ResourceManager.LoadAssetFromBundle(
             path,
             (_, loadEvent, _, loaded, _) =>
@@ -70,7 +73,7 @@ public partial class MainHubState
         else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial))
         {
             // It waits until the player is before a battle.
-            LoadTutorial<PowerUpSelectionTutorialManager>(powerUpTutorial, tutorial => tutorial.PauseTutorial());
+            LoadTutorial<PowerUpSelectionTutorialManager>(powerUpTutorial, tutorial => tutorial.PauseTutorial(), showLoadingGear: false);
         }
         else if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
         {

@@ -146,7 +146,6 @@ public class WorldMapState : BaseStateLogic
     {
         base.Initialize(stateParams);
         pStateManager.ShowTopHud(true);
-        pStateManager.SetBottomActionBar(null, instantiate: false);
         pStateManager.SetContent(_UIWorldPrefabPath, showLoadingGear: true, (ui, _) =>
         {
             mAdditionalUI.Add(ui);
