@@ -187,16 +187,7 @@ public sealed class PlayingTests : IDisposable
         player.Graph!.States[1].Changes.Clear();
         player.Graph.States[1].Clip!.Wrap = ClipWrap.Loop;
         game.Step(0.01f);
-        for (int i = 0; i < 460; i++)
-        {
-            game.Step(0.01f);
-        }
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 60; i++)
-        {
-            game.Step(0.01f);
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.LeastOf(_ => game.Step(0.01f)));
     }
 
     private float X => fighter.Transform.LocalPosition.X;

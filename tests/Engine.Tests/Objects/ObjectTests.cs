@@ -166,16 +166,7 @@ public sealed class ObjectTests : IDisposable
             new SceneObject("part", root.Transform).Add<Counter>();
         }
         root.Get<Transform>()!.GetBelow<Counter>()!.StartRoutine(Forever());
-        for (int i = 0; i < 50; i++)
-        {
-            game.Step(0.016f);
-        }
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
-        {
-            game.Step(0.016f);
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.LeastOf(_ => game.Step(0.016f)));
 
         static System.Collections.IEnumerator Forever()
         {

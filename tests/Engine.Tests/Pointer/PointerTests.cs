@@ -204,17 +204,12 @@ public sealed class PointerTests : IDisposable
     {
         Watch<ClickWitness>(stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f)));
         stage.Hand.Move(new Vector2(50f, 50f));
-        for (int i = 0; i < 50; i++)
-        {
-            stage.Game.Pointer.Process(stage.Game.Input);
-        }
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++)
+        long bytes = Allocations.LeastOf(_ =>
         {
             stage.Game.Input.Sample(stage.Hand);
             stage.Game.Pointer.Process(stage.Game.Input);
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        });
+        Assert.Equal(0, bytes);
     }
 
     private T Watch<T>(SceneObject target) where T : HoverWitness

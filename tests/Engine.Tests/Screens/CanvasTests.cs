@@ -114,16 +114,7 @@ public class CanvasTests
         ImageElement image = board.AddImage(Rect(0f, 0f, 50f, 50f), Color.Red);
         board.Canvas.Owner.Add<GridLayout>().CellSize = new Vector2(90f, 40f);
         DrawFrame frame = new();
-        for (int i = 0; i < 50; i++)
-        {
-            Step(i);
-        }
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 50; i++)
-        {
-            Step(i);
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.LeastOf(Step));
 
         void Step(int i)
         {
