@@ -8,7 +8,7 @@ public class LoadBenchmarks
     private GameProcess process = null!;
 
     [IterationSetup]
-    public void Begin() => process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = Path.Combine(AllContent.Folder, "builtin") }, AllContent.GameTypes);
+    public void Begin() => process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
 
     [IterationCleanup]
     public void End() => process.Dispose();

@@ -9,7 +9,7 @@ internal sealed class Stage : IDisposable
 
     public Stage()
     {
-        var options = new RuntimeOptions { BuiltInContent = Path.Combine(AllContent.Folder, "builtin"), Input = Hand, Seed = 1 };
+        var options = new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, Input = Hand, Seed = 1 };
         process = GameProcess.Begin(options, AllContent.GameTypes);
         new SceneObject("Managers").Add<UIManager>();
     }

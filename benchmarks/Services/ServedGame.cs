@@ -14,7 +14,7 @@ internal sealed class ServedGame : IDisposable
     public ServedGame()
     {
         Backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder });
-        var options = new RuntimeOptions { BuiltInContent = Path.Combine(AllContent.Folder, "builtin"), UserFolder = userFolder, Seed = 1 };
+        var options = new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Seed = 1 };
         process = GameProcess.Begin(options, AllContent.GameTypes);
         Backend.Introduce();
         ProductConfig.Init();

@@ -25,7 +25,7 @@ internal sealed class TimedStart(string userFolder)
         using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder });
         backend.Introduce();
         Tell("backend answers");
-        using var game = new Runtime(new RuntimeOptions { BuiltInContent = Path.Combine(AllContent.Folder, "builtin"), UserFolder = userFolder, Input = hand });
+        using var game = new Runtime(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = hand });
         game.Assets.Types.Add(AllContent.GameTypes);
         game.Scenes.Load("Startup");
         frameStart = Stopwatch.GetTimestamp();

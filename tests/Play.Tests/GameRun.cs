@@ -1,6 +1,7 @@
+using System.Collections.Concurrent;
 using System.IO;
-using System.Runtime.CompilerServices;
 using Backend;
+using Game.Tests.Content;
 using Veltrix.Product;
 using Veltrix.Resources;
 using Veltrix.Web;
@@ -10,8 +11,6 @@ namespace Play.Tests;
 /// <summary>The whole game without a window, beside its own backend, with the content that ships.</summary>
 internal sealed class GameRun : IDisposable
 {
-    private static readonly string Content = Path.GetFullPath(Path.Combine(ThisFile(), "../../../content"));
-
     /// <summary>Set it to a folder to see what the tests see.</summary>
     private static readonly string pictures = System.Environment.GetEnvironmentVariable("QUILLHAVEN_PICTURES") ?? "";
 
@@ -21,11 +20,10 @@ internal sealed class GameRun : IDisposable
     /// <summary>Starts the game; the rules tell it what to demand of the services.</summary>
     public GameRun(ProductRules? rules = null)
     {
-        Backend = BackendHost.Start(new BackendOptions { ContentFolder = Content, ConsoleCode = "open", Rules = rules ?? new ProductRules(), Log = message => BackendLog.Add(message) });
+        Backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, ConsoleCode = "open", Rules = rules ?? new ProductRules(), Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
-            new RuntimeOptions { BuiltInContent = Path.Combine(Content, "builtin"), UserFolder = userFolder, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
-            typeof(ProductConfig).Assembly);
-        EngineLog.Written += Remember;
+            new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
+            AllContent.GameTypes);
         Hand.StepGame = Step;
         Backend.Introduce();
     }
@@ -37,11 +35,12 @@ internal sealed class GameRun : IDisposable
     private PictureDisplay Display { get; } = new();
 
     /// <summary>What the game reported as errors.</summary>
-    public List<string> Errors { get; } = [];
+    public IEnumerable<string> Errors => process.Log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception)
+        .Select(static entry => entry.Stack.Length > 0 ? entry.Stack : entry.Text);
 
     public BackendHost Backend { get; }
 
-    public List<string> BackendLog { get; } = [];
+    public ConcurrentQueue<string> BackendLog { get; } = [];
 
     /// <summary>Plays frames until something has happened.</summary>
     public void PlayUntil(Func<bool> happened, string what, float seconds = 60f)
@@ -77,7 +76,6 @@ internal sealed class GameRun : IDisposable
 
     public void Dispose()
     {
-        EngineLog.Written -= Remember;
         process.Dispose();
         Backend.Dispose();
         Directory.Delete(userFolder, recursive: true);
@@ -101,15 +99,4 @@ internal sealed class GameRun : IDisposable
         Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
         Game.Step(seconds);
     }
-
-    private void Remember(LogEntry entry)
-    {
-        if (entry.Kind is not (LogKind.Info or LogKind.Warning))
-        {
-            Errors.Add(entry.Stack.Length > 0 ? entry.Stack : entry.Text);
-        }
-    }
-
-    /// <summary>The program may lie anywhere; its sources lie beside the content.</summary>
-    private static string ThisFile([CallerFilePath] string path = "") => path;
 }

@@ -128,8 +128,6 @@ def buttons():
 
 # ---- controls --------------------------------------------------------------------------------------
 
-TICK = "M{0} {1}l{2} {2}l{3} -{3}"
-
 
 def knob(x, y, r, colour="#FFFDF4", edge="#A9763F"):
     return (glow("knob", (0, "#FFFFFF"), (0.6, colour), (1, mix(colour, edge, 0.3)), centre="50% 25% 80%")

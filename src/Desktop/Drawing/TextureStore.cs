@@ -27,16 +27,15 @@ internal sealed unsafe class TextureStore
             return Rlgl.GetTextureIdDefault();
         }
         TextureCopy copy = CopyOf(texture);
-        bool isNew = copy.Held.Texture == 0;
         if (texture.IsTarget)
         {
             ReadyTarget(texture);
         }
-        else if (isNew || copy.Version != texture.Version)
+        else if (copy.Held.Texture == 0 || copy.Version != texture.Version)
         {
             Upload(texture, copy);
         }
-        if (isNew || copy.IsSmooth != texture.IsSmooth || copy.Repeats != texture.Repeats)
+        if (copy.IsSmooth != texture.IsSmooth || copy.Repeats != texture.Repeats)
         {
             SetFilters(texture, copy);
         }
@@ -121,6 +120,10 @@ internal sealed unsafe class TextureStore
             if (copy.Held.Texture != 0 && copy.Width == texture.Width && copy.Height == texture.Height)
             {
                 Rlgl.UpdateTexture(copy.Held.Texture, 0, 0, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
+                if (copy.IsSmooth)
+                {
+                    MakeSmallerSizes(copy);
+                }
             }
             else
             {
@@ -129,15 +132,12 @@ internal sealed unsafe class TextureStore
                 copy.Held = new TextureCopy.Numbers(made, 0);
                 copy.Width = texture.Width;
                 copy.Height = texture.Height;
+                copy.IsSmooth = false;
                 SetFilters(texture, copy);
             }
         }
         ArrayPool<byte>.Shared.Return(buffer);
         copy.Version = texture.Version;
-        if (texture.IsSmooth)
-        {
-            MakeSmallerSizes(copy);
-        }
     }
 
     private static void MakeSmallerSizes(TextureCopy copy)
@@ -146,6 +146,7 @@ internal sealed unsafe class TextureStore
         Rlgl.GenTextureMipmaps(copy.Held.Texture, copy.Width, copy.Height, PixelFormat.UncompressedR8G8B8A8, &count);
     }
 
+    /// <summary>Sets how the card reads a texture, and makes the smaller sizes of one that was not smooth before.</summary>
     private static void SetFilters(Texture texture, TextureCopy copy)
     {
         if (texture.IsSmooth && !copy.IsSmooth && !texture.IsTarget)

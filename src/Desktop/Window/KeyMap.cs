@@ -1,3 +1,4 @@
+using System.Linq;
 using Raylib_cs;
 
 namespace Desktop;
@@ -7,7 +8,7 @@ internal static class KeyMap
 {
     private static readonly Dictionary<KeyboardKey, KeyCode> Codes = Make();
 
-    public static (KeyboardKey Key, KeyCode Code)[] All { get; } = [.. Pairs()];
+    public static (KeyboardKey Key, KeyCode Code)[] All { get; } = [.. Codes.Select(static pair => (pair.Key, pair.Value))];
 
     public static KeyCode CodeOf(KeyboardKey key) => Codes.GetValueOrDefault(key);
 
@@ -42,14 +43,6 @@ internal static class KeyMap
         for (int i = 0; i < count; i++)
         {
             codes.Add(key + i, code + i);
-        }
-    }
-
-    private static IEnumerable<(KeyboardKey Key, KeyCode Code)> Pairs()
-    {
-        foreach ((KeyboardKey key, KeyCode code) in Codes)
-        {
-            yield return (key, code);
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Linq;
 
 namespace Engine;
@@ -119,7 +118,7 @@ public sealed class AnimationCurve : IParsable<AnimationCurve>
         }
         for (int i = 0; i < count; i++)
         {
-            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]) || !float.IsFinite(numbers[i]))
+            if (!PlainText.TryNumber(words[i], out numbers[i]) || !float.IsFinite(numbers[i]))
             {
                 return null;
             }

@@ -6,7 +6,6 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
     private readonly List<PlayedClip> clips = [];
     private readonly List<AnimatedMember> members = [];
     private readonly List<ClipEvent> passed = [];
-    private bool hasChanged;
 
     /// <summary>Fades a clip in and all others out.</summary>
     public void Play(PlayedClip clip, bool fromStart, float fadeSeconds)
@@ -41,7 +40,7 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
     /// <summary>Sets everything that the clips move; does nothing while they stand still.</summary>
     public void Show()
     {
-        hasChanged = false;
+        bool hasChanged = false;
         foreach (PlayedClip clip in clips)
         {
             hasChanged |= clip.HasChanged;

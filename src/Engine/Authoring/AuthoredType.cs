@@ -71,6 +71,10 @@ internal sealed class AuthoredType
     public AuthoredMember? Find(string name) =>
         byName.GetValueOrDefault(name) ?? Members.FirstOrDefault(member => member.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>The type of an array's or a list's entries; none for other types.</summary>
+    public static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
+        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0] : null;
+
     /// <summary>Whether values of a type can be written in content and copied. What cannot is state of the running game.</summary>
     public static bool IsAuthorable(Type type)
     {

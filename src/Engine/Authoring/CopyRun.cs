@@ -5,8 +5,6 @@ internal sealed class CopyRun
 {
     private readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
 
-    public bool IsEmpty => copies.Count == 0;
-
     public void Clear() => copies.Clear();
 
     public void Note(object original, object copy) => copies.Add(original, copy);

@@ -27,14 +27,5 @@ public partial class Transform
     }
 
     /// <summary>Takes the same place in the world as another.</summary>
-    internal void TakeWorldPlacement(Transform other)
-    {
-        Position = other.Position;
-        Rotation = other.Rotation;
-        Vector3 above = Parent?.WorldScale ?? Vector3.One;
-        Vector3 wanted = other.WorldScale;
-        LocalScale = new Vector3(Share(wanted.X, above.X), Share(wanted.Y, above.Y), Share(wanted.Z, above.Z));
-
-        static float Share(float whole, float part) => part == 0f ? 0f : whole / part;
-    }
+    internal void TakeWorldPlacement(Transform other) => PlaceInWorld(other.Position, other.Rotation, other.WorldScale);
 }

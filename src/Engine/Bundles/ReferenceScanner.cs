@@ -49,7 +49,7 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
         {
             ScanText(type, node.Text);
         }
-        else if (ElementOf(type) is { } element)
+        else if (AuthoredType.ElementOf(type) is { } element)
         {
             foreach (ContentNode item in node.Children)
             {
@@ -64,7 +64,7 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
 
     private void ScanText(Type type, string text)
     {
-        if (ElementOf(type) is { } element)
+        if (AuthoredType.ElementOf(type) is { } element)
         {
             foreach (string part in text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
             {
@@ -78,7 +78,4 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
             found(isTemplate ? path.Split('/')[0] : path, isTemplate ? typeof(SceneObject) : type);
         }
     }
-
-    private static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0] : null;
 }

@@ -64,7 +64,7 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
             return;
         }
         pointer.UsesDragThreshold = false;
-        float at = direction.FractionAt(track.LocalRect, ScreenPlaces.ToLocal(track, pointer.Position));
+        float at = direction.FractionAt(track, pointer.Position);
         float start = value * (1f - HandleLength);
         bool isOnHandle = at >= start && at <= start + HandleLength;
         grip = isOnHandle ? at - start : HandleLength / 2f;
@@ -75,7 +75,7 @@ public class ScrollBar : Selectable, IBeforeDragHandler, IDragHandler
     {
         if (IsUsable && pointer.Button == 0 && FindTrack() is { } track)
         {
-            Follow(direction.FractionAt(track.LocalRect, ScreenPlaces.ToLocal(track, pointer.Position)));
+            Follow(direction.FractionAt(track, pointer.Position));
         }
     }
 

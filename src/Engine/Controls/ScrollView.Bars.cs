@@ -48,6 +48,5 @@ public partial class ScrollView
     }
 
     /// <summary>A bar that grows downwards or to the left counts from the other end than the content.</summary>
-    private static float Turned(ScrollBar bar, float fraction) =>
-        bar.Direction is TrackDirection.TopToBottom or TrackDirection.RightToLeft ? 1f - fraction : fraction;
+    private static float Turned(ScrollBar bar, float fraction) => bar.Direction.IsReversed() ? 1f - fraction : fraction;
 }

@@ -94,7 +94,7 @@ public class SliderControl : Selectable, IBeforeDragHandler, IDragHandler
         if (Handle != null && Handle.LocalRect.Contains(ScreenPlaces.ToLocal(Handle, pointer.Position)))
         {
             // A handle that is taken off its middle must not jump.
-            grip = direction.FractionAt(track.LocalRect, ScreenPlaces.ToLocal(track, pointer.Position)) - Fraction;
+            grip = direction.FractionAt(track, pointer.Position) - Fraction;
         }
         Follow(pointer, track);
     }
@@ -114,7 +114,7 @@ public class SliderControl : Selectable, IBeforeDragHandler, IDragHandler
     }
 
     private void Follow(PointerEvent pointer, ElementRect track) =>
-        Fraction = direction.FractionAt(track.LocalRect, ScreenPlaces.ToLocal(track, pointer.Position)) - grip;
+        Fraction = direction.FractionAt(track, pointer.Position) - grip;
 
     private ElementRect? FindTrack() =>
         Handle != null ? Handle.Parent as ElementRect : Fill != null ? Fill.Parent as ElementRect : Transform as ElementRect;

@@ -14,12 +14,17 @@ internal static class Track
 {
     public static bool IsHorizontal(this TrackDirection direction) => direction is TrackDirection.LeftToRight or TrackDirection.RightToLeft;
 
-    /// <summary>How far along the track a point in the track's own coordinates lies, beyond 0 and 1 outside of it.</summary>
-    public static float FractionAt(this TrackDirection direction, Rect track, Vector2 point)
+    /// <summary>Whether the value grows against the axis, to the left or downwards.</summary>
+    public static bool IsReversed(this TrackDirection direction) => direction is TrackDirection.RightToLeft or TrackDirection.TopToBottom;
+
+    /// <summary>How far along the track a point of the screen lies, beyond 0 and 1 outside of it.</summary>
+    public static float FractionAt(this TrackDirection direction, ElementRect track, Vector2 screenPoint)
     {
-        float length = direction.IsHorizontal() ? track.Width : track.Height;
-        float way = direction.IsHorizontal() ? point.X - track.X : point.Y - track.Y;
-        float fraction = length > 0f ? way / length : 0f;
+        Rect area = track.LocalRect;
+        Vector2 way = ScreenPlaces.ToLocal(track, screenPoint) - area.Min;
+        int axis = direction.IsHorizontal() ? 0 : 1;
+        float length = area.Size[axis];
+        float fraction = length > 0f ? way[axis] / length : 0f;
         return direction.IsReversed() ? 1f - fraction : fraction;
     }
 
@@ -33,6 +38,4 @@ internal static class Track
         part.AnchorMin = direction.IsHorizontal() ? new Vector2(from, part.AnchorMin.Y) : new Vector2(part.AnchorMin.X, from);
         part.AnchorMax = direction.IsHorizontal() ? new Vector2(to, part.AnchorMax.Y) : new Vector2(part.AnchorMax.X, to);
     }
-
-    private static bool IsReversed(this TrackDirection direction) => direction is TrackDirection.RightToLeft or TrackDirection.TopToBottom;
 }

@@ -44,13 +44,17 @@ public sealed class GraphicMesh
     /// <summary>Adds an upright rectangle. The texture coordinates lie with y down, as in <see cref="Sprite.Uv"/>.</summary>
     public void AddRect(Rect area, Rect uv, Color color) => AddRect(area, uv, color.ToRgba32());
 
-    public void AddRect(Rect area, Rect uv, uint color)
+    public void AddRect(Rect area, Rect uv, uint color) =>
+        AddQuad(area.Min, new Vector2(area.X, area.Top), area.Max, new Vector2(area.Right, area.Y), uv, color);
+
+    /// <summary>Adds a rectangle that may be turned or slanted, by its corners.</summary>
+    public void AddQuad(Vector2 lowerLeft, Vector2 upperLeft, Vector2 upperRight, Vector2 lowerRight, Rect uv, uint color)
     {
         int first = vertices.Count;
-        AddVertex(area.Min, new Vector2(uv.X, uv.Top), color);
-        AddVertex(new Vector2(area.X, area.Top), new Vector2(uv.X, uv.Y), color);
-        AddVertex(area.Max, new Vector2(uv.Right, uv.Y), color);
-        AddVertex(new Vector2(area.Right, area.Y), new Vector2(uv.Right, uv.Top), color);
+        AddVertex(lowerLeft, new Vector2(uv.X, uv.Top), color);
+        AddVertex(upperLeft, new Vector2(uv.X, uv.Y), color);
+        AddVertex(upperRight, new Vector2(uv.Right, uv.Y), color);
+        AddVertex(lowerRight, new Vector2(uv.Right, uv.Top), color);
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first, first + 2, first + 3);
     }

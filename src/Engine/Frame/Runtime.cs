@@ -123,7 +123,7 @@ public sealed partial class Runtime : IDisposable
     {
         Canvases.Layout();
         DrawFrame frame = Options.Display.BeginFrame();
-        Canvases.Draw(frame, Components);
+        Canvases.Draw(frame);
         Options.Display.Show(frame);
     }
 }

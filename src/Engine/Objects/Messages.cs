@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Linq;
 using System.Reflection;
 
 namespace Engine;
@@ -35,25 +36,34 @@ internal static class Messages
         return false;
     }
 
-    /// <summary>The methods of a name with at most one parameter, in the order in which they are tried: those with a parameter first, a type's own before inherited ones.</summary>
+    /// <summary>
+    /// The methods of a type that messages of a name can call, non-public and inherited ones too, in the order in which they
+    /// are tried: those with a parameter first, a type's own before inherited ones.
+    /// </summary>
+    public static IEnumerable<MethodInfo> Receivers(Type type, string message) =>
+        Receivers(type).Where(method => method.Name == message).OrderByDescending(static method => method.GetParameters().Length);
+
+    /// <summary>All methods of a type that messages can call.</summary>
+    public static IEnumerable<MethodInfo> Receivers(Type type)
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        for (Type? at = type; at is not null && at != typeof(Component); at = at.BaseType)
+        {
+            foreach (MethodInfo method in at.GetMethods(own))
+            {
+                if (!method.IsGenericMethodDefinition && method.GetParameters().Length <= 1)
+                {
+                    yield return method;
+                }
+            }
+        }
+    }
+
     private static MessageMethod[] MethodsOf(Type type, string message)
     {
         if (!Known.TryGetValue((type, message), out MessageMethod[]? methods))
         {
-            List<MessageMethod> withParameter = [];
-            List<MessageMethod> without = [];
-            const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-            for (Type? at = type; at is not null && at != typeof(Component); at = at.BaseType)
-            {
-                foreach (MethodInfo method in at.GetMethods(own))
-                {
-                    if (method.Name == message && !method.IsGenericMethodDefinition && method.GetParameters().Length <= 1)
-                    {
-                        (method.GetParameters().Length == 1 ? withParameter : without).Add(new MessageMethod(method));
-                    }
-                }
-            }
-            methods = [.. withParameter, .. without];
+            methods = Receivers(type, message).Select(static method => new MessageMethod(method)).ToArray();
             Known.Add((type, message), methods);
         }
         return methods;

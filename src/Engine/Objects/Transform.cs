@@ -201,15 +201,10 @@ public partial class Transform : Component, IEnumerable<Transform>
         MarkReplaced();
         if (keepWorldPlacement)
         {
-            Position = position;
-            Rotation = rotation;
-            Vector3 above = Parent?.WorldScale ?? Vector3.One;
-            LocalScale = new Vector3(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
+            PlaceInWorld(position, rotation, scale);
         }
         OnChildrenChanged(Parent);
         Owner.UpdateActive();
-
-        static float Ratio(float whole, float part) => part == 0f ? 0f : whole / part;
     }
 
     /// <summary>A direct child by name, or one further below by a path "a/b"; inactive ones too.</summary>
@@ -290,6 +285,16 @@ public partial class Transform : Component, IEnumerable<Transform>
         {
             child.MarkReplaced();
         }
+    }
+
+    private void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        Position = position;
+        Rotation = rotation;
+        Vector3 above = Parent?.WorldScale ?? Vector3.One;
+        LocalScale = new Vector3(Share(scale.X, above.X), Share(scale.Y, above.Y), Share(scale.Z, above.Z));
+
+        static float Share(float whole, float part) => part == 0f ? 0f : whole / part;
     }
 
     private static void OnChildrenChanged(Transform? parent) => Runtime.CurrentOrNone?.Canvases.MarkTreeChanged(parent);

@@ -68,18 +68,17 @@ internal sealed class ParticleSwarm
                 continue;
             }
             Sprite sprite = look.SpriteOf(particle.Sprite);
-            Rect uv = sprite.Uv;
             float width = height * sprite.Size.X / sprite.Size.Y;
             (float sin, float cos) = MathF.SinCos(particle.Angle * (MathF.PI / 180f));
             Vector2 right = new Vector2(cos, sin) * (width / 2f);
             Vector2 up = new Vector2(-sin, cos) * (height / 2f);
-            int first = mesh.VertexCount;
-            mesh.AddVertex(Vector2.Transform(particle.Place - right - up, toLocal), new Vector2(uv.X, uv.Top), color);
-            mesh.AddVertex(Vector2.Transform(particle.Place - right + up, toLocal), new Vector2(uv.X, uv.Y), color);
-            mesh.AddVertex(Vector2.Transform(particle.Place + right + up, toLocal), new Vector2(uv.Right, uv.Y), color);
-            mesh.AddVertex(Vector2.Transform(particle.Place + right - up, toLocal), new Vector2(uv.Right, uv.Top), color);
-            mesh.AddTriangle(first, first + 1, first + 2);
-            mesh.AddTriangle(first, first + 2, first + 3);
+            mesh.AddQuad(
+                Vector2.Transform(particle.Place - right - up, toLocal),
+                Vector2.Transform(particle.Place - right + up, toLocal),
+                Vector2.Transform(particle.Place + right + up, toLocal),
+                Vector2.Transform(particle.Place + right - up, toLocal),
+                sprite.Uv,
+                color.ToRgba32());
         }
     }
 }

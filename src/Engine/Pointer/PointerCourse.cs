@@ -15,17 +15,7 @@ internal sealed class PointerCourse(PointerSystem system, PointerEvent pointer)
 
     public int Id => pointer.PointerId;
 
-    public bool IsOver(SceneObject target)
-    {
-        foreach (SceneObject at in entered)
-        {
-            if (ReferenceEquals(at, target))
-            {
-                return true;
-            }
-        }
-        return false;
-    }
+    public bool IsOver(SceneObject target) => entered.HasSame(target);
 
     public void MoveTo(Vector2 position, in PointerHit hit)
     {

@@ -26,7 +26,7 @@ internal sealed partial class CanvasSet
     public void Remove(Camera camera) => cameras.Remove(camera);
 
     /// <summary>Fills the frame: camera after camera with its renderers and canvases, then the overlay.</summary>
-    public void Draw(DrawFrame frame, ComponentRoster components)
+    public void Draw(DrawFrame frame)
     {
         int generation = Runtime.Current.Glyphs.Generation;
         Fill(frame);

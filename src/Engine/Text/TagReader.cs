@@ -64,7 +64,7 @@ internal sealed class TagReader
                 return BeginColor(color);
             case "/color":
                 return EndColor();
-            case "size" when float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size is > 0f and < 1000f:
+            case "size" when PlainText.TryNumber(value, out float size) && size is > 0f and < 1000f:
                 sizes.Push(Look.Size);
                 Look = Look with { Size = size };
                 return true;

@@ -62,17 +62,10 @@ internal static class TextMesher
         Vector2 min = (origin + image.Offset) / pixelsPerUnit;
         Vector2 max = (origin + image.Offset + image.Area.Size) / pixelsPerUnit;
         Vector2 scale = Vector2.One / new Vector2(texture.Width, texture.Height);
-        Vector2 uv = image.Area.Min * scale;
-        Vector2 uvEnd = image.Area.Max * scale;
+        var uv = Rect.FromCorners(image.Area.Min * scale, image.Area.Max * scale);
         float low = isItalic ? image.Offset.Y / pixelsPerUnit * Slant : 0f;
         float high = isItalic ? (image.Offset.Y + image.Area.Height) / pixelsPerUnit * Slant : 0f;
-        int first = mesh.VertexCount;
-        mesh.AddVertex(new Vector2(min.X + low, min.Y), new Vector2(uv.X, uvEnd.Y), color);
-        mesh.AddVertex(new Vector2(min.X + high, max.Y), uv, color);
-        mesh.AddVertex(new Vector2(max.X + high, max.Y), new Vector2(uvEnd.X, uv.Y), color);
-        mesh.AddVertex(new Vector2(max.X + low, min.Y), uvEnd, color);
-        mesh.AddTriangle(first, first + 1, first + 2);
-        mesh.AddTriangle(first, first + 2, first + 3);
+        mesh.AddQuad(new Vector2(min.X + low, min.Y), new Vector2(min.X + high, max.Y), new Vector2(max.X + high, max.Y), new Vector2(max.X + low, min.Y), uv, color);
     }
 
     /// <summary>A colour of a tag keeps the opacity of the text.</summary>

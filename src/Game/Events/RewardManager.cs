@@ -6,32 +6,9 @@ public enum RewardTab
 }
 
 /// <summary>Opens the rewards.</summary>
-public class RewardManager : Singleton<RewardManager>
+public class RewardManager : Screens.ScreenManager<RewardManager>
 {
-    public string _ScreenPath = "";
+    public void LoadUI(RewardTab tab) => OpenScreen();
 
-    private SceneObject? mScreen;
-    private bool mIsWanted;
-
-    public void LoadUI(RewardTab tab)
-    {
-        mIsWanted = true;
-        ResourceManager.LoadAssetFromBundle(
-            _ScreenPath,
-            (_, _, _, loaded, _) =>
-            {
-                if (mIsWanted && mScreen == null && loaded is SceneObject template)
-                {
-                    mScreen = Instantiate(template);
-                }
-            },
-            typeof(SceneObject));
-    }
-
-    public void Destroy()
-    {
-        mIsWanted = false;
-        Destroy(mScreen);
-        mScreen = null;
-    }
+    public void Destroy() => CloseScreen();
 }

@@ -40,12 +40,6 @@ public class CurveElement : Graphic
     {
         Vector2 along = Vector2.Normalize(to - from) * (_Thickness / 2f);
         var across = new Vector2(-along.Y, along.X);
-        int first = mesh.VertexCount;
-        foreach (Vector2 corner in (ReadOnlySpan<Vector2>)[from - along - across, from - along + across, to + along + across, to + along - across])
-        {
-            mesh.AddVertex(corner, Vector2.Zero, Color);
-        }
-        mesh.AddTriangle(first, first + 1, first + 2);
-        mesh.AddTriangle(first, first + 2, first + 3);
+        mesh.AddQuad(from - along - across, from - along + across, to + along + across, to + along - across, default, Color.ToRgba32());
     }
 }

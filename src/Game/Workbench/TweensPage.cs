@@ -32,7 +32,7 @@ public class TweensPage : UI
         AddSample("Count", o => Tween.TextCounterTo(o.Transform.Parent!.GetBelow<TextElement>()!.Owner, 0f, 999f, Loop(4f * SECONDS)));
         AddSample("Shake", ShakeAgain);
         AddSample("Shake in the plane", ShakeInPlaneAgain);
-        AddSample("Wait", o => HideAndShow(o));
+        AddSample("Wait", HideAndShow);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -1,5 +1,4 @@
 using System.IO;
-using System.Runtime.CompilerServices;
 
 namespace Engine.Tests.Audio;
 
@@ -37,6 +36,5 @@ internal static class Sounds
     }
 
     /// <summary>A sound that the game ships.</summary>
-    public static byte[] Shipped(string name, [CallerFilePath] string here = "") =>
-        File.ReadAllBytes(Path.Combine(Path.GetDirectoryName(here)!, "../../../content/builtin/sounds", name + ".ogg"));
+    public static byte[] Shipped(string name) => File.ReadAllBytes(Path.Combine(SourceTree.BuiltInContent, "sounds", name + ".ogg"));
 }

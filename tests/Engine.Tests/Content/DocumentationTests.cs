@@ -1,5 +1,4 @@
 using System.IO;
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 
 namespace Engine.Tests.Content;
@@ -9,9 +8,8 @@ public sealed class DocumentationTests
     [Fact]
     public void The_example_screen_of_the_documentation_works()
     {
-        string root = Path.GetFullPath(Path.Combine(ThisFile(), "../../../.."));
-        string[] examples = Regex.Matches(File.ReadAllText(Path.Combine(root, "docs/content.md")), "```xml\n(.*?)```", RegexOptions.Singleline).Select(m => m.Groups[1].Value).ToArray();
-        using var game = new Runtime(new RuntimeOptions { BuiltInContent = Path.Combine(root, "content/builtin") });
+        string[] examples = Regex.Matches(File.ReadAllText(Path.Combine(SourceTree.Root, "docs/content.md")), "```xml\n(.*?)```", RegexOptions.Singleline).Select(m => m.Groups[1].Value).ToArray();
+        using var game = new Runtime(new RuntimeOptions { BuiltInContent = SourceTree.BuiltInContent });
         _ = new AssetSet(new TextSource(("TavernButton.template.xml", examples[0]), ("Tavern.scene.xml", examples[1])), game.Assets);
         List<string> log = [];
         EngineLog.Written += entry => log.Add(entry.Text);
@@ -24,6 +22,4 @@ public sealed class DocumentationTests
         Finder.ByName("Order")!.Get<ButtonControl>()!.Clicked.Raise();
         Assert.True(Finder.OfType<AudioSource>()!.IsPlaying);
     }
-
-    private static string ThisFile([CallerFilePath] string path = "") => path;
 }

@@ -1,5 +1,4 @@
 using System.IO;
-using System.Runtime.CompilerServices;
 using Engine.Tests.Content;
 
 namespace Engine.Tests.Controls;
@@ -13,10 +12,9 @@ public sealed class ControlSceneTests : IDisposable
 
     public ControlSceneTests()
     {
-        string here = Path.GetDirectoryName(ThisFile())!;
-        game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContent = Path.GetFullPath(Path.Combine(here, "../../../content/builtin")) });
+        game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContent = SourceTree.BuiltInContent });
         EngineLog.Written += entry => log.Add(entry.Text);
-        _ = new AssetSet(new TextSource(("Controls.scene.xml", File.ReadAllText(Path.Combine(here, "Controls.scene.xml")))), game.Assets);
+        _ = new AssetSet(new TextSource(("Controls.scene.xml", File.ReadAllText(Path.Combine(SourceTree.Root, "tests/Engine.Tests/Controls/Controls.scene.xml")))), game.Assets);
         game.Scenes.Load("Controls");
         game.Step(0.02f);
         SceneObject dish = Find<ButtonControl>("Dish").Owner;
@@ -104,6 +102,4 @@ public sealed class ControlSceneTests : IDisposable
     }
 
     private static T Find<T>(string name) where T : Component => Finder.ByName(name)!.Get<T>()!;
-
-    private static string ThisFile([CallerFilePath] string path = "") => path;
 }

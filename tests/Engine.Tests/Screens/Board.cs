@@ -1,6 +1,3 @@
-using System.IO;
-using System.Runtime.CompilerServices;
-
 namespace Engine.Tests.Screens;
 
 /// <summary>A running game that draws into pixels, with a canvas to put elements on. Places are counted from its lower left corner.</summary>
@@ -12,7 +9,7 @@ internal sealed class Board : IDisposable
     {
         var size = new Vector2(width, height);
         display = new SoftwareDisplay(size, pixelsPerUnit);
-        Game = new Runtime(new RuntimeOptions { CanvasSize = size, Display = display, BuiltInContent = FindContent() });
+        Game = new Runtime(new RuntimeOptions { CanvasSize = size, Display = display, BuiltInContent = SourceTree.BuiltInContent });
         EngineLog.Written += entry => Log.Add(entry.Text);
         Canvas = AddCanvas("Canvas");
     }
@@ -92,6 +89,4 @@ internal sealed class Board : IDisposable
     }
 
     public void Dispose() => Game.Dispose();
-
-    private static string FindContent([CallerFilePath] string path = "") => Path.GetFullPath(Path.Combine(path, "../../../../content/builtin"));
 }

@@ -122,7 +122,7 @@ public class CanvasTests
             image.Element.AnchoredPosition += Vector2.One;
             board.Game.Canvases.Layout();
             frame.Clear();
-            board.Game.Canvases.Draw(frame, board.Game.Components);
+            board.Game.Canvases.Draw(frame);
         }
     }
 }

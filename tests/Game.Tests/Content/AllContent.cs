@@ -9,6 +9,9 @@ internal static class AllContent
 {
     public static string Folder { get; } = Path.GetFullPath(Path.Combine(ThisFile(), "../../../../content"));
 
+    /// <summary>What ships with the program itself.</summary>
+    public static string BuiltIn { get; } = Path.Combine(Folder, "builtin");
+
     public static Assembly GameTypes { get; } = Assembly.Load("Game");
 
     public static IEnumerable<ContentItem> Load(Runtime game)

@@ -14,7 +14,7 @@ public sealed class BoundCallCheck : IContentCheck
                 Type? told = bound.GetType().IsGenericType ? bound.GetType().GenericTypeArguments[0] : null;
                 foreach (BoundCall call in bound.Calls.Where(call => !call.HasArgument && call.Target != null))
                 {
-                    if (!MethodsOf(call.Target!, call.Method).Any(method => CanTake(method.GetParameters(), told)))
+                    if (!MotionCheck.MethodsOf(call.Target!.GetType()).Any(method => method.Name == call.Method && CanTake(method.GetParameters(), told)))
                     {
                         yield return $"{component} calls {call.Target!.GetType().Name}.{call.Method}, which can't take {(told is null ? "a call without an argument" : "a " + told.Name)}.";
                     }
@@ -27,20 +27,6 @@ public sealed class BoundCallCheck : IContentCheck
         component.GetType().GetFields().Select(field => field.GetValue(component))
             .Concat(component.GetType().GetProperties().Where(p => typeof(BoundCalls).IsAssignableFrom(p.PropertyType)).Select(p => p.GetValue(component)))
             .OfType<BoundCalls>();
-
-    private static IEnumerable<MethodInfo> MethodsOf(Component target, string name)
-    {
-        for (Type? type = target.GetType(); type is not null; type = type.BaseType)
-        {
-            foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            {
-                if (method.Name == name)
-                {
-                    yield return method;
-                }
-            }
-        }
-    }
 
     private static bool CanTake(ParameterInfo[] parameters, Type? told) => parameters.Length == 0
         || (parameters.Length == 1 && told is not null && (parameters[0].ParameterType.IsAssignableFrom(told) || (IsNumber(parameters[0].ParameterType) && IsNumber(told))));

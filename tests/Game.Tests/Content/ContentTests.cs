@@ -1,5 +1,3 @@
-using System.IO;
-
 namespace Game.Tests.Content;
 
 public sealed class ContentTests
@@ -7,7 +5,7 @@ public sealed class ContentTests
     [Fact]
     public void All_content_loads_and_keeps_the_rules()
     {
-        using var game = new Runtime(new RuntimeOptions { BuiltInContent = Path.Combine(AllContent.Folder, "builtin") });
+        using var game = new Runtime(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn });
         game.Assets.Types.Add(AllContent.GameTypes);
         IContentCheck[] checks = typeof(IContentCheck).Assembly.GetTypes()
             .Where(type => type.IsClass && typeof(IContentCheck).IsAssignableFrom(type))

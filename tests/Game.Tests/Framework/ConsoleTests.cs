@@ -8,7 +8,6 @@ namespace Game.Tests.Framework;
 public sealed class ConsoleTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("quillhaven-console-").FullName;
-    private readonly List<string> errors = [];
     private readonly SimulatedInput hand = new();
     private readonly SteppedClock clock = new();
     private readonly GameProcess process;
@@ -16,9 +15,8 @@ public sealed class ConsoleTests : IDisposable
     public ConsoleTests()
     {
         process = GameProcess.Begin(
-            new RuntimeOptions { Input = hand, TimeProvider = clock, UserFolder = folder, BuiltInContent = Path.Combine(AllContent.Folder, "builtin") },
+            new RuntimeOptions { Input = hand, TimeProvider = clock, UserFolder = folder, BuiltInContent = AllContent.BuiltIn },
             AllContent.GameTypes);
-        EngineLog.Written += Note;
         hand.StepGame = seconds =>
         {
             clock.Seconds += seconds;
@@ -37,7 +35,8 @@ public sealed class ConsoleTests : IDisposable
 
     public void Dispose()
     {
-        EngineLog.Written -= Note;
+        string[] errors = [.. process.Log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception)
+            .Select(static entry => entry.Stack.Length > 0 ? entry.Stack : entry.Text)];
         process.Dispose();
         Directory.Delete(folder, recursive: true);
         Assert.Empty(errors);
@@ -116,13 +115,5 @@ public sealed class ConsoleTests : IDisposable
     {
         using var reader = new StreamReader(new FileStream(Path.Combine(folder, "DeviceLog.txt"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
         return reader.ReadToEnd();
-    }
-
-    private void Note(LogEntry entry)
-    {
-        if (entry.Kind is LogKind.Error or LogKind.Exception)
-        {
-            errors.Add(entry.Stack.Length > 0 ? entry.Stack : entry.Text);
-        }
     }
 }

@@ -1,4 +1,3 @@
-using System.IO;
 using Brindlemoor.Workbench;
 using Game.Tests.Content;
 using Veltrix.Product;
@@ -14,7 +13,7 @@ internal sealed class WorkbenchStage : IDisposable
 
     public WorkbenchStage(string page = "")
     {
-        Game = new Runtime(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = Path.Combine(AllContent.Folder, "builtin") });
+        Game = new Runtime(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn });
         Game.Assets.Types.Add(AllContent.GameTypes);
         EngineLog.Written += Note;
         Hand.StepGame = seconds =>

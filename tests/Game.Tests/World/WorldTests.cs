@@ -9,7 +9,7 @@ namespace Game.Tests.World;
 /// <summary>The real lands, characters and tables, as far as no single reference shows whether they are right.</summary>
 public sealed class WorldTests : IDisposable
 {
-    private readonly Runtime game = new(new RuntimeOptions { BuiltInContent = Path.Combine(AllContent.Folder, "builtin") });
+    private readonly Runtime game = new(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn });
     private readonly GameData world;
     private readonly DataManager tables;
 

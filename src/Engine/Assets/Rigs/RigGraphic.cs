@@ -67,15 +67,7 @@ public sealed class RigGraphic : Graphic
         Sprite sprite = part.Sprite!;
         Vector2 min = -sprite.Pivot * sprite.Size;
         Vector2 max = min + sprite.Size;
-        Rect uv = sprite.Uv;
-        Color color = part.Color * Color;
-        int first = mesh.VertexCount;
-        mesh.AddVertex(At(min.X, min.Y), new Vector2(uv.X, uv.Top), color);
-        mesh.AddVertex(At(min.X, max.Y), new Vector2(uv.X, uv.Y), color);
-        mesh.AddVertex(At(max.X, max.Y), new Vector2(uv.Right, uv.Y), color);
-        mesh.AddVertex(At(max.X, min.Y), new Vector2(uv.Right, uv.Top), color);
-        mesh.AddTriangle(first, first + 1, first + 2);
-        mesh.AddTriangle(first, first + 2, first + 3);
+        mesh.AddQuad(At(min.X, min.Y), At(min.X, max.Y), At(max.X, max.Y), At(max.X, min.Y), sprite.Uv, (part.Color * Color).ToRgba32());
 
         Vector2 At(float x, float y)
         {

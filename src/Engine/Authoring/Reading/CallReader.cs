@@ -73,24 +73,10 @@ internal sealed partial class CallReader(AssetLibrary library, ContentScope scop
         return null;
     }
 
-    /// <summary>The method that a message of the name reaches: one that takes something goes first.</summary>
-    private static MethodInfo? MethodOf(Component component, string name) =>
-        MethodsOf(component).Where(method => method.Name == name).OrderByDescending(static method => method.GetParameters().Length).FirstOrDefault();
+    /// <summary>The method that a message of the name tries first.</summary>
+    private static MethodInfo? MethodOf(Component component, string name) => Messages.Receivers(component.GetType(), name).FirstOrDefault();
 
-    /// <summary>The methods of a component, also non-public and inherited ones, that can take a message.</summary>
-    private static IEnumerable<MethodInfo> MethodsOf(Component component)
-    {
-        for (Type? type = component.GetType(); type is not null && type != typeof(Component); type = type.BaseType)
-        {
-            foreach (MethodInfo method in type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            {
-                if (!method.IsGenericMethodDefinition && method.GetParameters().Length <= 1)
-                {
-                    yield return method;
-                }
-            }
-        }
-    }
+    private static IEnumerable<MethodInfo> MethodsOf(Component component) => Messages.Receivers(component.GetType());
 
     [GeneratedRegex(@"^(#(?<object>[^()]+)\.)?(?<method>\w+)(\((?<argument>.*)\))?$")]
     private static partial Regex Form();

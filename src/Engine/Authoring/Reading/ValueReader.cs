@@ -61,7 +61,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
     /// <summary>Reads a value that a node describes. A record that is there already is filled, so that what the node leaves out stays.</summary>
     private object? Read(Type type, ContentNode node, object? existing)
     {
-        if (ElementOf(type) is { } element)
+        if (AuthoredType.ElementOf(type) is { } element)
         {
             return node.Text.Length > 0 || node.Children.Count == 0
                 ? Read(type, node.Text, node, node.Line)
@@ -114,7 +114,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             return new CallReader(library, scope, host, component).Read(text, node, line, this);
         }
-        if (ElementOf(type) is { } element)
+        if (AuthoredType.ElementOf(type) is { } element)
         {
             string[] parts = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
             return MakeList(type, element, parts.Select(part => Read(element, part, node, line)).ToList());
@@ -135,9 +135,6 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
     private static bool IsText(Type type) => PlainText.Knows(type) || typeof(EngineObject).IsAssignableFrom(type);
 
     private static bool IsEvent(Type type) => typeof(BoundCalls).IsAssignableFrom(type);
-
-    private static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GenericTypeArguments[0] : null;
 
     private static object MakeList(Type type, Type element, List<object?> items)
     {

@@ -4,16 +4,11 @@ using Brindlemoor.Items;
 namespace Brindlemoor.Characters;
 
 /// <summary>The parties of collected characters, and the screen that shows the collection.</summary>
-public class CharacterInventoryManager : Singleton<CharacterInventoryManager>
+public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventoryManager>
 {
     private const int PARTY_SIZE = 4;
 
-    public string _ScreenPath = "";
-
     private static readonly List<UserItemData> Party = [];
-
-    private SceneObject? mScreen;
-    private bool mIsWanted;
 
     public static bool pIsReady => true;
 
@@ -37,25 +32,7 @@ public class CharacterInventoryManager : Singleton<CharacterInventoryManager>
         }
     }
 
-    public void ShowUI()
-    {
-        mIsWanted = true;
-        ResourceManager.LoadAssetFromBundle(
-            _ScreenPath,
-            (_, _, _, loaded, _) =>
-            {
-                if (mIsWanted && mScreen == null && loaded is SceneObject template)
-                {
-                    mScreen = Instantiate(template);
-                }
-            },
-            typeof(SceneObject));
-    }
+    public void ShowUI() => OpenScreen();
 
-    public void HideUI()
-    {
-        mIsWanted = false;
-        Destroy(mScreen);
-        mScreen = null;
-    }
+    public void HideUI() => CloseScreen();
 }

@@ -1,24 +1,14 @@
 namespace Brindlemoor.Content;
 
 /// <summary>Records of named fields, as a spreadsheet gives them.</summary>
-public class Table(IReadOnlyList<string> fieldNames)
+public class Table(List<string> fieldNames)
 {
     private readonly List<string?[]> mRecords = [];
 
     public int GetRecordCount() => mRecords.Count;
 
     /// <summary>The index of a field; -1 when there is none of that name.</summary>
-    public int GetFieldIndex(string name)
-    {
-        for (int i = 0; i < fieldNames.Count; i++)
-        {
-            if (fieldNames[i] == name)
-            {
-                return i;
-            }
-        }
-        return -1;
-    }
+    public int GetFieldIndex(string name) => fieldNames.IndexOf(name);
 
     /// <summary>A value as a text or a number; the type's default beyond the end of the table.</summary>
     public T? GetValue<T>(int field, int record) where T : IParsable<T> =>

@@ -5,7 +5,7 @@ public abstract class Singleton<T> : VlxBehaviour where T : Singleton<T>
 {
     public bool _PersistentOnSceneChange;
 
-    private static T? mInstance;
+    private protected static T? mInstance;
 
     public static T? pInstance
     {
@@ -19,9 +19,23 @@ public abstract class Singleton<T> : VlxBehaviour where T : Singleton<T>
         }
     }
 
-    protected override void OnCreated() => SingleInstance.Keep(this, _PersistentOnSceneChange);
+    protected override void OnCreated()
+    {
+        if (_PersistentOnSceneChange)
+        {
+            Runtime.Current.Scenes.Keep(Owner);
+        }
+    }
 
-    protected override void OnStarted() => SingleInstance.RemoveIfSecond<T>(this);
+    /// <summary>Removes a manager that starts while another is there. Copies that were removed before no longer count, so one always stays.</summary>
+    protected override void OnStarted()
+    {
+        if (Finder.AllOfType<T>().Length > 1)
+        {
+            EngineLog.Info(Owner.Name + " has been destroyed because another object already has the same component.", this);
+            Destroy(Owner);
+        }
+    }
 
     protected override void OnDestroyed()
     {

@@ -62,7 +62,7 @@ public class MemoryProfiler
             long size = asset switch
             {
                 Texture texture => MobileUtilities.GetTextureMemoryInt(texture),
-                AudioClip clip => (long)(clip.Length * clip.SampleRate * clip.Channels * sizeof(short)),
+                AudioClip clip => MobileUtilities.GetClipMemory(clip),
                 _ => 0,
             };
             yield return new ObjMemDef(size, true, asset.GetType().Name, asset.Name);

@@ -119,6 +119,8 @@ public static partial class MobileUtilities
 
     public static string GetTextureMemory(Texture? inTex) => inTex == null ? "NA" : FormatBytes(GetTextureMemoryInt(inTex));
 
+    public static long GetClipMemory(AudioClip clip) => (long)(clip.Length * clip.SampleRate * clip.Channels * sizeof(short));
+
     public static void SaveToFile(string filename, Texture texture) => File.WriteAllBytes(filename, texture.EncodePng());
 
     public static Texture? LoadFromFile(string filename) => File.Exists(filename) ? Texture.Decode(File.ReadAllBytes(filename), filename) : null;

@@ -40,7 +40,7 @@ public partial class StateManager
         {
             pCurrentStateLogic.pLoadedAssets.Add(uiAssetPath);
         }
-        mContentSlot.Load(uiAssetPath, userData, ui =>
+        mContentSlot.Load(uiAssetPath, ui =>
         {
             ShowContentGear(false);
             if (ui != null)
@@ -57,7 +57,7 @@ public partial class StateManager
     public UI? SetBottomActionBar(UI? ui, bool instantiate) => mBottomSlot.Fill(ui, instantiate);
 
     public void SetBottomActionBar(string uiAssetPath, OnUIAssetInstantiated? callback, object? userData = null) =>
-        mBottomSlot.Load(uiAssetPath, userData, ui =>
+        mBottomSlot.Load(uiAssetPath, ui =>
         {
             if (ui != null)
             {
@@ -74,7 +74,7 @@ public partial class StateManager
             callback?.Invoke(pTopHud, null);
             return;
         }
-        mTopSlot.Load(_TopHudPrefabPath, show, ui =>
+        mTopSlot.Load(_TopHudPrefabPath, ui =>
         {
             if (ui != null)
             {
@@ -128,7 +128,7 @@ public partial class StateManager
             return Screen;
         }
 
-        public void Load(string path, object? userData, Action<UI?> onLoaded)
+        public void Load(string path, Action<UI?> onLoaded)
         {
             int request = ++mRequest;
             ResourceManager.LoadAssetFromBundle(
@@ -144,8 +144,7 @@ public partial class StateManager
                         onLoaded(loaded is SceneObject template ? template.Get<UI>() : null);
                     }
                 },
-                typeof(SceneObject),
-                inUserData: userData);
+                typeof(SceneObject));
         }
     }
 }

@@ -123,57 +123,27 @@ public class ItemResNameData
 /// <summary>An item's picture.</summary>
 public class ItemTextureResData : ItemResNameData
 {
-    public Texture? _Texture { get; private set; }
+    public Texture? _Texture => _ResObject as Texture;
 
-    public override void Init(string? resName)
-    {
-        _Texture = null;
-        base.Init(resName);
-    }
-
-    public override EngineObject? LoadRes(AssetBundle bd)
-    {
-        _Texture = BundleLoader.LoadTexture(bd, _ResName);
-        return _Texture;
-    }
+    public override EngineObject? LoadRes(AssetBundle bd) => BundleLoader.LoadTexture(bd, _ResName);
 }
 
 /// <summary>An item's spoken text.</summary>
 public class ItemAudioResData : ItemResNameData
 {
-    public AudioClip? _Clip { get; private set; }
+    public AudioClip? _Clip => _ResObject as AudioClip;
 
-    public override void Init(string? resName)
-    {
-        _Clip = null;
-        base.Init(resName);
-    }
-
-    public override EngineObject? LoadRes(AssetBundle bd)
-    {
-        _Clip = BundleLoader.LoadAudioClip(bd, _ResName);
-        return _Clip;
-    }
+    public override EngineObject? LoadRes(AssetBundle bd) => BundleLoader.LoadAudioClip(bd, _ResName);
 }
 
 /// <summary>An item's object template.</summary>
 public class ItemPrefabResData : ItemResNameData
 {
-    public Transform? _Prefab { get; private set; }
-
-    public override void Init(string? resName)
-    {
-        _Prefab = null;
-        base.Init(resName);
-    }
+    public Transform? _Prefab => _ResObject as Transform;
 
     public override EngineObject? LoadRes(AssetBundle bd)
     {
         SceneObject? template = BundleLoader.LoadGameObject(bd, _ResName);
-        if (template != null)
-        {
-            _Prefab = template.Transform;
-        }
-        return _Prefab;
+        return template == null ? null : template.Transform;
     }
 }

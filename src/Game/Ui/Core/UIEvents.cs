@@ -1,7 +1,7 @@
 namespace Veltrix.Ui;
 
 /// <summary>The event hub of a screen, to which its widgets report.</summary>
-public partial class UIEvents
+public class UIEvents
 {
     public event Action<UIWidget, int>? OnAnimEnd;
 

@@ -45,14 +45,7 @@ public partial class UIWidget : UIBase
     public Sprite? pSprite
     {
         get => _Background == null ? null : _Background.Sprite;
-        set
-        {
-            _Background!.Sprite = value;
-            if (FindGraphicState(_Background) is { } state)
-            {
-                state.pOriginalSprite = value;
-            }
-        }
+        set => SetSprite(_Background!, value);
     }
 
     public Texture? pTexture
@@ -121,6 +114,16 @@ public partial class UIWidget : UIBase
         if (mRaycastCaptureGraphic != null)
         {
             mRaycastCaptureGraphic.Enabled = pVisibleInHierarchy;
+        }
+    }
+
+    /// <summary>Gives an image a picture so that effects return to the new one.</summary>
+    protected void SetSprite(ImageElement image, Sprite? sprite)
+    {
+        image.Sprite = sprite;
+        if (FindGraphicState(image) is { } state)
+        {
+            state.pOriginalSprite = sprite;
         }
     }
 

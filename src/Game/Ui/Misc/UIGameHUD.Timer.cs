@@ -65,7 +65,7 @@ public partial class UIGameHUD
 
     public void ClearTimeMarkers() => mTimeMarkers.Clear();
 
-    public virtual string GetTimerString(float seconds) => $"{(int)seconds / 60}:{(int)seconds % 60:d2}";
+    public virtual string GetTimerString(float seconds) => Utilities.GetTimerString((int)seconds);
 
     protected override void OnAnimEnd(UIWidget widget, int animationIndex)
     {

@@ -24,7 +24,7 @@ public partial class LevelSelectionState
         }
     }
 
-    private void Ask(List<int> itemIds, bool? followPrizes)
+    private void Ask(List<int> itemIds, bool followPrizes)
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
         ItemService.GetItems(ProductConfig.pProductGroupID, itemIds, OnItems, followPrizes);
@@ -49,7 +49,7 @@ public partial class LevelSelectionState
             : [];
         if (prizes.Count > 0)
         {
-            Ask(prizes, followPrizes: null);
+            Ask(prizes, followPrizes: false);
         }
         else
         {

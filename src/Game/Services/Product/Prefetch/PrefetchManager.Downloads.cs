@@ -86,19 +86,24 @@ public partial class PrefetchManager
         PushIdleDeadline();
         if (mNextIndex == 0)
         {
-            pCompletedCount = mDownloadList.FindAll(version => !IsMissing(version)).Count;
-            mFinished.UnionWith(mDownloadList.FindAll(version => !IsMissing(version)).ConvertAll(version => version.AssetName));
+            List<AssetVersion> present = mDownloadList.FindAll(version => !IsMissing(version));
+            pCompletedCount = present.Count;
+            mFinished.UnionWith(present.ConvertAll(version => version.AssetName));
         }
         for (; mNextIndex < mDownloadList.Count && mCallsInFlight < _BundleDownloadCount && !mIsPaused; mNextIndex++)
         {
             AssetVersion version = mDownloadList[mNextIndex];
-            if (IsMissing(version) && FindRunning(version.AssetName) is null)
+            if (FindRunning(version.AssetName) is not null)
+            {
+                continue;
+            }
+            if (IsMissing(version))
             {
                 mCallsInFlight++;
                 mRunningList.Add(new BundleDownloadProgress { _URL = version.AssetName, _Size = SizeOf(version) });
                 ResourceManager.PrefetchBundle(version.AssetName, OnBundleEvent, false, version.AssetName);
             }
-            else if (FindRunning(version.AssetName) is null && mFinished.Add(version.AssetName))
+            else if (mFinished.Add(version.AssetName))
             {
                 // It came in as part of another download.
                 CheckCompleted(freesCall: false);

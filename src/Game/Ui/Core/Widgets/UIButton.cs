@@ -12,11 +12,7 @@ public class UIButton : UIWidget
         {
             if (_IconGraphic is ImageElement image)
             {
-                image.Sprite = value;
-                if (FindGraphicState(image) is { } state)
-                {
-                    state.pOriginalSprite = value;
-                }
+                SetSprite(image, value);
             }
         }
     }
