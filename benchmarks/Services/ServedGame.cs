@@ -13,7 +13,7 @@ internal sealed class ServedGame : IDisposable
 
     public ServedGame()
     {
-        Backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder });
+        Backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes });
         var options = new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Seed = 1 };
         process = GameProcess.Begin(options, AllContent.GameTypes);
         Backend.Introduce();

@@ -22,7 +22,7 @@ internal sealed class TimedStart(string userFolder)
     public void Play()
     {
         Tell("program runs");
-        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder });
+        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes });
         backend.Introduce();
         Tell("backend answers");
         using var game = new Runtime(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = hand });

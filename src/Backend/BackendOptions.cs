@@ -10,8 +10,8 @@ public sealed class BackendOptions
     /// <summary>The folder that holds "files", "bundles" and the "builtin" content of the game.</summary>
     public required string ContentFolder { get; init; }
 
-    /// <summary>The assemblies whose components the content names; what bundles need of each other is found through them.</summary>
-    public IReadOnlyList<Assembly> ContentTypes { get; init; } = [Assembly.Load("Game")];
+    /// <summary>The assemblies beside the engine whose components the content names; what bundles need of each other is found through them.</summary>
+    public IReadOnlyList<Assembly> ContentTypes { get; init; } = [];
 
     /// <summary>The user's data folder, where the state is kept; without one it lasts as long as the backend runs.</summary>
     public string UserFolder { get; init; } = "";

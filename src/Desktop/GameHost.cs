@@ -21,6 +21,9 @@ internal sealed class GameHost(StartOptions options)
     /// <summary>The longest that a stepped frame waits for requests and loads.</summary>
     private static readonly TimeSpan StepPatience = TimeSpan.FromSeconds(10);
 
+    /// <summary>The code whose types the content names.</summary>
+    private static readonly Assembly[] GameCode = [typeof(Veltrix.Util.Utilities).Assembly, typeof(Brindlemoor.GameData).Assembly];
+
     private bool isPaused;
     private bool isFocused;
     private volatile bool isStopped;
@@ -28,7 +31,7 @@ internal sealed class GameHost(StartOptions options)
     public int Run()
     {
         string content = ContentFolder.Find();
-        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = content, UserFolder = options.UserFolder, ConsoleCode = options.ConsoleCode });
+        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = content, UserFolder = options.UserFolder, ConsoleCode = options.ConsoleCode, ContentTypes = GameCode });
         backend.Introduce();
         using var window = new GameWindow("Quillhaven", options.Canvas, options.Window);
         var display = new WindowDisplay(window);
@@ -43,7 +46,7 @@ internal sealed class GameHost(StartOptions options)
             UserFolder = options.UserFolder,
         });
         game.DebugGui = display.Overlays;
-        game.Assets.Types.Add(Assembly.Load("Game"));
+        game.Assets.Types.Add(GameCode);
         game.Input.Clipboard = new WindowClipboard();
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
         EngineLog.Written += Report;

@@ -20,7 +20,7 @@ internal sealed class GameRun : IDisposable
     /// <summary>Starts the game; the rules tell it what to demand of the services.</summary>
     public GameRun(ProductRules? rules = null)
     {
-        Backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, ConsoleCode = "open", Rules = rules ?? new ProductRules(), Log = message => BackendLog.Enqueue(message) });
+        Backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);

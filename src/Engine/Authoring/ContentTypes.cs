@@ -14,22 +14,17 @@ public sealed class ContentTypes
 
     internal ContentTypes() => Add(typeof(ContentTypes).Assembly);
 
-    /// <summary>Lets content name the component, asset and record types of an assembly.</summary>
-    public void Add(Assembly assembly)
+    /// <summary>The engine's assembly and those that were added.</summary>
+    public IReadOnlyCollection<Assembly> Assemblies => assemblies;
+
+    /// <summary>Lets content name the component, asset and record types of assemblies.</summary>
+    public void Add(params ReadOnlySpan<Assembly> added)
     {
-        if (!assemblies.Add(assembly))
+        foreach (Assembly assembly in added)
         {
-            return;
-        }
-        foreach (Type type in assembly.GetTypes())
-        {
-            if (type.IsClass && !type.IsAbstract && !type.IsGenericTypeDefinition && !type.Name.StartsWith('<'))
+            if (assemblies.Add(assembly))
             {
-                if (!byName.TryGetValue(type.Name, out List<Type>? sharing))
-                {
-                    byName.Add(type.Name, sharing = []);
-                }
-                sharing.Add(type);
+                AddTypes(assembly);
             }
         }
     }
@@ -50,6 +45,21 @@ public sealed class ContentTypes
             _ => $"\"{name}\" can mean {string.Join(" or ", found.Select(FullName))}: write more of the name.",
         };
         return found.Count == 1 ? found[0] : null;
+    }
+
+    private void AddTypes(Assembly assembly)
+    {
+        foreach (Type type in assembly.GetTypes())
+        {
+            if (type.IsClass && !type.IsAbstract && !type.IsGenericTypeDefinition && !type.Name.StartsWith('<'))
+            {
+                if (!byName.TryGetValue(type.Name, out List<Type>? sharing))
+                {
+                    byName.Add(type.Name, sharing = []);
+                }
+                sharing.Add(type);
+            }
+        }
     }
 
     private static string FullName(Type type) => type.FullName!.Replace('+', '.');

@@ -18,8 +18,9 @@ public sealed class StaticState
 
     private StaticState(Assembly assembly)
     {
-        contents = new ObjectSnapshot(type => type.Assembly == assembly || type.Assembly == typeof(StaticState).Assembly);
-        foreach (Type type in TypesWithStatics(assembly))
+        HashSet<Assembly> gameCode = GameCodeUsedBy(assembly);
+        contents = new ObjectSnapshot(type => gameCode.Contains(type.Assembly));
+        foreach (Type type in TypesWithStatics(assembly, gameCode))
         {
             Initialise(type);
             foreach (FieldInfo field in type.GetFields(OwnStatics))
@@ -54,17 +55,29 @@ public sealed class StaticState
     }
 
     /// <summary>All types that have one set of static fields: not the generic types themselves, but each use of them with certain types.</summary>
-    private static IEnumerable<Type> TypesWithStatics(Assembly assembly)
+    private static IEnumerable<Type> TypesWithStatics(Assembly assembly, HashSet<Assembly> gameCode)
     {
         var found = new HashSet<Type>();
         foreach (Type type in assembly.GetTypes().Concat(GenericTypesUsedIn(assembly)))
         {
-            for (Type? at = type; at is not null && at.Assembly == assembly && !at.ContainsGenericParameters && found.Add(at); at = at.BaseType)
+            for (Type? at = type; at is not null && IsOwn(at) && !at.ContainsGenericParameters && found.Add(at); at = at.BaseType)
             {
             }
         }
         // What the compiler makes for its own use (cached delegates, literal data) is no state of the game.
         return found.Where(static type => !type.Name.StartsWith('<'));
+
+        // Another assembly's generic type has static fields of its own for each type of this one.
+        bool IsOwn(Type type) => type.Assembly == assembly
+            || (type.Assembly != typeof(StaticState).Assembly && gameCode.Contains(type.Assembly) && Array.Exists(type.GetGenericArguments(), argument => argument.Assembly == assembly));
+    }
+
+    /// <summary>The assembly, the engine, and what the assembly uses of code that is built on the engine.</summary>
+    private static HashSet<Assembly> GameCodeUsedBy(Assembly assembly)
+    {
+        Assembly engine = typeof(StaticState).Assembly;
+        string engineName = engine.GetName().Name!;
+        return [assembly, engine, .. assembly.GetReferencedAssemblies().Select(Assembly.Load).Where(used => Array.Exists(used.GetReferencedAssemblies(), name => name.Name == engineName))];
     }
 
     /// <summary>The generic types with their arguments that the assembly's code names, read from its table of such types.</summary>

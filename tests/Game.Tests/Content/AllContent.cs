@@ -12,7 +12,8 @@ internal static class AllContent
     /// <summary>What ships with the program itself.</summary>
     public static string BuiltIn { get; } = Path.Combine(Folder, "builtin");
 
-    public static Assembly GameTypes { get; } = Assembly.Load("Game");
+    /// <summary>The code whose types the content names.</summary>
+    public static Assembly[] GameTypes { get; } = [typeof(Veltrix.Util.Utilities).Assembly, typeof(Brindlemoor.GameData).Assembly];
 
     public static IEnumerable<ContentItem> Load(Runtime game)
     {
@@ -24,7 +25,7 @@ internal static class AllContent
         Dictionary<string, AssetSource> sources = (Directory.Exists(bundles) ? Directory.GetDirectories(bundles) : [])
             .SelectMany(Directory.GetDirectories)
             .ToDictionary(path => Path.GetRelativePath(bundles, path).Replace('\\', '/').ToLowerInvariant(), AssetSource (path) => new FolderSource(path));
-        var plan = new BundlePlan(sources, game.Assets.BuiltIn.Source, [GameTypes]);
+        var plan = new BundlePlan(sources, game.Assets.BuiltIn.Source, GameTypes);
         Dictionary<string, AssetSet> sets = sources.ToDictionary(s => s.Key, s => new AssetSet(s.Value, game.Assets));
         foreach ((string name, AssetSet set) in sets)
         {

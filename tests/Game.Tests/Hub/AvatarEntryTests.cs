@@ -1,4 +1,3 @@
-using Brindlemoor.Avatars;
 using Brindlemoor.GameFlow;
 
 namespace Game.Tests.Hub;

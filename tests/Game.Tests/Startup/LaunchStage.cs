@@ -4,6 +4,7 @@ using System.Net;
 using System.Runtime.CompilerServices;
 using System.Text;
 using Brindlemoor.GameFlow;
+using Game.Tests.Content;
 using Veltrix.Ui;
 
 namespace Game.Tests.Startup;
@@ -30,7 +31,7 @@ internal sealed class LaunchStage : IDisposable
             ContentServerURL = host + "/",
             Locale = [new Locale { ID = language, Variant = [language] }],
         }), Key)!);
-        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = content, Input = Hand, CanvasSize = new Vector2(1000f, 1000f) }, typeof(ProductStartup).Assembly);
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = content, Input = Hand, CanvasSize = new Vector2(1000f, 1000f) }, AllContent.GameTypes);
         Game.Device.AddressOpener = page => OpenedPages.Add(page.AbsoluteUri);
         new SceneObject("Managers").Add<UIManager>();
     }
@@ -47,7 +48,7 @@ internal sealed class LaunchStage : IDisposable
 
     /// <summary>The static fields must be recorded before any test of this program changes them.</summary>
     [ModuleInitializer]
-    internal static void Record() => StaticState.Of(typeof(ProductStartup).Assembly);
+    internal static void Record() => Array.ForEach(AllContent.GameTypes, static code => StaticState.Of(code));
 
     /// <summary>Puts a file on the server; its path begins at the server's root.</summary>
     public void Serve(string path, string text) => Files[path] = text;

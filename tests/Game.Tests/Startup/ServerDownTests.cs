@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 using Brindlemoor.GameFlow;
+using Game.Tests.Content;
 
 namespace Game.Tests.Startup;
 
@@ -25,14 +26,14 @@ public sealed class ServerDownTests
     [MemberData(nameof(Choices), DisableDiscoveryEnumeration = true)]
     public void The_message_closest_to_the_product_is_chosen(ServerDownMessage[] messages, string? expected)
     {
-        using var process = GameProcess.Begin(new RuntimeOptions(), typeof(ServerDown).Assembly);
+        using var process = GameProcess.Begin(new RuntimeOptions(), AllContent.GameTypes);
         Assert.Equal(expected, ServerDown.GetMessage(messages)?.Text);
     }
 
     [Fact]
     public void An_announcement_is_shown_as_often_as_it_says()
     {
-        using var process = GameProcess.Begin(new RuntimeOptions(), typeof(ServerDown).Assembly);
+        using var process = GameProcess.Begin(new RuntimeOptions(), AllContent.GameTypes);
         var announced = new ServerDownScheduled { ModifiedTime = "01/15/2025 09:30 PM", DisplayCount = 2 };
         Assert.Equal([true, true, false], new[] { Show(), Show(), Show() });
         Assert.Equal("01/15/2025 09:30 PM#2", process.Game.Store.GetText("SERVER_DOWN_me"));

@@ -1,5 +1,5 @@
 using System.Linq;
-using Brindlemoor.Items;
+using Brindlemoor.GameFlow;
 
 namespace Brindlemoor.Characters;
 
@@ -20,7 +20,7 @@ public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventor
     public static void FormDefaultParty()
     {
         Party.Clear();
-        Party.AddRange(CommonInventoryData.GetCharacters().Take(PARTY_SIZE));
+        Party.AddRange(GetCharacters().Take(PARTY_SIZE));
     }
 
     public static void DestroyInstance()
@@ -35,4 +35,22 @@ public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventor
     public void ShowUI() => OpenScreen();
 
     public void HideUI() => CloseScreen();
+
+    /// <summary>The characters among the player's items. A new player gets one card of each hero.</summary>
+    private static List<UserItemData> GetCharacters()
+    {
+        if (DataManager.pInstance == null || DataManager.pInstance._CharacterStatData == null)
+        {
+            return [];
+        }
+        HashSet<int> characters = [.. DataManager.pInstance._CharacterStatData.dataArray.Where(row => row is { _ItemID: > 0, _EnableCodex: true }).Select(row => row._ItemID)];
+        if (CommonInventoryData.FindItems(characters).Count == 0)
+        {
+            foreach (int id in characters)
+            {
+                CommonInventoryData.AddItem(id, 1);
+            }
+        }
+        return CommonInventoryData.FindItems(characters);
+    }
 }

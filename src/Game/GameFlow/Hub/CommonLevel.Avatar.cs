@@ -1,5 +1,3 @@
-using Brindlemoor.Avatars;
-
 namespace Brindlemoor.GameFlow;
 
 public partial class CommonLevel

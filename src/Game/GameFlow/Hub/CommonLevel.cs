@@ -1,6 +1,3 @@
-using Brindlemoor.Avatars;
-using Brindlemoor.Items;
-
 namespace Brindlemoor.GameFlow;
 
 /// <summary>Opens a scene in which the player's figure walks about, and shows the notices once.</summary>

@@ -19,6 +19,8 @@ public class CommonLevelBrm : LevelController
 
     protected override void StartManagers()
     {
+        GameUtilities.ForgetGameData = ForgetPlayer;
+        GameUtilities.EndGame = DestroyManagers;
         ProductConfig.Init();
         UserState.Init();
         GamePairData.Init();
@@ -146,5 +148,17 @@ public class CommonLevelBrm : LevelController
         {
             StateManager.pInstance.OnStateChanged -= OnStateChanged;
         }
+    }
+
+    private static void ForgetPlayer()
+    {
+        DailyBonusAndPromo.Reset();
+        StoreLoader.Reset();
+    }
+
+    private static void DestroyManagers()
+    {
+        CharacterInventoryManager.DestroyInstance();
+        StateManager.DestroyInstance();
     }
 }

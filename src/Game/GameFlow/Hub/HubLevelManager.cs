@@ -1,5 +1,3 @@
-using Brindlemoor.Items;
-
 namespace Brindlemoor.GameFlow;
 
 /// <summary>Chooses the place in which the player begins when the hub's scene is ready.</summary>

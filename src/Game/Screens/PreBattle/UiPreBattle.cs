@@ -20,7 +20,7 @@ public class UiPreBattle : UI
     {
         _TxtLevel.pText = selected._Level?._Name ?? "";
         _PartyMenu.ClearChildren();
-        foreach (Items.UserItemData member in CharacterInventoryManager.pCurrentParty)
+        foreach (UserItemData member in CharacterInventoryManager.pCurrentParty)
         {
             if (CharacterData.GetDataForInventoryItem(member) is { } character)
             {

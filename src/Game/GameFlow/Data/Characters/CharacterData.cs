@@ -1,5 +1,4 @@
 using Brindlemoor.GameFlow;
-using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 

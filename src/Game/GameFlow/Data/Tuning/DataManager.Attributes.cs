@@ -1,5 +1,4 @@
 using Brindlemoor.Characters;
-using Brindlemoor.Items;
 
 namespace Brindlemoor.GameFlow;
 

@@ -1,6 +1,5 @@
 using System.Linq;
 using Brindlemoor.Characters;
-using Brindlemoor.Items;
 
 namespace Brindlemoor.GameFlow;
 

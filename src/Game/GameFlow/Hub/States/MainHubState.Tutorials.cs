@@ -1,4 +1,3 @@
-using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;

@@ -1,9 +1,7 @@
 using System.Text.Json;
-using Brindlemoor.Accounts;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
-using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;

@@ -1,4 +1,3 @@
-using Brindlemoor.Avatars;
 using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;

@@ -54,6 +54,15 @@ public partial class ConnectivityMonitor : Component
         pInstance = this;
         Runtime.Current.Scenes.Keep(Owner);
         mCurrentTime = _ConnectionTimeout;
+        PrefetchManager.pOnPermissionAccepted += ForceCheck;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(pInstance, this))
+        {
+            PrefetchManager.pOnPermissionAccepted -= ForceCheck;
+        }
     }
 
     protected override void OnStarted() => mIsConnected = Utilities.IsConnectedToWWW();

@@ -1,0 +1,68 @@
+namespace Veltrix.Analytics;
+
+/// <summary>What happened, by the number under which the agents know it.</summary>
+public enum AnalyticEvent
+{
+    ENTER = 2,
+    EXIT = 3,
+    ENTER_APP = 110,
+    SYSTEM_INFO = 166,
+    APP_LAUNCHED = 192,
+}
+
+public enum EngineOnBoardingEvent
+{
+    TUTORIAL_START,
+}
+
+public enum EngineProgressionEvent
+{
+    LEVEL_QUIT,
+}
+
+public enum EngineMonetizationEvent
+{
+    IAP_ITEM_ACQUIRED = 3,
+}
+
+public enum CurrencyKind
+{
+    Soft,
+    Premium,
+}
+
+/// <summary>Hands what happens to every registered analytics agent; none is registered yet.</summary>
+public static class AnalyticAgent
+{
+    public static void StartSession()
+    {
+    }
+
+    public static void LogEvent(AnalyticEvent inEventId) => LogEvent(inEventId, "", "");
+
+    public static void LogEvent(AnalyticEvent inEventId, string inMessage, string inValue)
+    {
+    }
+
+    public static void LogOnBoardingEvent(EngineOnBoardingEvent inEvent, string tutorialKey, int stepIndex)
+    {
+    }
+
+    public static void LogProgressionEvent(EngineProgressionEvent inEvent, string name)
+    {
+    }
+
+    public static void LogMonetizationEvent(
+        EngineMonetizationEvent inEvent,
+        CurrencyKind storeType,
+        CurrencyKind currencyType,
+        string transactionContext,
+        float amount,
+        string itemID,
+        string itemType,
+        string level,
+        string transactionID,
+        IReadOnlyDictionary<string, object>? parameters = null)
+    {
+    }
+}

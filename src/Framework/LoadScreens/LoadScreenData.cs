@@ -1,0 +1,145 @@
+using System.Globalization;
+using System.Xml.Serialization;
+
+namespace Veltrix.LoadScreens;
+
+/// <summary>The catalogue of load-screen pictures: which one comes next for a change of scene, or for a tag.</summary>
+public class LoadScreenData
+{
+    /// <summary>The tag that every picture has.</summary>
+    public const string Tag_Any = "Any";
+
+    [XmlElement("LoadScreen")]
+    public LoadScreen[]? LoadScreens;
+
+    [XmlElement("PriorityLoadScreen")]
+    public PriorityLoadScreen[]? PriorityLoadScreens;
+
+    private const char SEPARATOR = ';';
+
+    private static LoadScreenData? _LoadScreenData;
+    private static bool mGetGenderFromUserInfo;
+    private static string mLoadScreenDataFilename = "";
+    private static Dictionary<string, int> mPlayerPrefsTagDictionary = [];
+    private static bool mInitialized;
+    private static string mPrevLSName = "";
+
+    public static bool pIsReady => _LoadScreenData is not null && UserInfo.pIsReady;
+
+    private static string pStoreKey => "LoadScreen3.0_" + UserInfo.pInstance?.UserID;
+
+    /// <summary>Fetches the catalogue, unless it is there.</summary>
+    public static void Init(string filename, bool getGenderFromUserInfo)
+    {
+        mLoadScreenDataFilename = filename;
+        mGetGenderFromUserInfo = getGenderFromUserInfo;
+        if (_LoadScreenData is null)
+        {
+            ResourceManager.Load(mLoadScreenDataFilename, OnLoaded, inDontDestroy: true);
+        }
+    }
+
+    /// <summary>The picture for the change of scene under way.</summary>
+    public static LoadScreen? GetLoadScreen(bool getPriorityLoadScreen)
+    {
+        if (!pIsReady)
+        {
+            return null;
+        }
+        if (!mInitialized)
+        {
+            mInitialized = true;
+            ReadTags();
+        }
+        LoadScreen? screen = getPriorityLoadScreen ? GetPriorityLoadScreen(isExitScreen: true) ?? GetPriorityLoadScreen(isExitScreen: false) : null;
+        if (screen is null)
+        {
+            screen = GetLoadScreenWithTag(Tag_Any);
+            WriteTags();
+        }
+        return screen;
+    }
+
+    /// <summary>The next picture of a tag, in turn; the one shown last does not come again.</summary>
+    public static LoadScreen? GetLoadScreenWithTag(string tag)
+    {
+        if (_LoadScreenData is null)
+        {
+            return null;
+        }
+        int start = mPlayerPrefsTagDictionary.TryAdd(tag, 0) ? 0 : mPlayerPrefsTagDictionary[tag] + 1;
+        LoadScreen[] candidates = Array.FindAll(_LoadScreenData.LoadScreens ?? [], screen => screen.IsTagMatching(tag));
+        start = start < candidates.Length ? start : 0;
+        string partner = UserInfo.pInstance?.Partner ?? "";
+        for (int i = 0; i < candidates.Length; i++)
+        {
+            int index = (start + i) % candidates.Length;
+            LoadScreen screen = candidates[index];
+            if (screen.Name != mPrevLSName && (screen.Partner is null || screen.Partner == partner))
+            {
+                mPrevLSName = screen.Name;
+                mPlayerPrefsTagDictionary[tag] = index;
+                return screen;
+            }
+        }
+        return null;
+    }
+
+    private static LoadScreen? GetPriorityLoadScreen(bool isExitScreen)
+    {
+        string scene = isExitScreen ? ResourceManager.pLastLevel
+            : ResourceManager.pLevelLoading ? ResourceManager.pLevelToLoad
+            : ResourceManager.pCurrentLevel;
+        Gender gender = mGetGenderFromUserInfo ? UserInfo.GetGender() : Gender.Male;
+        foreach (PriorityLoadScreen entry in _LoadScreenData!.PriorityLoadScreens ?? [])
+        {
+            if (entry.IsSceneNameMatching(isExitScreen, scene) && entry.Take(UserInfo.GetAge(), gender, mPrevLSName) is { } screen)
+            {
+                mPrevLSName = screen.Name;
+                return screen;
+            }
+        }
+        return null;
+    }
+
+    private static void OnLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        // Two load screens can have asked while the file was under way.
+        if (inEvent != ResourceLoadEvent.COMPLETE || _LoadScreenData is not null)
+        {
+            return;
+        }
+        _LoadScreenData = Utilities.DeserializeFromXml<LoadScreenData>(inObject as string);
+        foreach (PriorityLoadScreen entry in _LoadScreenData?.PriorityLoadScreens ?? [])
+        {
+            entry.pCurrentFrequency = entry.Frequency;
+        }
+    }
+
+    /// <summary>Reads which picture of each tag was shown last on this device: "Any;3;Battle;0;".</summary>
+    private static void ReadTags()
+    {
+        string[] pieces = Runtime.Current.Store.GetText(pStoreKey).Split(SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
+        if (pieces.Length % 2 != 0)
+        {
+            return;
+        }
+        for (int i = 0; i < pieces.Length; i += 2)
+        {
+            if (int.TryParse(pieces[i + 1], NumberStyles.None, CultureInfo.InvariantCulture, out int index))
+            {
+                mPlayerPrefsTagDictionary[pieces[i]] = index;
+            }
+        }
+    }
+
+    private static void WriteTags()
+    {
+        var text = new System.Text.StringBuilder();
+        foreach ((string tag, int index) in mPlayerPrefsTagDictionary)
+        {
+            text.Append(tag).Append(SEPARATOR).Append(index).Append(SEPARATOR);
+        }
+        Runtime.Current.Store.SetText(pStoreKey, text.ToString());
+    }
+}

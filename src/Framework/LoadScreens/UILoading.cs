@@ -1,0 +1,96 @@
+using Veltrix.Ui;
+
+namespace Veltrix.LoadScreens;
+
+/// <summary>The load screen: a picture, how far the load is, and hints. The resource manager tells it of its tasks by messages.</summary>
+public partial class UILoading : UI
+{
+    private const string LEVEL_LOAD = "LevelLoad";
+
+    public UIProgressBar? _ProgressBar;
+
+    private readonly Progress mProgress = new();
+    private bool mProgressDirty;
+    private UIWidget? mTxtLoading;
+    private List<LocaleString> mLoadingTexts = [];
+    private float mDelayBwLoadTextsInSecs;
+    private Routine? mHints;
+
+    public void AddTask(string task)
+    {
+        if (task == LEVEL_LOAD)
+        {
+            ShowHints();
+        }
+        mProgress.AddTask(task, forceRecalculate: false);
+        mProgressDirty = true;
+    }
+
+    public void UpdateTask(KeyValuePair<string, float> task)
+    {
+        mProgress.UpdateTask(task.Key, task.Value, forceRecalculate: false);
+        mProgressDirty = true;
+    }
+
+    protected override void OnEnabled() => UICursorManager.pVisibility = false;
+
+    protected override void OnDisabled() => UICursorManager.pVisibility = true;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        LoadScreenData.Init(_LoadScreenDataFileName, _GetGenderFromUserInfo);
+        ShowFirstPicture();
+        if (_ProgressBar != null)
+        {
+            _ProgressBar.pProgress = 0f;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        UpdatePicture();
+        if (pClickable)
+        {
+            UpdateAreas();
+        }
+        if (_ProgressBar != null && mProgressDirty)
+        {
+            mProgressDirty = false;
+            mProgress.Recalculate();
+            _ProgressBar.pProgress = mProgress.pProgress;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        LetGoOfPicture();
+        base.OnDestroyed();
+    }
+
+    private void ShowHints()
+    {
+        StopRoutine(mHints);
+        mLoadingTexts = [];
+        LoadingTextData.pInstance.GetLoadTextData(LoadingTextType.SCENE_LOAD, ResourceManager.pLevelToLoad, ref mLoadingTexts, ref mDelayBwLoadTextsInSecs);
+        Utilities.Shuffle(mLoadingTexts);
+        if (mTxtLoading == null)
+        {
+            mTxtLoading = FindWidget("TxtLoading");
+        }
+        if (mTxtLoading != null)
+        {
+            mHints = StartRoutine(RotateHints(mTxtLoading));
+        }
+    }
+
+    private IEnumerator RotateHints(UIWidget label)
+    {
+        foreach (LocaleString text in mLoadingTexts)
+        {
+            label.pText = text.GetLocalizedString();
+            yield return Wait.Seconds(mDelayBwLoadTextsInSecs);
+        }
+    }
+}

@@ -1,0 +1,100 @@
+using System.Xml.Serialization;
+
+namespace Veltrix.Product;
+
+/// <summary>The downloaded configuration of the game: optimisation, quality limits, error messages.</summary>
+public class GameDataConfig
+{
+    /// <summary>What a screen needs when the configuration does not say: more than any device has.</summary>
+    private const int UNKNOWN_MIN_MEMORY = 9999;
+
+    /// <summary>Every display that can open the window reaches this level, in the configuration's count.</summary>
+    public const int SHADER_LEVEL = 30;
+
+    public OptimizationData? OptimizationData;
+
+    [XmlElement]
+    public DeviceQualityLimit[]? DeviceQualityLimit;
+
+    public bool GuestEnabled;
+
+    [XmlElement]
+    public UiMemoryData[]? UiMemoryData;
+
+    public bool ShowLowMemoryWarning;
+    public ServerErrorMessages? ServerErrorMessages;
+    public ReloadOnMinimizeScenes ReloadOnMinimizeScenes = new();
+    public bool SupportProceduralTextures;
+
+    private static GameDataConfig? mInstance;
+
+    public static int MaxQualityLevel { get; private set; } = -1;
+
+    public static GameDataConfig? pInstance => mInstance;
+
+    public static bool pIsReady => mInstance is not null;
+
+    /// <summary>Loads the file once. A missing or broken file gives the defaults, so that nobody waits for ever.</summary>
+    public static void Init()
+    {
+        if (mInstance is not null)
+        {
+            return;
+        }
+        if (GameConfig.GetKeyData("GameDataConfigFile") is { } path)
+        {
+            ResourceManager.Load(path, OnLoaded, ResourceType.TEXT_ASSET);
+        }
+        else
+        {
+            mInstance = new GameDataConfig();
+        }
+    }
+
+    public static OptimizationData.LevelData? GetLevelData(string sceneName)
+    {
+        OptimizationData? data = mInstance?.OptimizationData;
+        return Array.Find(data?.SceneLevelData ?? [], level => string.Equals(level.SceneName, sceneName, StringComparison.OrdinalIgnoreCase))
+            ?? data?.GlobalLevelData;
+    }
+
+    public static int GetMinMemory(UiType inUiType) =>
+        Array.Find(mInstance?.UiMemoryData ?? [], data => data.UiType == inUiType)?.MinMemory ?? UNKNOWN_MIN_MEMORY;
+
+    public static bool CanReloadOnMinimize() =>
+        Array.IndexOf(mInstance?.ReloadOnMinimizeScenes.SceneNames ?? [], ResourceManager.pCurrentLevel) >= 0;
+
+    private static void OnLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        switch (inEvent)
+        {
+            case ResourceLoadEvent.COMPLETE:
+                mInstance = Utilities.DeserializeFromXml<GameDataConfig>(Convert.ToString(inObject, Utilities.pEnglish)) ?? new GameDataConfig();
+                mInstance.ApplyQualityLimits();
+                break;
+            case ResourceLoadEvent.ERROR:
+                VlxDebug.LogError("Failed to load file : " + inURL);
+                mInstance = new GameDataConfig();
+                break;
+        }
+    }
+
+    private void ApplyQualityLimits()
+    {
+        DeviceInfo device = Runtime.Current.Device;
+        foreach (DeviceQualityLimit limit in DeviceQualityLimit ?? [])
+        {
+            bool isMet = SHADER_LEVEL >= limit.MinShaderLevel
+                && device.Graphics.MemoryMegabytes > limit.GraphicsMemorySize
+                && (limit.DeviceName is null || Array.IndexOf(limit.DeviceName, device.Model) >= 0);
+            if (isMet)
+            {
+                MaxQualityLevel = Math.Max(MaxQualityLevel, QualityLevels.IndexOf(limit.MaxQualityLevel));
+            }
+        }
+        if (MaxQualityLevel >= 0)
+        {
+            QualityLevels.pCurrent = MaxQualityLevel;
+        }
+    }
+}

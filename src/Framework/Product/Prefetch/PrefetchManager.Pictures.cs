@@ -1,0 +1,80 @@
+namespace Veltrix.Product;
+
+public partial class PrefetchManager
+{
+    private const string PREFETCH_TAG = "Prefetch";
+
+    /// <summary>The seconds for which the splash stands before the pictures change.</summary>
+    public float _SplashTime = 10f;
+
+    public float _LoadScreenTime = 3f;
+
+    private float mSplashTimer;
+    private float mLoadScreenTimer;
+
+    private void BeginPictures()
+    {
+        mSplashTimer = _SplashTime;
+        mLoadScreenTimer = _LoadScreenTime;
+    }
+
+    private void RotatePictures(float seconds)
+    {
+        if (_Splash == null || !_Splash.IsActive)
+        {
+            return;
+        }
+        mSplashTimer -= seconds;
+        if (mSplashTimer > 0f)
+        {
+            return;
+        }
+        mLoadScreenTimer -= seconds;
+        if (mLoadScreenTimer <= 0f)
+        {
+            mLoadScreenTimer = _LoadScreenTime;
+            RequestPicture();
+        }
+    }
+
+    private void RequestPicture()
+    {
+        if (mBackground != null && LoadScreenData.GetLoadScreenWithTag(PREFETCH_TAG) is { } picture)
+        {
+            ResourceManager.Load(picture.Name, OnPictureLoaded, ResourceType.IMAGE);
+        }
+    }
+
+    private void OnPictureLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent == ResourceLoadEvent.COMPLETE && inObject is Texture texture && mBackground != null)
+        {
+            mBackground.pTexture = texture;
+        }
+    }
+
+    private void ShowHints()
+    {
+        List<LocaleString> texts = [];
+        float delay = 0f;
+        LoadingTextData.pInstance.GetLoadTextData(LoadingTextType.PREFETCH, "", ref texts, ref delay);
+        if (texts.Count > 0)
+        {
+            Utilities.Shuffle(texts);
+            mSamplingTimer = _SamplingTimeInSecs - _FirstSamplingTimeInSecs;
+            StartRoutine(ShowHints(texts, delay));
+        }
+    }
+
+    private IEnumerator ShowHints(List<LocaleString> texts, float delay)
+    {
+        foreach (LocaleString text in texts)
+        {
+            if (mDownloadMessage != null)
+            {
+                mDownloadMessage.pText = text.GetLocalizedString();
+            }
+            yield return Wait.Seconds(delay);
+        }
+    }
+}

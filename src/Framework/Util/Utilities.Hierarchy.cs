@@ -1,0 +1,133 @@
+namespace Veltrix.Util;
+
+public static partial class Utilities
+{
+    /// <summary>The transform of a name, the object itself included; what lies below inactive children is found only if wanted.</summary>
+    public static Transform? FindChildTransform(SceneObject? obj, string tname, bool inactive = false)
+    {
+        if (obj == null || obj.Name == tname)
+        {
+            return obj == null ? null : obj.Transform;
+        }
+        foreach (Transform child in obj.Transform)
+        {
+            Transform? found = inactive || child.Owner.IsActive ? FindChildTransform(child.Owner, tname, inactive) : null;
+            if (found != null)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
+
+    public static Transform? FindChildTransformContaining(SceneObject obj, string tname)
+    {
+        if (obj.Name.Contains(tname, StringComparison.Ordinal))
+        {
+            return obj.Transform;
+        }
+        foreach (Transform child in obj.Transform)
+        {
+            Transform? found = FindChildTransformContaining(child.Owner, tname);
+            if (found != null)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
+
+    public static void FindChildTransformsContaining(SceneObject obj, string tname, ref List<Transform> outList)
+    {
+        if (obj.Name.Contains(tname, StringComparison.Ordinal))
+        {
+            outList.Add(obj.Transform);
+        }
+        foreach (Transform child in obj.Transform)
+        {
+            FindChildTransformsContaining(child.Owner, tname, ref outList);
+        }
+    }
+
+    public static List<SceneObject> GetChildObjectList(SceneObject obj)
+    {
+        List<SceneObject> children = [];
+        foreach (Transform child in obj.Transform)
+        {
+            children.Add(child.Owner);
+        }
+        return children;
+    }
+
+    /// <summary>The first component of a type above an object, which itself is not searched.</summary>
+    public static Component? GetComponentInParent(Type inType, SceneObject? inObject)
+    {
+        if (inObject == null)
+        {
+            EngineLog.Error(" Object referance is not set for type : " + inType.FullName);
+            return null;
+        }
+        for (Transform? above = inObject.Transform.Parent; above != null; above = above.Parent)
+        {
+            Component? found = Array.Find(above.Owner.GetAll<Component>(), inType.IsInstanceOfType);
+            if (found != null)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
+
+    public static void SetChildrenActive(SceneObject obj, bool active, bool recursive = false)
+    {
+        foreach (Transform child in obj.Transform)
+        {
+            child.Owner.IsActive = active;
+            if (recursive)
+            {
+                SetChildrenActive(child.Owner, active, true);
+            }
+        }
+    }
+
+    public static void SetLayerRecursively(SceneObject obj, int newLayer)
+    {
+        obj.Layer = newLayer;
+        foreach (Transform child in obj.Transform)
+        {
+            SetLayerRecursively(child.Owner, newLayer);
+        }
+    }
+
+    /// <summary>Makes an instance of a template and hangs it on a named part of an object.</summary>
+    public static SceneObject? AttachObject(SceneObject parentObj, SceneObject? objRef, string attachBone, Vector3 offset, Vector3 rotation)
+    {
+        if (objRef == null || string.IsNullOrEmpty(attachBone))
+        {
+            return null;
+        }
+        SceneObject instance = Instantiate(objRef);
+        Transform? bone = FindChildTransform(parentObj, attachBone);
+        if (bone != null)
+        {
+            instance.Transform.SetParent(bone);
+            instance.Transform.LocalPosition = offset;
+            instance.Transform.LocalEulerAngles = rotation;
+        }
+        return instance;
+    }
+
+    public static void DetachObject(SceneObject parentObj, string name)
+    {
+        List<Transform> found = [];
+        FindChildTransformsContaining(parentObj, name, ref found);
+        found.ForEach(part => Destroy(part.Owner));
+    }
+
+    /// <summary>Loads a scene: the one named, else the one that the player left last time, else the one before this.</summary>
+    public static void LoadLevel(string level)
+    {
+        string? saved = UserState.GetSavedScene();
+        ResourceManager.LoadLevel(!string.IsNullOrEmpty(level) ? level : !string.IsNullOrEmpty(saved) ? saved : ResourceManager.pLastLevel);
+    }
+}

@@ -1,0 +1,213 @@
+using Veltrix.Sounds;
+
+namespace Framework.Tests.Sounds;
+
+public sealed class SoundChannelTests : IDisposable
+{
+    private const string POOL = "Pool";
+
+    private readonly GameProcess mProcess = GameProcess.Begin(new RuntimeOptions(), typeof(SoundChannel).Assembly);
+    private readonly Listener mListener = new SceneObject("Listener").Add<Listener>();
+
+    private Runtime pGame => mProcess.Game;
+
+    [Fact]
+    public void A_pool_gives_a_free_channel_else_the_least_important_and_oldest()
+    {
+        SoundChannel late = AddChannel("Late");
+        SoundChannel early = AddChannel("Early");
+        pGame.Step(0.1f);
+        late.Acquire();
+        Assert.Same(early, SoundChannel.AcquireChannel(POOL, 5));
+        pGame.Step(0.1f);
+        late.Acquire();
+        late.pPriority = 5;
+        Assert.Null(SoundChannel.AcquireChannel(POOL, 5));
+        Assert.Same(early, SoundChannel.AcquireChannel(POOL, 6));
+        Assert.Same(late, SoundChannel.AcquireChannel(POOL, 0, force: true));
+        Assert.Null(SoundChannel.AcquireChannel("Unknown", 9, force: true));
+    }
+
+    [Theory]
+    [InlineData(3, true, true)]
+    [InlineData(2, true, false)]
+    [InlineData(9, false, false)]
+    public void A_named_channel_in_use_goes_to_a_forced_and_weightier_request(int priority, bool force, bool isGiven)
+    {
+        AddChannel("Voice").Acquire();
+        SoundChannel.FindChannel(POOL, "Voice")!.pPriority = 2;
+        Assert.Equal(isGiven, SoundChannel.AcquireChannel(POOL, "Voice", priority, force) != null);
+    }
+
+    [Fact]
+    public void Who_loses_a_channel_hears_that_its_sound_stopped()
+    {
+        AddChannel("Only");
+        SoundChannel.Play(Clip("a"), POOL, 1, false, mListener.Owner);
+        Assert.Null(SoundChannel.Play(Clip("b"), POOL, 1));
+        Assert.NotNull(SoundChannel.Play(Clip("b"), POOL, 2));
+        Assert.Equal(["PLAY a", "STOP a"], mListener.Heard);
+    }
+
+    [Fact]
+    public void A_queue_tells_of_every_clip_and_frees_its_channel()
+    {
+        SoundChannel channel = AddChannel("Only");
+        SoundChannel.Play([Clip("a"), Clip("b"), Clip("c")], POOL, 0, false, mListener.Owner);
+        Play(1f);
+        Assert.Equal(["PLAY a", "END a", "PLAY b", "END b", "PLAY c", "END_QUEUE c"], mListener.Heard);
+        Assert.False(channel.pInUse);
+    }
+
+    [Fact]
+    public void A_looping_queue_begins_anew_but_the_next_user_does_not_inherit_that()
+    {
+        SoundChannel channel = AddChannel("Only");
+        var settings = new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = mListener.Owner };
+        SoundChannel.Play([Clip("a"), Clip("b")], settings, null, false);
+        Play(0.9f);
+        Assert.Equal(["PLAY a", "END a", "PLAY b", "END b", "PLAY a"], mListener.Heard.Take(5));
+        mListener.Heard.Clear();
+        SoundChannel.Play([Clip("c")], POOL, 0, true, mListener.Owner);
+        mListener.Heard.Clear();
+        Play(0.9f);
+        Assert.Equal(["END_QUEUE c"], mListener.Heard);
+        Assert.False(channel.pInUse);
+    }
+
+    [Theory]
+    [InlineData(SoundEventType.STOP)]
+    [InlineData(SoundEventType.END)]
+    [InlineData(SoundEventType.TRIGGER)]
+    public void Whoever_hears_of_an_end_may_use_the_channel_at_once(SoundEventType moment)
+    {
+        SoundChannel channel = AddChannel("Only");
+        SoundChannel.SetGlobalVolumeReduction(POOL, "Only", 0.8f);
+        mListener.React = told =>
+        {
+            if (told.mType == moment)
+            {
+                mListener.React = null;
+                SoundChannel.Play(Clip("next"), POOL, 0, true, mListener.Owner);
+            }
+        };
+        var lastMoment = new SoundTriggerList([new SoundTrigger { _Name = "last", _Time = 0.305f }]);
+        SoundChannel.Play(Clip("first", 0.31f), new SoundSettings { _Pool = POOL, _EventTarget = mListener.Owner }, lastMoment, false);
+        if (moment == SoundEventType.STOP)
+        {
+            channel.Release();
+        }
+        else
+        {
+            Play(0.35f);
+        }
+        Assert.Contains("PLAY next", mListener.Heard);
+        Assert.Equal(0.2f, pGame.Audio.Volume, 1e-4f);
+        Play(1f);
+        Assert.Equal("END next", mListener.Heard[^1]);
+        Assert.False(channel.pInUse);
+        Assert.Equal(1f, pGame.Audio.Volume);
+    }
+
+    [Fact]
+    public void Stopping_at_the_end_of_a_clip_ends_the_queue()
+    {
+        SoundChannel channel = AddChannel("Only");
+        mListener.React = told =>
+        {
+            if (told.mType == SoundEventType.END)
+            {
+                channel.Stop();
+            }
+        };
+        SoundChannel.Play([Clip("a"), Clip("b")], POOL, 0, false, mListener.Owner);
+        Play(1f);
+        Assert.Equal(["PLAY a", "END a", "STOP b"], mListener.Heard);
+    }
+
+    [Fact]
+    public void Triggers_fire_once_in_every_round_of_a_loop()
+    {
+        AddChannel("Only");
+        var triggers = new SoundTriggerList([new SoundTrigger { _Name = "one", _Time = 0.05f }, new SoundTrigger { _Name = "two", _Time = 0.25f }]);
+        SoundChannel.Play(Clip("a"), new SoundSettings { _Pool = POOL, _Loop = true, _EventTarget = mListener.Owner }, triggers, false);
+        Play(0.88f);
+        Assert.Equal(["PLAY a", "one a", "two a", "one a", "two a", "one a", "two a"], mListener.Heard);
+    }
+
+    [Fact]
+    public void A_sound_before_the_channels_start_leaves_its_authored_settings()
+    {
+        SoundChannel channel = AddChannel("Only", c =>
+        {
+            c.pVolume = 0.4f;
+            c.pLoop = true;
+        });
+        SoundChannel.Play(Clip("a"), new SoundSettings { _Pool = POOL, _Volume = 0.9f }, false);
+        pGame.Step(0.1f);
+        SoundChannel.Play(Clip("b"), POOL, 0, true);
+        Assert.Equal((0.4f, true), (channel.pVolume, channel.pLoop));
+    }
+
+    [Fact]
+    public void A_channel_played_without_asking_its_pool_tells_its_end_too()
+    {
+        SoundChannel channel = AddChannel("Only");
+        channel.pClip = Clip("a");
+        channel.pEventTarget = mListener.Owner;
+        channel.Play();
+        Play(0.5f);
+        Assert.Equal(["PLAY a", "END a"], mListener.Heard);
+    }
+
+    [Fact]
+    public void The_switches_mute_their_pools_and_are_kept_for_the_account()
+    {
+        SoundChannel music = AddChannel("Music");
+        SoundChannel.AddToTurnOffPools([new PoolInfo { _Name = POOL, _Group = PoolGroup.MUSIC }]);
+        Assert.False(music.pAudioSource.IsMuted);
+        SoundChannel.pTurnOffSoundGroup = true;
+        Assert.False(music.pAudioSource.IsMuted);
+        SoundChannel.pTurnOffMusicGroup = true;
+        Assert.True(music.pAudioSource.IsMuted);
+        Assert.True(AddChannel("Later").pAudioSource.IsMuted);
+        Assert.Equal(0, pGame.Store.GetInt("TOPM_" + UserInfo.pParentUserID, 1));
+        SoundChannel.pTurnOffMusicGroup = false;
+        Assert.False(music.pAudioSource.IsMuted);
+    }
+
+    public void Dispose() => mProcess.Dispose();
+
+    private static AudioClip Clip(string name, float length = 0.3f) => new() { Name = name, Length = length };
+
+    private static SoundChannel AddChannel(string name, Action<SoundChannel>? prepare = null)
+    {
+        var owner = new SceneObject(name) { IsActive = false };
+        SoundChannel channel = owner.Add<SoundChannel>();
+        channel._Pool = POOL;
+        prepare?.Invoke(channel);
+        owner.IsActive = true;
+        return channel;
+    }
+
+    private void Play(float seconds)
+    {
+        for (float time = 0f; time < seconds; time += 0.02f)
+        {
+            pGame.Step(0.02f);
+        }
+    }
+
+    private sealed class Listener : Component
+    {
+        public List<string> Heard { get; } = [];
+
+        public Action<SoundEvent>? React { get; set; }
+
+        public void OnSnEvent(SoundEvent told)
+        {
+            Heard.Add($"{told.mTrigger ?? told.mType.ToString()} {told.mClip!.Name}");
+            React?.Invoke(told);
+        }
+    }
+}

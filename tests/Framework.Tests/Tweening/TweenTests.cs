@@ -1,0 +1,151 @@
+using Veltrix.Tweening;
+
+namespace Framework.Tests.Tweening;
+
+public sealed class TweenTests : IDisposable
+{
+    private readonly Runtime mGame = new(new RuntimeOptions());
+    private readonly List<string> mHeard = [];
+
+    public static TheoryData<EaseType> Curves => [.. Enum.GetValues<EaseType>()];
+
+    [Theory]
+    [MemberData(nameof(Curves))]
+    public void A_curve_leads_from_start_to_end(EaseType type)
+    {
+        // The Expo curves stop short by design.
+        float gap = type switch
+        {
+            EaseType.EaseInExpo or EaseType.EaseOutExpo => 1f / 1024f,
+            EaseType.EaseInOutExpo => 1f / 2048f,
+            _ => 0f,
+        };
+        CustomCurve curve = Tween.GetCustomCurve(type);
+        Assert.Equal(10f + (type == EaseType.EaseOutExpo ? 0f : 20f * gap), curve(10f, 30f, 0f), 1e-4f);
+        Assert.Equal(30f - (type == EaseType.EaseInExpo ? 0f : 20f * gap), curve(10f, 30f, 1f), 1e-4f);
+    }
+
+    [Theory]
+    [InlineData("Quad", 0.0625f)]
+    [InlineData("Cubic", 0.015625f)]
+    [InlineData("Quart", 0.00390625f)]
+    [InlineData("Quint", 0.0009765625f)]
+    [InlineData("Sine", 0.0761205f)]
+    [InlineData("Expo", 0.0055243f)]
+    [InlineData("Circ", 0.0317542f)]
+    [InlineData("Bounce", 0.0273438f)]
+    [InlineData("Back", -0.0641366f)]
+    [InlineData("Elastic", -0.0055243f)]
+    public void The_way_out_mirrors_the_way_in(string family, float atQuarter)
+    {
+        CustomCurve In = Tween.GetCustomCurve(Enum.Parse<EaseType>("EaseIn" + family));
+        CustomCurve Out = Tween.GetCustomCurve(Enum.Parse<EaseType>("EaseOut" + family));
+        Assert.Equal(atQuarter, In(0f, 1f, 0.25f), 1e-5f);
+        for (float t = 0f; t <= 1f; t += 0.05f)
+        {
+            Assert.Equal(In(0f, 1f, t), 1f - Out(0f, 1f, 1f - t), 1e-4f);
+        }
+    }
+
+    [Fact]
+    public void An_unknown_curve_is_straight()
+    {
+        Assert.Equal(0.25f, Tween.GetCustomCurve((EaseType)32)(0f, 1f, 0.25f));
+        Assert.Equal(0.25f, Tween.GetCustomCurve((EaseType)(-1))(0f, 1f, 0.25f));
+    }
+
+    [Theory]
+    [InlineData(0, false, "1 2 3 4 end")]
+    [InlineData(2, false, "1 2 3 4 1 2 3 4 end")]
+    [InlineData(1, true, "1 2 3 4 3 2 1 0 end")]
+    [InlineData(2, true, "1 2 3 4 3 2 1 0 1 2 3 4 3 2 1 0 end")]
+    [InlineData(-1, false, "1 2 3 4 1 2 3 4 1 2 3 4 1 2 3 4 1 2 3 4")]
+    public void Loops_begin_anew_or_go_back(int loops, bool pingPong, string expected)
+    {
+        SceneObject thing = new("Thing");
+        Tween.MoveLocalTo(thing, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(1f, 0f, loops, pingPong, EaseType.Linear, _ => mHeard.Add("end")));
+        for (int i = 0; i < 20 && !mHeard.Contains("end"); i++)
+        {
+            int at = mHeard.Count;
+            mGame.Step(0.25f);
+            mHeard.Insert(at, $"{thing.Transform.LocalPosition.X:0.##}");
+        }
+        Assert.Equal(expected, string.Join(' ', mHeard));
+    }
+
+    [Fact]
+    public void The_delay_is_waited_once_and_shows_nothing()
+    {
+        SceneObject thing = new("Thing");
+        thing.Transform.LocalPosition = new Vector3(9f, 0f, 0f);
+        Tween.MoveLocalTo(thing, Vector3.Zero, new Vector3(4f, 0f, 0f), new TweenParam(0.5f, 0.5f, 2, false, EaseType.Linear));
+        float[] places = [.. Enumerable.Range(0, 6).Select(_ =>
+        {
+            mGame.Step(0.25f);
+            return thing.Transform.LocalPosition.X;
+        })];
+        Assert.Equal([9f, 9f, 2f, 4f, 2f, 4f], places);
+    }
+
+    [Fact]
+    public void Speed_counts_by_the_way()
+    {
+        SceneObject thing = new("Thing");
+        Tween.MoveBy(thing, Vector3.Zero, new Vector3(3f, 4f, 0f), new TweenParam(10f));
+        mGame.Step(0.25f);
+        Assert.Equal(2.5f, thing.Transform.Position.Length(), 1e-4f);
+        Tween.Stop(thing);
+        Tween.MoveBy(thing, Vector3.One, Vector3.One, new TweenParam(10f, _ => mHeard.Add("end")));
+        mGame.Step(0f);
+        Assert.Empty(mHeard);
+        mGame.Step(0.01f);
+        Assert.Equal(Vector3.One, thing.Transform.Position);
+        Assert.Equal(["end"], mHeard);
+    }
+
+    [Fact]
+    public void A_callback_that_stops_an_earlier_tween_costs_no_other_its_step()
+    {
+        SceneObject[] things = [.. Enumerable.Range(0, 5).Select(i => new SceneObject("Thing " + i))];
+        for (int i = 0; i < things.Length; i++)
+        {
+            int index = i;
+            Tween.MoveTo(things[i], Vector3.Zero, Vector3.UnitX, new TweenParam(i == 2 ? 0.1f : 1f, _ =>
+            {
+                Assert.False(Tween.IsRunning(things[index]));
+                Tween.Stop(things[0]);
+                Tween.Stop(things[1]);
+                Tween.MoveTo(things[index], Vector3.Zero, Vector3.UnitY, new TweenParam(1f));
+            }));
+        }
+        mGame.Step(0.25f);
+        Assert.Equal([0.25f, 0.25f, 0f, 0.25f, 0.25f], things.Select(thing => thing.Transform.Position.X));
+        Assert.Equal(0.25f, things[2].Transform.Position.Y);
+        mGame.Step(0.25f);
+        Assert.Equal([0.25f, 0.25f, 0f, 0.5f, 0.5f], things.Select(thing => thing.Transform.Position.X));
+    }
+
+    [Fact]
+    public void A_pause_holds_one_object_or_all_and_the_end_of_the_object_tells_nobody()
+    {
+        SceneObject held = new("Held");
+        SceneObject gone = new("Gone");
+        Tween.MoveTo(held, Vector3.Zero, Vector3.UnitX, new TweenParam(1f));
+        Tween.MoveTo(gone, Vector3.Zero, Vector3.UnitX, new TweenParam(0.5f, _ => mHeard.Add("end")));
+        mGame.Step(0.25f);
+        Tween.Pause(held, true);
+        Destroy(gone);
+        mGame.Step(0.25f);
+        Assert.False(Tween.IsRunning(held));
+        Tween.Pause(held, false);
+        Tween.PauseAll(true);
+        mGame.Step(0.25f);
+        Assert.Equal(0.25f, held.Transform.Position.X);
+        Tween.PauseAll(false);
+        mGame.Step(0.25f);
+        Assert.Equal(0.5f, held.Transform.Position.X);
+        Assert.Empty(mHeard);
+    }
+
+    public void Dispose() => mGame.Dispose();
+}

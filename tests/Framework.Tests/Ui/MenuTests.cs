@@ -1,0 +1,141 @@
+using Veltrix.Ui;
+
+namespace Framework.Tests.Ui;
+
+public sealed class MenuTests
+{
+    [Fact]
+    public void Keeps_spare_items_up_to_its_limit_and_uses_the_last_one_first()
+    {
+        using var stage = new UiStage();
+        UIMenu menu = AddMenu(stage, new MinMax(0f, 2f));
+        UIWidget[] items = [menu.AddWidget("a")!, menu.AddWidget("b")!, menu.AddWidget("c")!];
+        menu.ClearChildren();
+        stage.Game.Step(0.1f);
+        Assert.Empty(menu.pChildWidgets);
+        Assert.Equal([true, false, false], items.Select(item => item == null));
+        Assert.Same(items[1], menu.AddWidget("again"));
+        Assert.Equal("again", items[1].Name);
+        Assert.True(items[1].pVisible);
+        Assert.Same(items[2], menu.AddWidget("more"));
+    }
+
+    [Fact]
+    public void Tells_the_click_before_the_selection_and_the_end_of_a_selection()
+    {
+        using var stage = new UiStage();
+        UIMenu menu = null!;
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            menu = stage.AddScreen<UIMenu>("Menu", m => m._Template = MakeTemplate(stage), s.Transform);
+        });
+        UIWidget item = menu.AddWidget("item")!;
+        item.pRectTransform.AnchoredPosition = Vector2.Zero;
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        Assert.Equal(["click item", "selected item"], screen.Heard);
+        menu.RemoveWidget(item);
+        Assert.Equal("selected none", screen.Heard[^1]);
+    }
+
+    [Fact]
+    public void An_item_that_moves_to_another_screen_stays_whole()
+    {
+        using var stage = new UiStage();
+        UIMenu menu = AddMenu(stage, new MinMax(0f, 5f));
+        WatchingScreen other = stage.AddScreen<WatchingScreen>("Other");
+        UIWidget item = menu.AddWidget("item")!;
+        other.AddWidget(item);
+        Assert.Empty(menu.pChildWidgets);
+        Assert.Equal([item], other.pChildWidgets);
+        Assert.NotSame(item, menu.AddWidget("next"));
+        Assert.Equal("item", item.Name);
+    }
+
+    /// <summary>Six rows of three widgets show forty records; half way down the first visible row is the fifth.</summary>
+    [Fact]
+    public void Shows_a_long_list_with_few_widgets()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 3);
+        int filled = 0;
+        menu.pInitializeEvent.Add(_ => filled++);
+        menu.pSource = [.. Enumerable.Range(0, 40).Cast<object>()];
+        stage.Game.Step(0.1f);
+        Assert.Equal(18, menu.pChildWidgets.Count);
+        Assert.Equal(Enumerable.Range(0, 18).Cast<object?>(), menu.pChildWidgets.Select(w => w.pData));
+
+        menu._VerticalScrollbar!.Value = 0.5f;
+        Assert.Equal([6, 7, 8, 9, 4, 5], menu.pChildWidgets.Where((_, i) => i % 3 == 0).Select(w => (int)w.pData! / 3));
+        filled = 0;
+        menu.pSource = menu.pSource;
+        Assert.Equal(0, filled);
+
+        menu._VerticalScrollbar.Value = 1f;
+        Assert.Equal(39, menu.pChildWidgets.Max(w => w.pData));
+        Assert.Equal(5, menu.pChildWidgets.Count(w => !w.Owner.IsActive));
+    }
+
+    [Fact]
+    public void A_fling_ends_with_the_list_that_was_flung()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 1);
+        menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
+        stage.Game.Step(0.1f);
+        stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 450f), frames: 5);
+        stage.Hand.Wait(0.1f);
+        Assert.True(menu._VerticalScrollbar!.Value > 0f);
+        menu.pSource = ["only one"];
+        stage.Hand.Wait(1f);
+        Assert.Equal(["only one"], menu.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pData));
+    }
+
+    /// <summary>A click on a row opens a dialog, and the list takes no input until that is gone.</summary>
+    [Fact]
+    public void A_list_lets_go_of_the_mouse_when_it_is_switched_off()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 1);
+        menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
+        stage.Game.Step(0.1f);
+        stage.Hand.Press(new Vector2(50f, 50f));
+        menu.pState = WidgetState.NOT_INTERACTIVE;
+        stage.Hand.Release();
+        menu.pState = WidgetState.INTERACTIVE;
+        stage.Hand.Move(new Vector2(50f, 450f));
+        Assert.Equal(0f, menu._VerticalScrollbar!.Value);
+    }
+
+    [Fact]
+    public void A_list_with_spare_rows_shows_its_records_again_after_it_has_measured_anew()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 1, spare: 20f);
+        menu.pSource = ["one", "two"];
+        menu.Initialize();
+        menu.pSource = menu.pSource;
+        Assert.Equal(["one", "two"], menu.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pData));
+    }
+
+    private static UIMenu AddMenu(UiStage stage, MinMax pool) => stage.AddScreen<UIMenu>("Menu", m =>
+    {
+        m._Template = MakeTemplate(stage);
+        m._WidgetPoolCount = pool;
+    });
+
+    private static UiScrollMenu AddList(UiStage stage, int columns, float spare = 0f) => stage.AddScreen<UiScrollMenu>("List", m =>
+    {
+        m._Template = MakeTemplate(stage);
+        m._NoofColumns = columns;
+        m._WidgetPoolCount = new MinMax(0f, spare);
+        m._ViewPortRectTransform = UiStage.AddElement("View", new Rect(0f, 0f, 300f, 500f), m.Transform).Element;
+        m._VerticalScrollbar = UiStage.AddElement("Bar", new Rect(900f, 0f, 20f, 500f), m.Transform).Add<ScrollBar>();
+    });
+
+    private static UIWidget MakeTemplate(UiStage stage)
+    {
+        UIWidget template = stage.AddWidget<UIWidget>("Template", new Rect(0f, 0f, 100f, 100f), new SceneObject("Store").Transform);
+        template.Owner.IsActive = false;
+        return template;
+    }
+}

@@ -1,0 +1,93 @@
+using Veltrix.Ui;
+
+namespace Framework.Tests.Ui;
+
+public sealed class ScreenTests
+{
+    /// <summary>The loading gear stays for the whole run, while each scene brings its own manager.</summary>
+    [Fact]
+    public void A_kept_screen_is_modal_in_the_next_scene_too_and_leaves_there()
+    {
+        using var stage = new UiStage();
+        WatchingScreen kept = stage.AddScreen<WatchingScreen>("Kept");
+        kept.SetExclusive();
+        NextManager(stage);
+        Assert.Same(kept, UI._GlobalExclusiveUI);
+        WatchingScreen dialog = stage.AddScreen<WatchingScreen>("Dialog");
+        dialog.SetExclusive();
+        Assert.True(dialog.pCanvas.SortingOrder > kept.pCanvas.SortingOrder);
+        dialog.RemoveExclusive();
+        Assert.Same(kept, UI._GlobalExclusiveUI);
+        kept.RemoveExclusive();
+        Assert.Null(UI._GlobalExclusiveUI);
+        Assert.False(kept.pCanvas.OverridesSorting);
+
+        kept.SetExclusive();
+        Assert.Same(kept, UI._GlobalExclusiveUI);
+        Assert.True(kept.pCanvas.OverridesSorting);
+    }
+
+    [Fact]
+    public void A_screen_can_be_hidden_before_it_is_created()
+    {
+        using var stage = new UiStage();
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s => s.pVisible = false);
+        Assert.False(screen.pVisibleInHierarchy);
+        Assert.False(screen.pCanvas.Enabled);
+    }
+
+    [Fact]
+    public void A_group_can_grow_while_it_tells_of_a_change()
+    {
+        using var stage = new UiStage();
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            AddTab(stage, "A", s);
+            AddTab(stage, "B", s);
+        });
+        UIToggleButton[] tabs = [.. screen.pChildWidgets.Cast<UIToggleButton>()];
+        tabs[0].pChecked = true;
+        screen.pEventReceiver.OnCheckedChanged += (_, isChecked) =>
+        {
+            if (!isChecked)
+            {
+                screen.AddWidget(AddTab(stage, "C", screen));
+            }
+        };
+        tabs[1].pChecked = true;
+        Assert.Equal(["A True", "A False", "B True"], screen.Heard);
+    }
+
+    /// <summary>A switched-off object hears of no release and no exit.</summary>
+    [Fact]
+    public void A_widget_that_was_put_away_in_the_hand_can_be_used_again()
+    {
+        using var stage = new UiStage();
+        UIWidget tile = null!;
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            tile = stage.AddWidget<UIWidget>("Tile", new Rect(0f, 0f, 90f, 90f), s.Transform);
+            tile.Owner.Add<UIWidgetDraggable>();
+            stage.AddWidget<UIWidget>("Cell", new Rect(500f, 0f, 90f, 90f), s.Transform);
+        });
+        screen.pEventReceiver.OnDrop += (_, _) => tile.Owner.IsActive = false;
+        stage.Hand.Drag(new Vector2(40f, 40f), new Vector2(540f, 40f), frames: 10);
+        tile.Owner.IsActive = true;
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        Assert.Equal("click Tile", screen.Heard[^1]);
+    }
+
+    private static void NextManager(UiStage stage)
+    {
+        EngineObject.Destroy(UIManager.pInstance!.Owner);
+        stage.Game.Step(0f);
+        new SceneObject("Managers").Add<UIManager>();
+    }
+
+    private static UIToggleButton AddTab(UiStage stage, string name, UI screen) =>
+        stage.AddWidget<UIToggleButton>(name, new Rect(0f, 0f, 90f, 90f), screen.Transform, t =>
+        {
+            t._Grouped = true;
+            t._GroupName = "Tabs";
+        });
+}

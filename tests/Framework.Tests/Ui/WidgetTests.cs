@@ -1,0 +1,108 @@
+using Veltrix.Ui;
+
+namespace Framework.Tests.Ui;
+
+public sealed class WidgetTests
+{
+    [Fact]
+    public void A_group_has_one_checked_toggle_and_tells_the_old_one_first()
+    {
+        using var stage = new UiStage();
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            foreach ((string name, int place) in new[] { ("A", 0), ("B", 1), ("C", 2) })
+            {
+                stage.AddWidget<UIToggleButton>(name, new Rect(place * 100f, 0f, 90f, 90f), s.Transform, t =>
+                {
+                    t._Grouped = true;
+                    t._GroupName = "Tabs";
+                    t._Checked = name == "A";
+                });
+            }
+        });
+        screen.Heard.Clear();
+        stage.Hand.Tap(new Vector2(140f, 40f));
+        Assert.Equal(["A False", "B True", "click B"], screen.Heard);
+        stage.Hand.Tap(new Vector2(140f, 40f));
+        Assert.Equal("click B", screen.Heard[^1]);
+        Assert.Equal(4, screen.Heard.Count);
+        Assert.Equal("B", screen.GetCheckedToggleButtonInGroup("Tabs")!.Name);
+    }
+
+    [Fact]
+    public void A_widget_that_is_disabled_or_hidden_takes_no_clicks()
+    {
+        using var stage = new UiStage();
+        UIWidget button = null!;
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
+        button.pState = WidgetState.DISABLED;
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        button.pState = WidgetState.INTERACTIVE;
+        screen.pVisible = false;
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        Assert.Empty(screen.Heard);
+        screen.pVisible = true;
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        Assert.Equal(["click Button"], screen.Heard);
+    }
+
+    [Fact]
+    public void A_dragged_widget_tells_its_screen_and_is_not_clicked()
+    {
+        using var stage = new UiStage();
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            stage.AddWidget<UIWidget>("Tile", new Rect(0f, 0f, 300f, 90f), s.Transform).Owner.Add<UIWidgetDraggable>();
+            stage.AddWidget<UIWidget>("Cell", new Rect(500f, 0f, 90f, 90f), s.Transform);
+        });
+        stage.Hand.Drag(new Vector2(40f, 40f), new Vector2(240f, 40f), frames: 10);
+        Assert.Contains("drag Tile", screen.Heard);
+        Assert.DoesNotContain("click Tile", screen.Heard);
+        screen.Heard.Clear();
+        stage.Hand.Drag(new Vector2(40f, 40f), new Vector2(540f, 40f), frames: 10);
+        Assert.Single(screen.Heard, "drop Cell");
+    }
+
+    [Theory]
+    [InlineData(FillDirection.LeftToRight, 1.7f, 1f, 1f, 0f, 0.5f)]
+    [InlineData(FillDirection.RightToLeft, -0.2f, 0f, 1f, 1f, 0.5f)]
+    [InlineData(FillDirection.BottomToTop, 0.25f, 1f, 0.25f, 0.5f, 0f)]
+    [InlineData(FillDirection.TopToBottom, 0.25f, 1f, 0.25f, 0.5f, 1f)]
+    public void A_bar_grows_from_its_edge(FillDirection direction, float progress, float scaleX, float scaleY, float pivotX, float pivotY)
+    {
+        using var stage = new UiStage();
+        UIProgressBar bar = null!;
+        stage.AddScreen<WatchingScreen>("Screen", s => bar = stage.AddWidget<UIProgressBar>("Bar", new Rect(0f, 0f, 200f, 40f), s.Transform, b =>
+        {
+            b._FillDirection = direction;
+            SceneObject fill = UiStage.AddElement("Fill", new Rect(10f, 10f, 180f, 20f), b.Transform);
+            fill.Element!.Pivot = new Vector2(0.5f);
+            fill.Element.AnchoredPosition = new Vector2(100f, 20f);
+            b._FillImage = fill.Add<ImageElement>();
+        }));
+        var rect = (ElementRect)bar._FillImage!.Transform;
+        Assert.Equal(new Rect(10f, 10f, 180f, 20f), rect.WorldRect);
+        bar.pProgress = progress;
+        Assert.Equal(new Vector3(scaleX, scaleY, 1f), rect.LocalScale);
+        Assert.Equal(new Vector2(pivotX, pivotY), rect.Pivot);
+        Assert.Equal(Math.Clamp(progress, 0f, 1f), bar.pProgress);
+    }
+
+    [Fact]
+    public void Modal_screens_lie_above_each_other_and_one_that_is_destroyed_leaves()
+    {
+        using var stage = new UiStage();
+        WatchingScreen first = stage.AddScreen<WatchingScreen>("First");
+        WatchingScreen second = stage.AddScreen<WatchingScreen>("Second");
+        first.SetExclusive();
+        second.SetExclusive();
+        Assert.Equal(first.pCanvas.SortingOrder + 1, second.pCanvas.SortingOrder);
+        Assert.Same(second, UI._GlobalExclusiveUI);
+        EngineObject.Destroy(second.Owner);
+        stage.Game.Step(0.1f);
+        Assert.Same(first, UI._GlobalExclusiveUI);
+        stage.AddScreen<WatchingScreen>("Third").SetExclusive();
+        first.RemoveExclusive();
+        Assert.Equal("Third", UI._GlobalExclusiveUI!.Name);
+    }
+}

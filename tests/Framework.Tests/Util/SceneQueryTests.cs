@@ -1,0 +1,18 @@
+namespace Framework.Tests.Util;
+
+public sealed class SceneQueryTests
+{
+    [Fact]
+    public void A_thing_is_in_view_where_its_collider_is()
+    {
+        using var game = new Runtime(new RuntimeOptions());
+        Camera camera = new SceneObject("Camera").Add<Camera>();
+        camera.Transform.Position = new Vector3(5000f, 0f, -10f);
+        SceneObject thing = new("Thing");
+        thing.Transform.Position = new Vector3(5000f, 0f, 0f);
+        thing.Add<BoxCollider>();
+        Assert.True(Utilities.IsInView(camera, thing));
+        thing.Transform.Position = Vector3.Zero;
+        Assert.False(Utilities.IsInView(camera, thing));
+    }
+}

@@ -1,0 +1,80 @@
+namespace Framework.Tests.Util;
+
+public sealed class TextTests
+{
+    [Theory]
+    [InlineData(59, "59s")]
+    [InlineData(125, "02m:05s")]
+    [InlineData(3725, "01h:02m:05s")]
+    [InlineData(93600, "02h:00m:00s")]
+    public void ACountdownShowsThePartsThatMatter(double seconds, string expected) =>
+        Assert.Equal(expected, GameUtilities.GetTimerString(seconds));
+
+    [Fact]
+    public void ACountdownShowsDaysWhereAsked() =>
+        Assert.Equal("01D:02h", GameUtilities.GetTimerString(93600, useFullFormat: false, showDays: true));
+
+    [Theory]
+    [InlineData(1, "1st")]
+    [InlineData(12, "12th")]
+    [InlineData(22, "22nd")]
+    [InlineData(111, "111th")]
+    [InlineData(103, "103rd")]
+    public void PlacesAreSpeltAsPeopleSayThem(int place, string expected) => Assert.Equal(expected, GameUtilities.FormatPosition(place));
+
+    [Theory]
+    [InlineData("the quick brown fox", 9, "the quick\nbrown fox\n")]
+    [InlineData("the quick brown fox", 30, "the quick brown fox")]
+    [InlineData("abcdefgh", 3, "abc\ndef\ngh\n")]
+    public void LinesBreakAtSpaces(string text, int length, string expected) => Assert.Equal(expected, StringUtil.Wordwrap(text, length));
+
+    [Fact]
+    public void TypedWordsAreReadOrTheDefaultStands()
+    {
+        Assert.Equal(42, StringUtil.Parse(" 42 ", 7));
+        Assert.Equal(7, StringUtil.Parse("4.2", 7));
+        Assert.Equal(4.2f, StringUtil.Parse("4.2", 0f));
+        Assert.True(StringUtil.Parse("TRUE", false));
+        Assert.True(StringUtil.Parse("yes", true));
+        Assert.Equal(new DateTime(2021, 3, 9), StringUtil.Parse("3/9/2021", DateTime.MinValue));
+    }
+
+    [Fact]
+    public void NumbersAndColoursReadBackWhateverTheMachinesLanguage()
+    {
+        var before = System.Globalization.CultureInfo.CurrentCulture;
+        System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.GetCultureInfo("de-DE");
+        try
+        {
+            var color = new Color(0.25f, 0.5f, 0.75f, 0.1f);
+            Assert.True(Utilities.GetColorFromString(Utilities.GetStringRepresentation(color), out Color read));
+            Assert.Equal(color, read);
+            Assert.Equal(4.2f, GameUtilities.ExtractFloatFromString("about 4.2 seconds"));
+            Assert.Equal(new DateTime(2021, 3, 9, 17, 4, 3), Utilities.ParseDateTime("2021-03-09T17:04:03.25"));
+        }
+        finally
+        {
+            System.Globalization.CultureInfo.CurrentCulture = before;
+        }
+    }
+
+    [Fact]
+    public void ColoursKeepTheirHexadecimalForm()
+    {
+        Assert.True(HexUtil.HexToColor("FF000080", out Color color));
+        Assert.Equal("FF000080", HexUtil.ColorToHex(color));
+        Assert.False(HexUtil.HexToColor("FF0000", out _));
+        Assert.Equal("FF0080FF", HexUtil.ColorStringToHex("255, 0, 128"));
+    }
+
+    [Fact]
+    public void APackedDateComesBack()
+    {
+        var date = new DateTime(2021, 12, 31);
+        Assert.True(Utilities.DateToInt(date) < 0);
+        Assert.Equal(date, Utilities.IntToDate(Utilities.DateToInt(date)));
+    }
+
+    [Fact]
+    public void AKeyIsTheStandardChecksumOfItsName() => Assert.Equal(0xCBF43926u, Key.Get("123456789"));
+}

@@ -1,0 +1,82 @@
+using System.Xml.Serialization;
+
+namespace Framework.Tests.Util;
+
+public sealed class XmlTests
+{
+    [Fact]
+    public void ARecordIsWrittenInTheServicesForm()
+    {
+        string text = Utilities.ProcessSendObject(new Entry { Id = 3, Names = ["a", "b"] });
+        Assert.Equal(
+            "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<E xmlns:xsi=\"http://www.w3.org/2001/XMLSchema-instance\" xmlns:xsd=\"http://www.w3.org/2001/XMLSchema\">\n  <id>3</id>\n  <n>a</n>\n  <n>b</n>\n</E>",
+            text);
+        Assert.DoesNotContain("xmlns", Utilities.SerializeToXml(new Entry(), noNamespace: true), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void ABareListTakesTheSerializersArrayForm() =>
+        Assert.Contains("<ArrayOfInt ", Utilities.ProcessSendObject(new[] { 1, 2 }), StringComparison.Ordinal);
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("<Other/>")]
+    [InlineData("<E><id>no number</id></E>")]
+    [InlineData("<!DOCTYPE E [<!ENTITY x \"y\">]><E><id>1</id></E>")]
+    public void AnUnreadableTextGivesNone(string text) => Assert.Null(Utilities.DeserializeFromXml<Entry>(text));
+
+    [Fact]
+    public void UnknownElementsAreSkippedAndValueTypesHaveADefault()
+    {
+        Assert.Equal(5, Utilities.DeserializeFromXml<Entry>("<E><new/><id>5</id></E>")!.Id);
+        Assert.Equal(0, Utilities.DeserializeFromXml("", typeof(int)));
+    }
+
+    [Fact]
+    public void TextsOfSeveralLinesComeBackAsTheyWere()
+    {
+        var note = new Note { Title = "two\nlines", Text = "a\r\nb\tc" };
+        Note copy = Utilities.Clone(note)!;
+        Assert.Equal((note.Title, note.Text), (copy.Title, copy.Text));
+    }
+
+    [Fact]
+    public void ASecretTextNeverReachesTheLog()
+    {
+        using var game = new Runtime(new RuntimeOptions());
+        List<string> log = [];
+        EngineLog.Written += entry => log.Add(entry.Text);
+        Utilities.DeserializeFromXml<Entry>("<E>token-1234", isSecret: true);
+        Assert.NotEmpty(log);
+        Assert.DoesNotContain(log, line => line.Contains("token-1234", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void ACipherTextComesBackWithItsKeyOnly()
+    {
+        string cipher = TripleDES.EncryptUnicode("quill", "key")!;
+        Assert.Equal(24, cipher.Length);
+        Assert.Equal("quill", TripleDES.DecryptUnicode(cipher, "key"));
+        Assert.Null(TripleDES.DecryptUnicode("not base 64!", "key"));
+        Assert.Null(TripleDES.EncryptUnicode("", "key"));
+        Assert.Throws<ArgumentException>(() => TripleDES.EncryptASCII("", "   "));
+    }
+
+    [XmlRoot("E")]
+    public class Entry
+    {
+        [XmlElement("id")]
+        public int Id;
+
+        [XmlElement("n")]
+        public string[]? Names;
+    }
+
+    public class Note
+    {
+        [XmlAttribute]
+        public string Title = "";
+
+        public string Text = "";
+    }
+}

@@ -1,0 +1,119 @@
+using System.IO;
+using Game.Tests.Content;
+using Veltrix.Ui;
+
+namespace Game.Tests.Console;
+
+/// <summary>The console and the developers' overlay as the content makes them.</summary>
+public sealed class ConsoleTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("quillhaven-console-").FullName;
+    private readonly SimulatedInput hand = new();
+    private readonly SteppedClock clock = new();
+    private readonly GameProcess process;
+
+    public ConsoleTests()
+    {
+        process = GameProcess.Begin(
+            new RuntimeOptions { Input = hand, TimeProvider = clock, UserFolder = folder, BuiltInContent = AllContent.BuiltIn },
+            AllContent.GameTypes);
+        hand.StepGame = seconds =>
+        {
+            clock.Seconds += seconds;
+            process.Game.Step(seconds);
+        };
+        new SceneObject("Managers").Add<UIManager>();
+        Make("PfConsole");
+        Make("PfUIDebugInfo");
+        new SceneObject("PfLogConsole").Add<LogConsole>();
+        new SceneObject("MemoryManager").Add<MemoryManager>();
+        hand.Wait(0.1f);
+        VlxConsole.pConsoleEnabled = true;
+        VlxConsole.pUnlocked = true;
+        hand.Wait(0.1f);
+    }
+
+    public void Dispose()
+    {
+        string[] errors = [.. process.Log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception)
+            .Select(static entry => entry.Stack.Length > 0 ? entry.Stack : entry.Text)];
+        process.Dispose();
+        Directory.Delete(folder, recursive: true);
+        Assert.Empty(errors);
+    }
+
+    [Fact]
+    public void A_closed_window_leaves_a_button_that_opens_it_again()
+    {
+        hand.Tap(Middle("Window/Close"));
+        Assert.False(VlxConsole.pConsoleWindowVisible);
+        hand.Drag(Middle("Launcher/Open"), Middle("Launcher/Open") + new Vector2(-100f, -100f));
+        Assert.False(VlxConsole.pConsoleWindowVisible);
+        hand.Tap(Middle("Launcher/Open"));
+        Assert.True(VlxConsole.pConsoleWindowVisible);
+    }
+
+    [Fact]
+    public void The_window_grows_with_its_corner_and_moves_with_the_rest()
+    {
+        ElementRect window = Finder.ByName("Window")!.Element!;
+        Vector2 size = window.SizeDelta;
+        Vector2 place = window.WorldRect.Center;
+        Vector2 corner = Middle("Window/Resize");
+        hand.Drag(corner, corner + new Vector2(-50f, 30f));
+        Assert.Equal(size + new Vector2(-100f, -30f), window.SizeDelta);
+        Vector2 edge = Middle("Window/Output") with { Y = window.WorldRect.Max.Y - 10f };
+        hand.Drag(edge, edge + new Vector2(0f, -200f));
+        Assert.Equal(place.Y + 15f - 200f, window.WorldRect.Center.Y, 1f);
+    }
+
+    [Fact]
+    public void Prompts_complete_the_line_and_arrows_bring_it_back()
+    {
+        UIConsole window = Finder.OfType<UIConsole>()!;
+        hand.Tap(Prompt("Debug"));
+        hand.Wait(0.1f);
+        hand.Tap(Prompt("10"));
+        Assert.Equal("Debug 10 ", window.pCurrentCommand);
+        hand.Type("", KeyCode.Enter);
+        hand.Wait(0.1f);
+        Assert.Equal("", window.pCurrentCommand);
+        hand.Type("", KeyCode.Up);
+        hand.Wait(0.1f);
+        Assert.Equal("Debug 10 ", window.pCurrentCommand);
+
+        static UIWidget Prompt(string text) => Finder.AllOfType<UIWidget>().Last(widget => widget.Name == "PromptWidget" && widget.pText == text);
+    }
+
+    [Fact]
+    public void Commands_find_the_log_the_overlay_and_the_memory_manager()
+    {
+        Assert.True(VlxConsole.Execute("Log we"));
+        Assert.False(Finder.OfType<LogConsole>()!._ShowStackTrace);
+        VlxConsole.Execute("Debug lmt 3 7");
+        Assert.Equal(7f, MemoryManager.pInstance!._LowMemoryThreshold.Max);
+        VlxConsole.Execute("Debug show");
+        hand.Wait(1.2f);
+        Assert.Contains("Mem Threshold", Finder.OfType<UiDebugInfo>()!._TxtMemInfo!.pText, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void The_log_file_says_where_a_warning_came_from()
+    {
+        EngineLog.Warning("Something is odd");
+        string log = ReadLog();
+        Assert.Contains("Something is odd", log, StringComparison.Ordinal);
+        Assert.Contains(nameof(The_log_file_says_where_a_warning_came_from), log, StringComparison.Ordinal);
+    }
+
+    private static void Make(string template) =>
+        Instantiate(Runtime.Current.Assets.Load<SceneObject>(template)!).Name = template;
+
+    private static Vector2 Middle(string path) => Finder.ByName(path)!.Element!.WorldRect.Center;
+
+    private string ReadLog()
+    {
+        using var reader = new StreamReader(new FileStream(Path.Combine(folder, "DeviceLog.txt"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
+        return reader.ReadToEnd();
+    }
+}

@@ -1,0 +1,50 @@
+using Brindlemoor.SceneParts;
+using Game.Tests.Content;
+using Veltrix.Sounds;
+
+namespace Game.Tests.SceneParts;
+
+public sealed class EventTriggerTests
+{
+    [Theory]
+    [InlineData(2, "8 warning, 10 event, 18 warning, 20 event")]
+    [InlineData(0, "10 event, 10 warning, 20 event, 20 warning")]
+    public void Every_ten_minutes_it_warns_and_begins(int minutesBefore, string expected)
+    {
+        var clock = new Clock();
+        using var process = GameProcess.Begin(new RuntimeOptions { TimeProvider = clock }, AllContent.GameTypes);
+        SoundChannel warning = new SceneObject("Warning").Add<SoundChannel>();
+        warning.pClip = new AudioClip { Length = 0.1f };
+        warning._ReleaseOnStop = false;
+        EventTrigger trigger = new SceneObject("Trigger").Add<EventTrigger>();
+        trigger._SoundFx = warning;
+        trigger._SoundFxTimeBefore = minutesBefore;
+        trigger._ActiveTime = 1f;
+        trigger._ActivateObject = [new SceneObject("Guest")];
+        List<string> heard = [];
+        for (; clock.Seconds < 21 * 60; clock.Seconds += 10)
+        {
+            int guests = trigger.Transform.ChildCount;
+            process.Step(0.2f);
+            if (trigger.Transform.ChildCount > guests)
+            {
+                heard.Add($"{(int)clock.Seconds / 60} event");
+            }
+            if (warning.pLastEvent == SoundEventType.PLAY)
+            {
+                heard.Add($"{(int)clock.Seconds / 60} warning");
+            }
+        }
+        Assert.Equal(expected, string.Join(", ", heard));
+    }
+
+    /// <summary>A clock that starts one minute past the hour.</summary>
+    private sealed class Clock : TimeProvider
+    {
+        public double Seconds { get; set; } = 60;
+
+        public override long GetTimestamp() => (long)(Seconds * TimestampFrequency);
+
+        public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2024, 5, 1, 12, 0, 0, TimeSpan.Zero).AddSeconds(Seconds);
+    }
+}
