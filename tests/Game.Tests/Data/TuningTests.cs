@@ -1,6 +1,7 @@
 using Brindlemoor;
 using Brindlemoor.Ads;
 using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 
@@ -77,10 +78,9 @@ public sealed class TuningTests : IDisposable
         Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = ticks, _Duration = 2, _HitChance = 80f }] };
         Data._StatusConditionsDataConfig = new StatusConditionsDataConfig { _StatConditions = [new() { _Id = 3, _Priority = 4, _Stat = StatType.ARMOR }] };
         Data._CharacterStatData!.dataArray[0]._AbilityKey = 9;
-        Character fighter = new SceneObject().Add<Character>();
-        fighter.pCharacterData = CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1);
+        var fighter = new Fighter(new Battle(new BattleSettings(), new FixedRandom()), CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!, Team.PLAYER);
 
-        var effect = (StatEffect)Assert.Single(Data.GetCharacterStatusEffects(fighter, fighter.pCharacterData!.pAbilityData[0])!);
+        var effect = (StatEffect)Assert.Single(Data.GetCharacterStatusEffects(fighter, fighter.Data.pAbilityData[0])!);
         Assert.Equal(ticks, effect is OverTimeEffect);
         Assert.Equal((phase, 4, 2, 80f, StatType.ARMOR), (effect.pTickPhase, effect.pPriority, effect.pDuration, effect.pHitChance, effect.pStatChanger.pAffectedStat));
     }

@@ -49,7 +49,7 @@ public class UIGameplayControl : UI
         base.OnClick(widget, eventData);
         if (widget == _AutoplayToggle)
         {
-            ScrabbleManager.SetAutoplay(_AutoplayToggle.pChecked);
+            ScrabbleManager.pInstance!.SetAutoplay(_AutoplayToggle.pChecked);
         }
         else if (widget == _GameplaySpeedButton)
         {

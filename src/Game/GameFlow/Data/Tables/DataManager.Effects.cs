@@ -41,9 +41,9 @@ public partial class DataManager
     }
 
     /// <summary>Makes the effects of one use of an ability.</summary>
-    public List<StatusEffect>? GetCharacterStatusEffects(Character character, AbilityData ability)
+    public List<StatusEffect>? GetCharacterStatusEffects(Fighter character, AbilityData ability)
     {
-        if (_StatusConditionsDataConfig == null || GetCharacterStatusEffectsIds(character.pCharacterData!, ability.pID) is not { } ids)
+        if (_StatusConditionsDataConfig == null || GetCharacterStatusEffectsIds(character.Data, ability.pID) is not { } ids)
         {
             return null;
         }
@@ -58,7 +58,7 @@ public partial class DataManager
         return effects;
     }
 
-    public StatusEffect? GetStatusEffect(int conditionId, int effectId, Character? creator)
+    public StatusEffect? GetStatusEffect(int conditionId, int effectId, Fighter? creator)
     {
         StatusConditionData? condition = GetStatusConditionData(conditionId);
         if (condition is null)
@@ -66,15 +66,25 @@ public partial class DataManager
             VlxDebug.LogError("No status condition data for id: " + conditionId);
             return null;
         }
-        if (GetStatStatusEffectImportData(conditionId, effectId) is not { } row || condition is not StatConditionData { _Stat: var stat })
+        if (GetStatStatusEffectImportData(conditionId, effectId) is not { } row)
         {
             return null;
         }
-        var changer = new StatChanger(stat, row._BaseAmount, row._InfluencingStat, row._Multiplier);
         TickPhase phase = GetStatusEffectTickPhase(row._TargetType, row._IsTick);
-        return row._IsTick
-            ? new OverTimeEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType)
-            : new StatEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType);
+        switch (condition)
+        {
+            case StatConditionData { _Stat: var stat }:
+                var changer = new StatChanger(stat, row._BaseAmount, row._InfluencingStat, row._Multiplier);
+                return row._IsTick
+                    ? new OverTimeEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType)
+                    : new StatEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, changer, row._HitChance, row._TargetType);
+            case ControlConditionData control:
+                return new ControlEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, row._TargetType, row._HitChance, control._DisablesAbility, control._AbilityImmunity, control._ForceTargeting);
+            case RemovalConditionData removal:
+                return new CleanseEffect(row._ConditionID, row._EffectID, condition._Priority, row._Duration, phase, creator, row._TargetType, row._HitChance, removal._RemovedCategoriesIds);
+            default:
+                return null;
+        }
     }
 
     /// <summary>What weakens enemies for some turns counts down at the end of a turn, so that it lasts through their next one.</summary>

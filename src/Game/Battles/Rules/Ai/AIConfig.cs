@@ -1,0 +1,35 @@
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>How fighters choose that no player plays: one set of scores for basic attacks, and one for each kind of special.</summary>
+public class AIConfig
+{
+    public AIRegularAttackTargetSettings _RegularAttackTargetSettings = new();
+    public List<TargetSettingsMap> _AbilityTargetSettings = [];
+
+    /// <summary>One of the fighter's specials that are ready; -1 when none is.</summary>
+    public int SelectAbility(Fighter fighter) =>
+        fighter.Battle.Random.Pick(fighter.Specials.FindAll(fighter.IsSpecialAvailable)) is { } special ? fighter.Specials.IndexOf(special) : -1;
+
+    public AIAbilityTargetSettings? GetAbilityTargetSettings(AbilityType abilityType, TargetType targetType) =>
+        _AbilityTargetSettings.Find(map => map._AbilityType == abilityType && map._TargetType == targetType)?._Settings;
+}
+
+public class TargetSettingsMap
+{
+    public AbilityType _AbilityType;
+    public TargetType _TargetType;
+    public AIAbilityTargetSettings? _Settings;
+}
+
+public class AIRegularAttackTargetSettings
+{
+    public Fighter? GetBestTarget(Fighter acting) => Targeting.BasicTarget(acting);
+}
+
+/// <summary>When a special is worth using, and on whom.</summary>
+public abstract class AIAbilityTargetSettings
+{
+    public abstract bool ShouldCastAbility(SpecialAbility special);
+
+    public abstract Fighter? GetBestTarget(SpecialAbility special, AIDifficulty difficulty);
+}

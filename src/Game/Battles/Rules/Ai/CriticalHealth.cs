@@ -1,0 +1,68 @@
+using System.Linq;
+
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>Healing that waits for a real need.</summary>
+public abstract class CriticalHealthSettings : AIAbilityTargetSettings
+{
+    /// <summary>A share of the total health.</summary>
+    public float _CriticalHealthPercentage;
+    public int _HealAmountBufferPercentage;
+
+    /// <summary>Whether little is left, or less than an opponent's usual hit takes.</summary>
+    public bool IsInCriticalHealth(Fighter fighter)
+    {
+        Stat health = fighter.Stats._Health;
+        List<Fighter> opponents = Targeting.Living(fighter.Opponents);
+        return health.pCurrentValue <= _CriticalHealthPercentage * health.pTotalValue
+            || (opponents.Count > 0 && health.pCurrentValue <= opponents.Average(static opponent => opponent.Stats._Attack.pCurrentValue) * fighter.DamageReduction);
+    }
+
+    protected static float Missing(Fighter fighter) => fighter.Stats._Health.pTotalValue - fighter.Stats._Health.pCurrentValue;
+
+    protected static float PowerOf(SpecialAbility special) => special.pOwner.Data.GetSpecialAbilityPower(special.pData.pID);
+
+    /// <summary>Whether the caster itself would use up most of the healing.</summary>
+    protected bool IsWorthwhileForCaster(SpecialAbility special) =>
+        Missing(special.pOwner) >= PowerOf(special) * (1f - (_HealAmountBufferPercentage / 100f));
+}
+
+public class SelfHealAbilityTargetSettings : CriticalHealthSettings
+{
+    public override bool ShouldCastAbility(SpecialAbility special) => IsInCriticalHealth(special.pOwner) || IsWorthwhileForCaster(special);
+
+    public override Fighter? GetBestTarget(SpecialAbility special, AIDifficulty difficulty) => special.pOwner;
+}
+
+public class AOEHealingAbilityTargetSettings : CriticalHealthSettings
+{
+    public int _MaxCriticalHealthCharacterCount;
+    public int _MaxPartialHealthCharacterCount;
+
+    public override bool ShouldCastAbility(SpecialAbility special)
+    {
+        Fighter caster = special.pOwner;
+        if (IsInCriticalHealth(caster))
+        {
+            return true;
+        }
+        List<Fighter> injured = special.GetValidTargets().FindAll(static fighter => Missing(fighter) != 0f);
+        float power = PowerOf(special);
+        int critical = 0;
+        int partial = 0;
+        foreach (Fighter fighter in injured)
+        {
+            if (IsInCriticalHealth(fighter) && (caster.Battle.AveragePower(caster.Team) < power || ++critical >= _MaxCriticalHealthCharacterCount))
+            {
+                return true;
+            }
+            if (Missing(fighter) >= power && ++partial >= _MaxPartialHealthCharacterCount)
+            {
+                return true;
+            }
+        }
+        return injured.Count == 1 && IsWorthwhileForCaster(special);
+    }
+
+    public override Fighter? GetBestTarget(SpecialAbility special, AIDifficulty difficulty) => special.pOwner.Battle.Random.Pick(special.GetValidTargets());
+}

@@ -1,0 +1,144 @@
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>Says why a move doesn't count, or which words it forms. It allocates nothing, since every drop of a tile asks.</summary>
+public sealed class MoveChecker(Board board, WordList dictionary, WordList? blacklist)
+{
+    private readonly List<FormedWord> words = [];
+
+    /// <summary>The words of the last move that lay well: the main word first. Until the next check.</summary>
+    public IReadOnlyList<FormedWord> Words => words;
+
+    /// <summary>The first of the words that is none, after <see cref="TipType.INVALIDWORD"/>.</summary>
+    public int InvalidWord { get; private set; }
+
+    public bool IsWord(FormedWord word) => IsIn(dictionary, word);
+
+    /// <param name="move">The cells of the tiles that were placed this turn, in the order of placing.</param>
+    public TipType Check(ReadOnlySpan<GridPosition> move)
+    {
+        words.Clear();
+        if (move.Length == 0)
+        {
+            return TipType.REMAININGTILES;
+        }
+        bool isColumn = true;
+        bool isRow = true;
+        bool touches = false;
+        bool covers = false;
+        foreach (GridPosition cell in move)
+        {
+            isColumn &= cell.x == move[0].x;
+            isRow &= cell.y == move[0].y;
+            covers |= cell == board.Start;
+            touches |= board.IsLocked(cell.x - 1, cell.y) || board.IsLocked(cell.x + 1, cell.y) || board.IsLocked(cell.x, cell.y - 1) || board.IsLocked(cell.x, cell.y + 1);
+        }
+        if (!isColumn && !isRow)
+        {
+            return TipType.NOTSTRAIGHTLINE;
+        }
+        if (board.LockedCount > 0 ? !touches : !covers)
+        {
+            return board.LockedCount > 0 ? TipType.NOTTOUCHINGLOCKEDTILE : TipType.NOTSTARTTILE;
+        }
+        if (board.LockedCount == 0 && move.Length == 1)
+        {
+            return TipType.SINGLETILE;
+        }
+        return CollectWords(move, isColumn);
+    }
+
+    private TipType CollectWords(ReadOnlySpan<GridPosition> move, bool isColumn)
+    {
+        if (move.Length > 1)
+        {
+            FormedWord main = board.WordThrough(move[0], isColumn ? WordOrientation.COLUMN : WordOrientation.ROW);
+            if (IsBlacklisted(main))
+            {
+                return TipType.BLACKLISTED;
+            }
+            foreach (GridPosition cell in move)
+            {
+                if (!main.Covers(cell))
+                {
+                    return TipType.NOSPACES;
+                }
+            }
+            words.Add(main);
+        }
+        // Cross words: the columns from the left, then the rows from the top. A single tile has one of each.
+        if ((move.Length == 1 || !isColumn) && !TryCross(move, WordOrientation.COLUMN))
+        {
+            return TipType.BLACKLISTED;
+        }
+        if ((move.Length == 1 || isColumn) && !TryCross(move, WordOrientation.ROW))
+        {
+            return TipType.BLACKLISTED;
+        }
+        InvalidWord = words.FindIndex(IsNoWord);
+        return InvalidWord >= 0 ? TipType.INVALIDWORD : TipType.VALIDWORD;
+    }
+
+    /// <summary>Collects the words across the move; false at a forbidden one.</summary>
+    private bool TryCross(ReadOnlySpan<GridPosition> move, WordOrientation orientation)
+    {
+        int last = int.MinValue;
+        for (int i = 0; i < move.Length; i++)
+        {
+            GridPosition next = Next(move, orientation, last);
+            last = Order(next, orientation);
+            FormedWord word = board.WordThrough(next, orientation);
+            if (IsBlacklisted(word))
+            {
+                words.Clear();
+                return false;
+            }
+            if (word.Length > 1)
+            {
+                words.Add(word);
+            }
+        }
+        return true;
+    }
+
+    private static GridPosition Next(ReadOnlySpan<GridPosition> move, WordOrientation orientation, int after)
+    {
+        GridPosition next = default;
+        int lowest = int.MaxValue;
+        foreach (GridPosition cell in move)
+        {
+            int order = Order(cell, orientation);
+            if (order > after && order < lowest)
+            {
+                (next, lowest) = (cell, order);
+            }
+        }
+        return next;
+    }
+
+    private static int Order(GridPosition cell, WordOrientation orientation) => orientation == WordOrientation.COLUMN ? cell.x : -cell.y;
+
+    private bool IsNoWord(FormedWord word) => !IsWord(word);
+
+    private bool IsBlacklisted(FormedWord word) => blacklist is not null && IsIn(blacklist, word);
+
+    private bool IsIn(WordList list, FormedWord word)
+    {
+        Span<char> letters = stackalloc char[word.Length];
+        return list.Contains(word.Spell(board, letters));
+    }
+}
+
+/// <summary>What the line beneath the board says about a move.</summary>
+public enum TipType
+{
+    REMAININGTILES,
+    NOTSTARTTILE,
+    SINGLETILE,
+    INVALIDWORD,
+    VALIDWORD,
+    NOTSTRAIGHTLINE,
+    NOSPACES,
+    NOTTOUCHINGLOCKEDTILE,
+    NOTMATCHINGGUIDETILES,
+    BLACKLISTED,
+}

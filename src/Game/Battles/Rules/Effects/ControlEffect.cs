@@ -1,0 +1,42 @@
+using System.Linq;
+
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>Keeps a fighter from its specials, protects it from effects, or makes it draw the attention.</summary>
+public sealed class ControlEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType, float hitChance, bool disablesAbility, bool abilityImmunity, bool forceTargeting)
+    : StatusEffect(categoryId, id, priority, hitChance, duration, tickPhase, creator, targetType)
+{
+    public bool pDisablesAbility { get; } = disablesAbility;
+
+    public bool pAbilityImmunity { get; } = abilityImmunity;
+
+    public bool pForceTargeting { get; } = forceTargeting;
+
+    public override void Apply(Fighter owner)
+    {
+        base.Apply(owner);
+        owner.SetControls(owner.Effects.Controls.Append(this));
+    }
+
+    /// <summary>What other effects still ask for stays.</summary>
+    public override void Remove() => pOwner!.SetControls(pOwner.Effects.Controls.Where(effect => effect != this));
+}
+
+/// <summary>Ends effects of other conditions, at once and again every turn.</summary>
+public sealed class CleanseEffect(int categoryId, int id, int priority, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType, float hitChance, int[] categoriesToRemove)
+    : StatusEffect(categoryId, id, priority, hitChance, duration, tickPhase, creator, targetType)
+{
+    public int[] pCategoriesToRemove { get; } = categoriesToRemove;
+
+    public override void Apply(Fighter owner)
+    {
+        base.Apply(owner);
+        owner.Effects.Cleanse(this);
+    }
+
+    public override void Tick(TickPhase tickPhase)
+    {
+        base.Tick(tickPhase);
+        pOwner!.Effects.Cleanse(this);
+    }
+}

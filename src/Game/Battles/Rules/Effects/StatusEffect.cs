@@ -1,0 +1,64 @@
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>Something that an ability leaves on a fighter for some turns.</summary>
+public abstract class StatusEffect(int categoryId, int id, int priority, float hitChance, int duration, TickPhase tickPhase, Fighter? creator, TargetType targetType)
+{
+    /// <summary>The condition it belongs to; a fighter has at most one effect of each.</summary>
+    public int pCategoryId { get; } = categoryId;
+
+    public int pId { get; } = id;
+
+    /// <summary>Lower ones are applied first.</summary>
+    public int pPriority { get; } = priority;
+
+    /// <summary>In percent.</summary>
+    public float pHitChance { get; } = hitChance;
+
+    /// <summary>The turns left.</summary>
+    public int pDuration { get; private set; } = duration;
+
+    public TickPhase pTickPhase { get; } = tickPhase;
+
+    /// <summary>True once a newer effect of its condition has taken its place.</summary>
+    public bool pReplaced { get; set; }
+
+    public Fighter? pCreator { get; } = creator;
+
+    public Fighter? pOwner { get; private set; }
+
+    public TargetType pTargetType { get; } = targetType;
+
+    /// <summary>One for each fighter that the effect reaches.</summary>
+    public StatusEffect Clone() => (StatusEffect)MemberwiseClone();
+
+    public virtual void Apply(Fighter owner) => SetOwner(owner);
+
+    public virtual void Tick(TickPhase tickPhase)
+    {
+        if (tickPhase == pTickPhase)
+        {
+            pDuration--;
+        }
+    }
+
+    protected void SetOwner(Fighter owner) => pOwner = owner;
+
+    public virtual void Remove()
+    {
+    }
+
+    public List<Fighter> GetValidTargets() => pTargetType switch
+    {
+        TargetType.SELF => [pCreator!],
+        TargetType.FRIENDLY or TargetType.FRIENDLY_AOE => Targeting.Living(pCreator!.Allies),
+        TargetType.ENEMY or TargetType.ENEMY_AOE => Targeting.Harmable(pCreator!.Opponents),
+        _ => [],
+    };
+}
+
+/// <summary>When in a turn an effect counts down.</summary>
+public enum TickPhase
+{
+    START,
+    END,
+}

@@ -1,0 +1,29 @@
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>How an element fares against another.</summary>
+public enum CounterResult
+{
+    NONE,
+    NEUTRAL,
+    NEGATIVE,
+    POSITIVE,
+}
+
+/// <summary>Each element deals more to one other, and takes less from it.</summary>
+public static class Elements
+{
+    public static ElementType CounteredBy(ElementType element) => element switch
+    {
+        ElementType.EARTH => ElementType.LIGHTNING,
+        ElementType.LIGHTNING => ElementType.WATER,
+        ElementType.WATER => ElementType.FIRE,
+        _ => ElementType.EARTH,
+    };
+
+    public static bool Counters(this ElementType attacker, ElementType defender) => CounteredBy(attacker) == defender;
+
+    public static CounterResult Compare(ElementType attacker, ElementType defender) =>
+        attacker.Counters(defender) ? CounterResult.POSITIVE
+        : defender.Counters(attacker) ? CounterResult.NEGATIVE
+        : CounterResult.NEUTRAL;
+}

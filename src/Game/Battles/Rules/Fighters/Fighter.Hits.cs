@@ -1,0 +1,105 @@
+namespace Brindlemoor.Battles.Rules;
+
+public sealed partial class Fighter
+{
+    private bool isStrikePrepared;
+
+    /// <summary>Prepares a basic attack: the element and the armor of the target count now, armor and luck once more when it lands.</summary>
+    public void PrepareAttack(float totalAttack, Fighter? target)
+    {
+        isStrikePrepared = target is not null;
+        Attack._Target = target;
+        MinMax limits = Stats._Attack.pLimits;
+        Attack._BaseAttack = target is null ? 0f : MathF.Max(limits.Min, MathF.Min(limits.Max, totalAttack));
+        Attack._ActualAttack = target is null ? 0f : EffectiveAttack(target);
+    }
+
+    /// <summary>Lands the prepared attack, once.</summary>
+    public void Strike()
+    {
+        if (isStrikePrepared)
+        {
+            isStrikePrepared = false;
+            Attack._Target!.TakeHit(-Attack._ActualAttack, this, HitKind.BASIC);
+            View.Struck();
+        }
+    }
+
+    /// <summary>What the prepared attack is worth against an opponent.</summary>
+    public float EffectiveAttack(Fighter target)
+    {
+        float attack = Attack._BaseAttack * Pierce(target);
+        return Elements.Compare(Element, target.Element) switch
+        {
+            CounterResult.POSITIVE => attack * Battle.Settings.PositiveCounter,
+            CounterResult.NEGATIVE => attack * Battle.Settings.NegativeCounter,
+            _ => attack,
+        };
+    }
+
+    /// <summary>Takes damage (a negative amount) or healing from a fighter, and tells by how much the health changed.</summary>
+    public float TakeHit(float amount, Fighter owner, HitKind kind)
+    {
+        if (amount > 0f && (kind & (HitKind.DODGE | HitKind.ARMOR)) != 0)
+        {
+            Battle.CountMission(TaskSubType.ABILITY_BOOSTER);
+        }
+        else if (amount > 0f && (kind & HitKind.BASIC) == 0)
+        {
+            Battle.CountMission(TaskSubType.ABILITY_HEALER);
+        }
+        if (kind.HasFlag(HitKind.DODGE) && Battle.Random.Happens((int)MathF.Max(0f, Stats._Dodge.pCurrentValue - owner.Stats._Accuracy.pCurrentValue)))
+        {
+            View.Dodged(owner);
+            return ChangeStat(StatType.HEALTH, 0f, isDisplayed: true);
+        }
+        if (kind.HasFlag(HitKind.ARMOR))
+        {
+            amount *= owner.Pierce(this);
+        }
+        bool isCritical = kind.HasFlag(HitKind.CRITICAL) && Battle.Random.Happens(owner.Stats._CriticalChance.pCurrentValue);
+        if (isCritical)
+        {
+            amount *= (owner.Stats._CriticalDamage.pCurrentValue + 100f) / 100f;
+            View.TookCriticalHit(owner);
+        }
+        float leech = kind.HasFlag(HitKind.LEECH) ? MathF.Min(100f, owner.Stats._Leech.pCurrentValue) / 100f : 0f;
+        if (leech > 0f)
+        {
+            owner.ChangeStat(StatType.HEALTH, -amount * leech, isDisplayed: true);
+            View.Leeched(owner);
+        }
+        if (owner.Team != Team)
+        {
+            View.WasHit(owner, kind.HasFlag(HitKind.SPECIAL), isCritical);
+        }
+        return ChangeStat(StatType.HEALTH, amount, isDisplayed: true);
+    }
+
+    /// <summary>What a target's armor leaves of this fighter's hits.</summary>
+    private float Pierce(Fighter target) =>
+        100f / (MathF.Max(0f, target.Stats._Armor.pCurrentValue - Stats._ArmorPierce.pCurrentValue) + 100f);
+}
+
+/// <summary>What counts for a hit.</summary>
+[Flags]
+public enum HitKind
+{
+    HEALING_SPECIAL = SPECIAL,
+    DODGE = 1,
+    ARMOR = 2,
+    CRITICAL = 4,
+    LEECH = 8,
+    SPECIAL = 16,
+    BASIC = DODGE | ARMOR | CRITICAL | LEECH,
+    DAMAGE_SPECIAL = ARMOR | SPECIAL,
+}
+
+/// <summary>A basic attack on its way.</summary>
+public sealed class AttackData
+{
+    /// <summary>Before armor and elements.</summary>
+    public float _BaseAttack;
+    public float _ActualAttack;
+    public Fighter? _Target;
+}

@@ -1,0 +1,58 @@
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>A fighter's special and the turns until it is ready.</summary>
+public sealed class SpecialAbility(Fighter owner, AbilityData data)
+{
+    public AbilityData pData { get; } = data;
+
+    public Fighter pOwner { get; } = owner;
+
+    public int pCurrentCooldown { get; private set; } = data.pCoolDown;
+
+    public bool pIsAvailable => pCurrentCooldown == 0;
+
+    public void Tick() => SetCooldown(pCurrentCooldown - 1);
+
+    public void SetCooldown(int turns) => pCurrentCooldown = Math.Max(0, turns);
+
+    public List<Fighter> GetValidTargets() => pData.pTargetType switch
+    {
+        TargetType.FRIENDLY or TargetType.FRIENDLY_AOE => Targeting.Living(pOwner.Allies),
+        TargetType.ENEMY or TargetType.ENEMY_AOE => Targeting.Harmable(pOwner.Opponents),
+        TargetType.SELF => [pOwner],
+        _ => [],
+    };
+
+    /// <summary>Heals or harms, and starts to cool down.</summary>
+    public void Use(Fighter? target)
+    {
+        float power = pOwner.Data.GetSpecialAbilityPower(pData.pID);
+        bool isDamage = pData.pType == AbilityType.DAMAGE;
+        bool isForAll = pData.pTargetType == (isDamage ? TargetType.ENEMY_AOE : TargetType.FRIENDLY_AOE);
+        if (isDamage)
+        {
+            Count(TaskSubType.ABILITY_DAMAGE);
+        }
+        if (isForAll)
+        {
+            Count(isDamage ? TaskSubType.ABILITY_AOE_DAMAGE : TaskSubType.ABILITY_AOE_HEAL);
+        }
+        else if (!isDamage && target == pOwner)
+        {
+            Count(TaskSubType.ABILITY_SELF_HEAL);
+        }
+        foreach (Fighter each in isForAll ? GetValidTargets() : target is null ? [] : [target])
+        {
+            each.TakeHit(isDamage ? -power : power, pOwner, isDamage ? HitKind.DAMAGE_SPECIAL : HitKind.HEALING_SPECIAL);
+        }
+        pCurrentCooldown = pData.pCoolDown;
+    }
+
+    private void Count(TaskSubType task)
+    {
+        if (pOwner.Team == Team.PLAYER)
+        {
+            pOwner.Battle.CountMission(task);
+        }
+    }
+}

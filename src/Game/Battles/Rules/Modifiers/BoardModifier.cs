@@ -1,0 +1,82 @@
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>A bonus piece on the board. A tile that scores on it sets it free, once.</summary>
+public sealed class BoardModifier(GridPosition position, ScoringModifierData data)
+{
+    private List<Fighter>? targets;
+
+    public GridPosition Position { get; } = position;
+
+    public ScoringModifierData Data { get; private set; } = data;
+
+    /// <summary>Whom it flies to. Chosen before it takes off; a piece that doesn't fly reaches nobody.</summary>
+    public IReadOnlyList<Fighter> Targets => targets ?? [];
+
+    public void ChooseTargets(Battle battle)
+    {
+        targets = Data._TargetType switch
+        {
+            TargetType.FRIENDLY => One(Targeting.Living(battle.Party)),
+            TargetType.ENEMY => One(Targeting.Living(battle.Enemies)),
+            TargetType.FRIENDLY_AOE => Targeting.Living(battle.Party),
+            TargetType.ENEMY_AOE => Targeting.Living(battle.Enemies),
+            _ => [],
+        };
+
+        List<Fighter> One(List<Fighter> living) => battle.Random.Pick(living) is { } drawn ? [drawn] : [];
+    }
+
+    /// <summary>Takes effect.</summary>
+    public void Release(Battle battle)
+    {
+        if (targets is null && Data._ShowTriggerAnimation)
+        {
+            ChooseTargets(battle);
+        }
+        Apply(battle);
+    }
+
+    private void Apply(Battle battle)
+    {
+        switch (Data._Type)
+        {
+            case ModifierType.WORD_MULTIPLIER:
+                battle.WordFactor = Data._BaseAmount;
+                break;
+            case ModifierType.RANDOM:
+                List<ScoringModifierData> others = [.. battle.Settings.Modifiers];
+                others.RemoveAll(static other => other._Type is ModifierType.RANDOM or ModifierType.MARKED);
+                if (battle.Random.Pick(others) is { } drawn)
+                {
+                    Data = drawn;
+                    Apply(battle);
+                }
+                break;
+            case ModifierType.BOMB_ATTACK:
+                battle.CountMission(TaskSubType.DAMAGE_WITH_BOMB_MODIFIER, Targets.Count);
+                Attach(battle);
+                break;
+            case ModifierType.HEALTH_POTION when Data._TargetType != TargetType.FRIENDLY_AOE:
+            case ModifierType.MARKED when Data._TargetType != TargetType.ENEMY:
+            case ModifierType.LOOT_CHEST:
+                break;
+            default:
+                Attach(battle);
+                break;
+        }
+        battle.CountMission(TaskSubType.ABILITY_BOARD_MODIFIER);
+    }
+
+    private void Attach(Battle battle)
+    {
+        bool isForTheLiving = Data._Type is ModifierType.DOUBLE_DAMAGE or ModifierType.MAGIC_MISSILE or ModifierType.CURSED
+            or ModifierType.DOUBLE_ATTACK or ModifierType.INVULNERABILITY;
+        foreach (Fighter target in Targets)
+        {
+            if (!isForTheLiving || !target.IsDead)
+            {
+                FighterModifier.Attach(target, Data);
+            }
+        }
+    }
+}

@@ -1,0 +1,144 @@
+namespace Brindlemoor.Battles.Rules;
+
+/// <summary>
+/// A board modifier at work on a fighter: it acts when it lands and again with each word that the player plays by hand, for as
+/// many turns as its design says. Others only ask whether the fighter carries its kind.
+/// </summary>
+public class FighterModifier
+{
+    protected FighterModifier(Fighter fighter, ScoringModifierData data)
+    {
+        Fighter = fighter;
+        Data = data;
+        TurnsLeft = data._Turns;
+    }
+
+    /// <summary>Raised each time it acts.</summary>
+    public event Action? Acted;
+
+    public event Action? Ended;
+
+    public Fighter Fighter { get; }
+
+    public ScoringModifierData Data { get; }
+
+    public int TurnsLeft { get; protected set; }
+
+    public static void Attach(Fighter fighter, ScoringModifierData data)
+    {
+        FighterModifier modifier = data._Type switch
+        {
+            ModifierType.HEALTH_POTION or ModifierType.BOMB_ATTACK => new HealthModifier(fighter, data),
+            ModifierType.MARKED => new Mark(fighter, data),
+            ModifierType.HEX => new Hex(fighter, data),
+            _ => new FighterModifier(fighter, data),
+        };
+        fighter.Modifiers.Add(data);
+        fighter.Battle.Modifiers.Add(modifier);
+        fighter.View.Carries(modifier);
+        modifier.Apply();
+    }
+
+    public virtual void Apply()
+    {
+        if (TurnsLeft < 1)
+        {
+            End();
+            return;
+        }
+        TurnsLeft--;
+        Acted?.Invoke();
+    }
+
+    protected void End()
+    {
+        Fighter.Modifiers.Remove(Data);
+        Fighter.Battle.Modifiers.Remove(this);
+        Ended?.Invoke();
+    }
+}
+
+/// <summary>Heals the player's fighters and harms enemies.</summary>
+internal sealed class HealthModifier(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
+{
+    public override void Apply()
+    {
+        if (TurnsLeft > 0)
+        {
+            float amount = Data._BaseAmount + (Data._HealthIncrease * Fighter.Stats._Health.pTotalValue);
+            Fighter.ChangeStat(StatType.HEALTH, Fighter.Team == Team.PLAYER ? amount : -amount, isDisplayed: true);
+        }
+        base.Apply();
+    }
+}
+
+/// <summary>May strike an enemy down each time it acts; then it is gone.</summary>
+internal sealed class Mark(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
+{
+    public override void Apply()
+    {
+        if (Data._BaseAmount >= Fighter.Battle.Random.Range(0f, 1f))
+        {
+            if (Fighter.Team == Team.ENEMY)
+            {
+                Stat health = Fighter.Stats._Health;
+                float amount = Fighter.Battle.Settings.IsTitanBattle ? Data._HealthIncrease * health.pTotalValue : health.pCurrentValue;
+                Fighter.ChangeStat(StatType.HEALTH, -amount, isDisplayed: true);
+            }
+            TurnsLeft = 0;
+        }
+        base.Apply();
+    }
+}
+
+/// <summary>Takes a share of an enemy's health and attack, or lends it to a friend, and gives back exactly that.</summary>
+internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterModifier(fighter, data)
+{
+    private float baseHealth;
+    private float bonusHealth;
+    private float health;
+    private float attack;
+    private bool hasLanded;
+
+    public override void Apply()
+    {
+        if (!hasLanded)
+        {
+            hasLanded = true;
+            Land();
+        }
+        if (TurnsLeft > 0)
+        {
+            base.Apply();
+        }
+        if (TurnsLeft < 1)
+        {
+            GiveBack();
+            End();
+        }
+    }
+
+    private void Land()
+    {
+        float share = Data._BaseAmount * (Fighter.Team == Team.ENEMY ? -1f : 1f);
+        Stat stat = Fighter.Stats._Health;
+        baseHealth = share * stat.pBaseValue;
+        bonusHealth = share * stat.pItemBonus;
+        stat.pBaseValue += baseHealth;
+        stat.pItemBonus += bonusHealth;
+        health = Fighter.ChangeStat(StatType.HEALTH, share * stat.pCurrentValue, isDisplayed: false);
+        attack = Fighter.ChangeStat(StatType.ATTACK, share * Fighter.Stats._Attack.pCurrentValue, isDisplayed: false);
+    }
+
+    private void GiveBack()
+    {
+        Stat stat = Fighter.Stats._Health;
+        stat.pBaseValue -= baseHealth;
+        stat.pItemBonus -= bonusHealth;
+        Fighter.ChangeStat(StatType.ATTACK, -attack, isDisplayed: false);
+        if (!Fighter.IsDead)
+        {
+            Fighter.ChangeStat(StatType.HEALTH, -health, isDisplayed: false);
+        }
+    }
+}

@@ -1,0 +1,184 @@
+namespace Brindlemoor.Battles.Rules;
+
+public sealed partial class Battle
+{
+    /// <summary>
+    /// Plays the turn that a word has opened, step by step. It ends with a cleared wave, a defeat, or the player's next turn,
+    /// which <see cref="OpenPlayerTurn"/> begins when it has been announced.
+    /// </summary>
+    public IEnumerable<BattleStep> PlayTurn(PlayedTurn turn)
+    {
+        yield return new MomentStep(TurnMoment.TURN_BEGINS);
+        Party.ForEach(static member => member.BeginTurn());
+        Enemies.ForEach(static enemy => enemy.BeginTurn());
+        foreach (BoardModifier modifier in turn.Modifiers)
+        {
+            yield return new ModifierStep(this, modifier);
+        }
+        if (turn.Modifiers.Count > 0)
+        {
+            yield return new MomentStep(TurnMoment.MODIFIERS_SETTLE);
+        }
+        // Modifiers that end the wave leave nothing to attack, and no effect of the turn's end.
+        bool isAttacking = HasLivingEnemies;
+        if (isAttacking && turn.HasWords)
+        {
+            foreach (BattleStep step in PartyAttack(turn))
+            {
+                yield return step;
+            }
+        }
+        WordFactor = 1f;
+        yield return new MomentStep(TurnMoment.PARTY_IS_DONE);
+        if (isAttacking)
+        {
+            Tick(Party, TickPhase.END);
+        }
+        if (HasLivingEnemies)
+        {
+            Tick(Enemies, TickPhase.START);
+        }
+        if (!HasLivingEnemies)
+        {
+            Party.ForEach(static member => member.TickSpecials());
+            yield return new MomentStep(TurnMoment.WAVE_IS_CLEARED);
+            yield break;
+        }
+        foreach (BattleStep step in PlayEnemyTurn())
+        {
+            yield return step;
+        }
+    }
+
+    /// <summary>The enemies' part of a turn; a wave may also open with it.</summary>
+    public IEnumerable<BattleStep> PlayEnemyTurn()
+    {
+        Guard.TryBeginEnemyTurn();
+        yield return new MomentStep(TurnMoment.ENEMIES_BEGIN);
+        foreach (BattleStep step in EnemyActions())
+        {
+            yield return step;
+        }
+        Enemies.ForEach(static enemy => enemy.TickSpecials());
+        Tick(Enemies, TickPhase.END);
+        if (!HasLivingParty)
+        {
+            yield return new MomentStep(TurnMoment.PARTY_IS_DEFEATED);
+            yield break;
+        }
+        Party.ForEach(static member => member.TickSpecials());
+        TurnCount++;
+        if (HasLivingEnemies)
+        {
+            Guard.TryGiveTurnToPlayer();
+        }
+        yield return new MomentStep(TurnMoment.TURN_ENDS);
+        if (!HasLivingEnemies)
+        {
+            // They fell in their own turn.
+            Party.ForEach(static member => member.TickSpecials());
+            yield return new MomentStep(TurnMoment.WAVE_IS_CLEARED);
+        }
+    }
+
+    /// <summary>The player's turn was announced: the party's effects work. False when they were too much for it.</summary>
+    public bool OpenPlayerTurn()
+    {
+        Tick(Party, TickPhase.START);
+        return HasLivingParty;
+    }
+
+    /// <summary>What a turn's words add to a fighter's attack.</summary>
+    public float WordBonus(Fighter member, PlayedTurn turn) =>
+        turn.AttackShare * member.Stats._Attack.pBaseValue * (turn.Autoplay is null ? WordFactor : 1f);
+
+    private static void Tick(List<Fighter> team, TickPhase phase)
+    {
+        foreach (Fighter fighter in Targeting.Living(team))
+        {
+            fighter.Effects.TickStatusEffects(phase);
+        }
+    }
+
+    private IEnumerable<BattleStep> PartyAttack(PlayedTurn turn)
+    {
+        yield return new MomentStep(TurnMoment.PARTY_GATHERS);
+        if (turn.Autoplay is { } difficulty)
+        {
+            foreach (Fighter member in Party)
+            {
+                if (!member.IsDead && ChooseSpecial(member, difficulty) is { } special)
+                {
+                    yield return special;
+                }
+            }
+        }
+        foreach (Fighter member in Party)
+        {
+            if (member.IsDead)
+            {
+                continue;
+            }
+            if ((ChosenTarget ?? Targeting.BasicTarget(member)) is not { } target)
+            {
+                break;
+            }
+            int hits = Random.Happens(member.Stats._Speed.pCurrentValue) || member.Carries(ModifierType.DOUBLE_ATTACK) ? 2 : 1;
+            for (int hit = 0; hit < hits && !target.IsDead; hit++)
+            {
+                member.PrepareAttack(member.Stats._Attack.pCurrentValue + WordBonus(member, turn), target);
+                if (member.Carries(ModifierType.DOUBLE_DAMAGE))
+                {
+                    member.Attack._ActualAttack *= 2f;
+                }
+                yield return new StrikeStep(member, isSecond: hit > 0);
+            }
+        }
+    }
+
+    private IEnumerable<BattleStep> EnemyActions()
+    {
+        foreach (Fighter enemy in Enemies)
+        {
+            if (enemy.IsDead || !enemy.CanAttack || ChooseSpecial(enemy, enemy.Difficulty) is not { } special)
+            {
+                continue;
+            }
+            yield return special;
+            if (!special.HasFoundTarget)
+            {
+                yield break;
+            }
+        }
+        foreach (Fighter enemy in Enemies)
+        {
+            if (enemy.IsDead || !enemy.CanAttack)
+            {
+                continue;
+            }
+            if (Settings.Ai._RegularAttackTargetSettings.GetBestTarget(enemy) is not { } target)
+            {
+                break;
+            }
+            int hits = Random.Happens(enemy.Stats._Speed.pCurrentValue) ? 2 : 1;
+            for (int hit = 0; hit < hits && !target.IsDead; hit++)
+            {
+                enemy.PrepareAttack(enemy.Stats._Attack.pCurrentValue, target);
+                yield return new StrikeStep(enemy, isSecond: hit > 0);
+            }
+        }
+    }
+
+    /// <summary>The special that a fighter without a player wants to use; none when it rather waits.</summary>
+    private SpecialStep? ChooseSpecial(Fighter fighter, AIDifficulty difficulty)
+    {
+        int index = Settings.Ai.SelectAbility(fighter);
+        if (index < 0)
+        {
+            return null;
+        }
+        SpecialAbility special = fighter.Specials[index];
+        AIAbilityTargetSettings? settings = Settings.Ai.GetAbilityTargetSettings(special.pData.pType, special.pData.pTargetType);
+        return settings?.ShouldCastAbility(special) == true ? new SpecialStep(special, settings, difficulty) : null;
+    }
+}

@@ -1,0 +1,15 @@
+using System;
+using System.Collections.Generic;
+using Brindlemoor.Battles.Rules;
+
+namespace Game.Tests;
+
+/// <summary>Chance that a test has arranged: the given numbers in turn, then always the lowest.</summary>
+internal sealed class FixedRandom(params float[] rolls) : IRandom
+{
+    private readonly Queue<float> left = new(rolls);
+
+    public int Range(int from, int below) => left.Count > 0 ? Math.Clamp((int)left.Dequeue(), from, Math.Max(from, below - 1)) : from;
+
+    public float Range(float from, float to) => left.Count > 0 ? Math.Clamp(left.Dequeue(), from, to) : from;
+}
