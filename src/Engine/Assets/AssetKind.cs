@@ -17,6 +17,7 @@ internal enum AssetKind
     Scene,
     Sheet,
     Palette,
+    TextStyles,
 }
 
 internal static class AssetKinds
@@ -25,7 +26,7 @@ internal static class AssetKinds
     private static readonly (string Ending, AssetKind Kind)[] Endings =
     [
         (".template.xml", AssetKind.Template), (".rig.xml", AssetKind.Template), (".scene.xml", AssetKind.Scene), (".asset.xml", AssetKind.Design),
-        (".sheet.xml", AssetKind.Sheet), (".palette.xml", AssetKind.Palette),
+        (".sheet.xml", AssetKind.Sheet), (".palette.xml", AssetKind.Palette), (".styles.xml", AssetKind.TextStyles),
         (".png", AssetKind.Picture), (".jpg", AssetKind.Picture), (".ogg", AssetKind.Sound), (".wav", AssetKind.Sound), (".ttf", AssetKind.Font),
         (".txt", AssetKind.Text), (".xml", AssetKind.Text), (".json", AssetKind.Text), (".csv", AssetKind.Text), (".bytes", AssetKind.Text),
     ];

@@ -7,6 +7,7 @@ public sealed partial class AssetLibrary : IDisposable
 {
     private readonly List<AssetSet> sets = [];
     private Palette? palette;
+    private TextStyles? textStyles;
     private ContentBuild? current;
     private readonly List<AssetEntry> unfinished = [];
 
@@ -22,7 +23,10 @@ public sealed partial class AssetLibrary : IDisposable
     public ContentTypes Types { get; } = new();
 
     /// <summary>The colours that content and texts can name.</summary>
-    public Palette Palette => palette ??= ReadPalette();
+    public Palette Palette => palette ??= new Palette(BuiltInFiles(AssetKind.Palette));
+
+    /// <summary>The looks of texts that content can name.</summary>
+    internal TextStyles TextStyles => textStyles ??= new TextStyles(BuiltInFiles(AssetKind.TextStyles));
 
     /// <summary>The assets that ship with the program.</summary>
     public AssetSet BuiltIn { get; }
@@ -94,8 +98,7 @@ public sealed partial class AssetLibrary : IDisposable
         current = new ContentBuild(this);
         try
         {
-            make(current);
-            current.Finish();
+            current.Run(make);
         }
         catch
         {
@@ -109,13 +112,6 @@ public sealed partial class AssetLibrary : IDisposable
         }
     }
 
-    private Palette ReadPalette()
-    {
-        var read = new Palette();
-        foreach (AssetEntry entry in BuiltIn.Index.Entries.Where(static entry => entry.Kind == AssetKind.Palette))
-        {
-            read.Add(BuiltIn.Document(entry.Path));
-        }
-        return read;
-    }
+    private IEnumerable<ContentDocument> BuiltInFiles(AssetKind kind) =>
+        BuiltIn.Index.Entries.Where(entry => entry.Kind == kind).Select(entry => BuiltIn.Document(entry.Path));
 }

@@ -10,7 +10,7 @@ public sealed partial class AssetSet
     {
         foreach (AssetEntry entry in Index.Entries)
         {
-            if (entry.Kind is AssetKind.Sheet or AssetKind.Palette)
+            if (entry.Kind is AssetKind.Sheet or AssetKind.Palette or AssetKind.TextStyles)
             {
                 continue;
             }

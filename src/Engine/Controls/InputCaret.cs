@@ -30,8 +30,6 @@ internal sealed class InputCaret : Graphic
         MarkChanged();
     }
 
-    protected override void OnCreated() => CatchesPointer = false;
-
     protected override void OnFrame()
     {
         bool off = (int)((Runtime.Current.Time.UnscaledNow - shownAt) / BlinkSeconds) % 2 == 1;

@@ -36,9 +36,9 @@ public abstract partial class Graphic : Component
         }
     }
 
-    /// <summary>Whether pointer rays stop here.</summary>
+    /// <summary>Whether pointer rays stop here: for what is pressed or dragged, and for what keeps the pointer from things behind it.</summary>
     [Authored]
-    public bool CatchesPointer { get; set; } = true;
+    public bool CatchesPointer { get; set; }
 
     /// <summary>How the graphic is laid over what lies beneath.</summary>
     [Authored]

@@ -3,8 +3,6 @@ namespace Engine;
 /// <summary>Draws a <see cref="ParticleEmitter"/> on a canvas; the emitter adds it to its object.</summary>
 public sealed class ParticleElement : Graphic
 {
-    public ParticleElement() => CatchesPointer = false;
-
     public override Texture? MainTexture => Emitter?.Texture;
 
     internal ParticleEmitter? Emitter { get; set; }

@@ -45,11 +45,14 @@ public sealed class SceneLoad : AsyncOperation
         {
             foreach (ContentNode node in document.Root.Children)
             {
-                if (node.Name != "Object")
+                if (node.Name == "Object")
                 {
-                    throw node.Error($"A scene holds <Object> nodes; put <{node.Name}> into one.");
+                    build.MakeObject(node, parent: null, scope);
                 }
-                build.MakeObject(node, parent: null, scope);
+                else
+                {
+                    build.Note(node.Error($"A scene holds <Object> nodes; put <{node.Name}> into one."), scope);
+                }
             }
         });
         return scope.Roots;

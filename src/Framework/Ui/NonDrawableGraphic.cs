@@ -3,6 +3,8 @@ namespace Veltrix.Ui;
 /// <summary>Draws nothing and catches the pointer: the input area of a widget.</summary>
 public class NonDrawableGraphic : Graphic
 {
+    public NonDrawableGraphic() => CatchesPointer = true;
+
     protected override void BuildMesh(GraphicMesh mesh)
     {
     }

@@ -130,6 +130,30 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void All_faults_are_reported_at_once_without_those_that_only_follow()
+    {
+        AssetSet assets = Content(
+            ("Bad.template.xml", """
+                <Object tga='x'>
+                  <Chst/>
+                  <Chest _Modd='Wild' _Weight='heavy' _Lid='#Gone/Lid' _Opened='#Gone.OnKnock'>
+                    <_Prizes><Item _Coutn='1'/><GoldPrice/></_Prizes>
+                  </Chest>
+                  <Object from='Gone'><Bell at='Lid' pich='2'/></Object>
+                  <Object><Chest _Template='Other'/></Object>
+                </Object>
+                """),
+            ("Other.template.xml", "<Object layer='99'><Chest _Weight='high'/></Object>"));
+
+        var failure = Assert.Throws<ContentException>(() => assets.Load<SceneObject>("Bad"));
+
+        Assert.Equal(
+            ["Bad 1 tag", "Bad 2 Chest", "Bad 3 ", "Bad 3 _Mood", "Bad 4 GoldPrize", "Bad 4 _Count", "Bad 6 ", "Bad 6 Pitch", "Other 1 ", "Other 1 "],
+            failure.Faults.Select(f => $"{f.File["test/".Length..].Split('.')[0]} {f.Line} {(f.Message.Contains("Did you mean") ? f.Message.Split('"')[^2] : "")}").Order(StringComparer.Ordinal));
+        Assert.All(failure.Faults, fault => Assert.Contains(fault.Message, failure.Message));
+    }
+
+    [Fact]
     public void Document_type_definitions_are_refused() => Assert.Contains(
         "DTD", Assert.Throws<ContentException>(() => Content(("Bad.template.xml", "<!DOCTYPE x [<!ENTITY e 'x'>]><Object name='&e;'/>")).Load<SceneObject>("Bad")).Message);
 

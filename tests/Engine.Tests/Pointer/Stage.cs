@@ -34,7 +34,7 @@ internal sealed class Stage : IDisposable
     public SceneObject AddPad(string name, Rect area, Transform? parent = null)
     {
         SceneObject pad = AddElement(name, area, parent);
-        pad.Add<Pad>();
+        pad.Add<Pad>().CatchesPointer = true;
         return pad;
     }
 

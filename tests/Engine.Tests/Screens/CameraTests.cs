@@ -58,6 +58,7 @@ public class CameraTests
         place.Size = new Vector2(100f, 100f);
         place.Position = Vector3.Zero;
         ImageElement cell = board.AddImage(Rect(10f, 10f, 20f, 20f), Color.Red, grid.Transform);
+        cell.CatchesPointer = true;
         board.AddImage(Rect(50f, 0f, 50f, 200f), Color.Green);
         board.Draw();
         Assert.Equal([Color.Red, Color.Green, Color.Black], [board.At(30f, 30f), board.At(55f, 30f), board.At(10f, 10f)]);

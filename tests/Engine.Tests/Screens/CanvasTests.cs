@@ -96,6 +96,7 @@ public class CanvasTests
         SceneObject inner = board.AddElement(Rect(0f, 0f, 100f, 100f), outer.Transform);
         inner.Add<GroupAlpha>().Alpha = 0.5f;
         ImageElement image = board.AddImage(Rect(0f, 0f, 100f, 100f), Color.Red, inner.Transform);
+        image.CatchesPointer = true;
         board.Draw();
         Assert.Equal(0.25f, board.At(50f, 50f).A, 2);
         Assert.True(image.IsUnder(board.Canvas.ScreenToRay(new Vector2(50f, 50f))));

@@ -17,7 +17,7 @@ public sealed class ContentTests
             count++;
             if (item.Fault is { } fault)
             {
-                faults.Add(fault is ContentException ? fault.Message : $"{item.File}: {fault}");
+                faults.AddRange(fault is ContentException content ? content.Faults.Select(static f => f.Message) : [$"{item.File}: {fault}"]);
             }
             faults.AddRange(item.Made.SelectMany(made => checks.SelectMany(check => check.Check(made))).Select(fault => $"{item.File}: {fault}"));
         }

@@ -42,7 +42,7 @@ internal static class RigTranslator
         Vector2 size = seen.Area.Size / seen.Density;
         string rect = string.Create(CultureInfo.InvariantCulture, $"{size.X}x{size.Y}, x {part.Require("x")}, bottom {Number(part, "y") - (size.Y * seen.Pivot.Y)}");
         ContentNode made = New(part, "Object", ("name", part.Require("name")), ("rect", rect));
-        made.Children.Add(New(part, "ImageElement", ("Sprite", sprite), ("CatchesPointer", "false")));
+        made.Children.Add(New(part, "ImageElement", ("Sprite", sprite)));
         made.Children.Add(New(part, nameof(DepthLayer), (nameof(DepthLayer.Depth), part.Require("depth"))));
         return made;
     }

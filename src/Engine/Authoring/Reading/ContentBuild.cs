@@ -1,22 +1,45 @@
+using System.Linq;
+
 namespace Engine;
 
 /// <summary>
 /// Makes unborn objects from content files. First come all objects and components, then their values: so files can refer
-/// to each other in circles.
+/// to each other in circles. After a fault the rest is still made, to find what else is wrong.
 /// </summary>
 internal sealed class ContentBuild(AssetLibrary library)
 {
     private readonly Queue<Action> steps = new();
+    private readonly ContentFaults faults = new();
+
+    /// <summary>Objects that stand in for those of a template that isn't there.</summary>
+    private readonly HashSet<SceneObject> standIns = [];
 
     /// <summary>Has something done once all objects that are being made are there.</summary>
     public void Later(Action step) => steps.Enqueue(step);
 
-    public void Finish()
+    /// <summary>Makes everything; throws if anything is wrong with it.</summary>
+    public void Run(Action<ContentBuild> make)
     {
+        steps.Enqueue(() => make(this));
         while (steps.TryDequeue(out Action? step))
         {
-            step();
+            try
+            {
+                step();
+            }
+            catch (ContentException fault)
+            {
+                faults.Add(fault);
+            }
         }
+        faults.ThrowIfAny();
+    }
+
+    /// <summary>Takes down a fault and goes on; references into what is missing because of it are no faults of their own.</summary>
+    public void Note(ContentException fault, ContentScope scope)
+    {
+        faults.Add(fault);
+        scope.MarkIncomplete();
     }
 
     /// <summary>Makes the object of an Object node with everything in it.</summary>
@@ -25,7 +48,15 @@ internal sealed class ContentBuild(AssetLibrary library)
         SceneObject made;
         if (node["from"] is { } template)
         {
-            made = Include(node, template, parent, scope);
+            try
+            {
+                made = Include(node, template, parent, scope);
+            }
+            catch (ContentException fault)
+            {
+                Note(fault, scope);
+                made = StandIn(node["name"] ?? template, parent, isElement: node["position"] is null);
+            }
         }
         else
         {
@@ -77,13 +108,13 @@ internal sealed class ContentBuild(AssetLibrary library)
         {
             if (ObjectHeader.Apply(target, attribute, isNew) is { } fault)
             {
-                throw node.Document.Error(attribute.Line, fault);
+                faults.Add(node.Document.Error(attribute.Line, fault));
             }
         }
         Dictionary<(SceneObject, Type), int>? seen = null;
         foreach (ContentNode child in node.Children)
         {
-            SceneObject at = child["at"] is { } path ? Below(target, path, child) : target;
+            SceneObject at = child["at"] is { } path ? Below(target, path, child, scope) : target;
             if (child.Name != "Object")
             {
                 AddComponent(at, child, scope, ref seen);
@@ -102,7 +133,11 @@ internal sealed class ContentBuild(AssetLibrary library)
     /// <summary>A node stands for the component of its type that is there already; the second node of a type for the second one, and so on. One that is missing is added.</summary>
     private void AddComponent(SceneObject target, ContentNode node, ContentScope scope, ref Dictionary<(SceneObject, Type), int>? seen)
     {
-        Type type = library.Types.Find(node.Name, typeof(Component), out string reason) ?? throw node.Error(reason);
+        if (library.Types.Find(node.Name, typeof(Component), out string reason) is not { } type)
+        {
+            Note(node.Error(reason), scope);
+            return;
+        }
         int number = (seen ??= []).GetValueOrDefault((target, type));
         seen[(target, type)] = number + 1;
         Component? component = Existing(target, type, number);
@@ -112,7 +147,8 @@ internal sealed class ContentBuild(AssetLibrary library)
         }
         catch (Exception failure) when (failure is InvalidOperationException or ArgumentException)
         {
-            throw node.Error(failure.Message, failure);
+            Note(node.Error(failure.Message, failure), scope);
+            return;
         }
         Later(() => new ValueReader(library, scope, target, component).Fill(component, node));
     }
@@ -129,18 +165,25 @@ internal sealed class ContentBuild(AssetLibrary library)
         return null;
     }
 
-    private static SceneObject Below(SceneObject target, string path, ContentNode node)
+    private SceneObject Below(SceneObject target, string path, ContentNode node, ContentScope scope)
     {
         if (target.Transform.Find(path) is { } found)
         {
             return found.Owner;
         }
-        List<string> names = [];
-        foreach (Transform place in target.GetAllBelow<Transform>(includeInactive: true))
+        if (!standIns.Contains(target))
         {
-            names.Add(PathFrom(place, target.Transform));
+            IEnumerable<string> names = target.GetAllBelow<Transform>(includeInactive: true).Select(place => PathFrom(place, target.Transform));
+            Note(node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}"), scope);
         }
-        throw node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}");
+        return StandIn(path, target.Transform, isElement: target.Element is not null);
+    }
+
+    private SceneObject StandIn(string name, Transform? parent, bool isElement)
+    {
+        var made = new SceneObject(name, parent, isElement, isTemplate: true);
+        standIns.Add(made);
+        return made;
     }
 
     private static string PathFrom(Transform place, Transform root) =>

@@ -1,10 +1,30 @@
+using System.Linq;
+
 namespace Engine;
 
-/// <summary>A fault in a content file: names the file, the line and the remedy.</summary>
-public sealed class ContentException(string file, int line, string message, Exception? cause = null)
-    : Exception(line > 0 ? $"{file}, line {line}: {message}" : $"{file}: {message}", cause)
+/// <summary>A fault in a content file, or all that were found together: names the files, the lines and the remedies.</summary>
+public sealed class ContentException : Exception
 {
-    public string File { get; } = file;
+    public ContentException(string file, int line, string message, Exception? cause = null)
+        : base(line > 0 ? $"{file}, line {line}: {message}" : $"{file}: {message}", cause)
+    {
+        File = file;
+        Line = line;
+        Faults = [this];
+    }
 
-    public int Line { get; } = line;
+    internal ContentException(IReadOnlyList<ContentException> faults) : base(string.Join("\n", faults.Select(static fault => fault.Message)))
+    {
+        File = faults[0].File;
+        Line = faults[0].Line;
+        Faults = faults;
+    }
+
+    /// <summary>The file of the first fault.</summary>
+    public string File { get; }
+
+    public int Line { get; }
+
+    /// <summary>Each fault by itself.</summary>
+    public IReadOnlyList<ContentException> Faults { get; }
 }

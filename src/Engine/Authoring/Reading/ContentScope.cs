@@ -14,6 +14,15 @@ internal sealed class ContentScope(ContentDocument document, AssetSet assets, Co
     /// <summary>The objects at the top of the file's tree: one, or all of a scene.</summary>
     public List<SceneObject> Roots { get; } = [];
 
+    /// <summary>Whether something of the tree is missing because of a fault: references that lead nowhere may then be right.</summary>
+    public bool IsIncomplete { get; private set; }
+
+    public void MarkIncomplete()
+    {
+        IsIncomplete = true;
+        includer?.MarkIncomplete();
+    }
+
     /// <summary>Notes an object that this file itself writes, not one of the templates that it includes.</summary>
     public void Own(SceneObject written) => own.Add(written);
 

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Reads the values of components, records and design assets from a file, at one place of its tree.</summary>
 internal sealed class ValueReader(AssetLibrary library, ContentScope scope, SceneObject? host, Component? component = null)
 {
-    /// <summary>Sets every member that a node names, by attribute or by a node of its own.</summary>
+    /// <summary>Sets every member that a node names, by attribute or by a node of its own; throws all faults together.</summary>
     public void Fill(object target, ContentNode node)
     {
         AuthoredType type = AuthoredType.Of(target.GetType());
@@ -14,20 +14,49 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             throw node.Error($"<{node.Name}> takes no text; write its fields as attributes or nodes: {string.Join(", ", type.Members.Select(static m => m.Name))}.");
         }
+        var faults = new ContentFaults();
+        bool isText = target is TextElement;
+        if (isText && node.Attributes.Find(TextStyles.IsStyle) is { Value: { } style })
+        {
+            Attempt(() => Fill(target, library.TextStyles.Find(style, node)), faults);
+        }
         foreach (ContentAttribute attribute in node.Attributes)
         {
-            if (attribute.Name is "is" or "at" && type.Find(attribute.Name) is null)
+            bool isDirection = attribute.Name is "is" or "at" && type.Find(attribute.Name) is null;
+            if (!isDirection && !(isText && TextStyles.IsStyle(attribute)))
             {
-                continue;
+                Attempt(() => Set(target, type, attribute, node), faults);
             }
-            AuthoredMember member = Member(type, attribute.Name, node, attribute.Line);
-            Set(target, member, member.CanSet || IsEvent(member.Type) ? Read(member.Type, attribute.Value, node, attribute.Line) : throw NotAsText(member.Type, attribute.Name, node, attribute.Line), node);
         }
         foreach (ContentNode child in node.Children)
         {
-            AuthoredMember member = Member(type, child.Name, child, child.Line);
-            Set(target, member, Read(member.Type, child, member.Get(target)), child);
+            Attempt(() => Set(target, type, child), faults);
         }
+        faults.ThrowIfAny();
+    }
+
+    private static void Attempt(Action step, ContentFaults faults)
+    {
+        try
+        {
+            step();
+        }
+        catch (ContentException fault)
+        {
+            faults.Add(fault);
+        }
+    }
+
+    private void Set(object target, AuthoredType type, ContentAttribute attribute, ContentNode node)
+    {
+        AuthoredMember member = Member(type, attribute.Name, node, attribute.Line);
+        Set(target, member, member.CanSet || IsEvent(member.Type) ? Read(member.Type, attribute.Value, node, attribute.Line) : throw NotAsText(member.Type, attribute.Name, node, attribute.Line), node);
+    }
+
+    private void Set(object target, AuthoredType type, ContentNode child)
+    {
+        AuthoredMember member = Member(type, child.Name, child, child.Line);
+        Set(target, member, Read(member.Type, child, member.Get(target)), child);
     }
 
     private static AuthoredMember Member(AuthoredType type, string name, ContentNode node, int line) =>
@@ -65,7 +94,7 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             return node.Text.Length > 0 || node.Children.Count == 0
                 ? Read(type, node.Text, node, node.Line)
-                : MakeList(type, element, node.Children.ConvertAll(child => ReadItem(element, child)));
+                : MakeList(type, element, ReadAll(node.Children, child => ReadItem(element, child)));
         }
         if (IsEvent(type) || IsText(type))
         {
@@ -81,6 +110,18 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         object record = existing is not null && (node["is"] is null || existing.GetType() == wanted) ? existing : Make(wanted, node);
         Fill(record, node);
         return record;
+    }
+
+    private static List<object?> ReadAll<T>(IReadOnlyList<T> entries, Func<T, object?> read)
+    {
+        var faults = new ContentFaults();
+        var values = new List<object?>(entries.Count);
+        foreach (T entry in entries)
+        {
+            Attempt(() => values.Add(read(entry)), faults);
+        }
+        faults.ThrowIfAny();
+        return values;
     }
 
     /// <summary>An entry of a list: Item for the list's own type, or the name of a type that is one.</summary>
@@ -106,18 +147,22 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             return PlainText.TryRead(type, text, out object? value) ? value : throw node.Document.Error(line, $"\"{text}\" is not {PlainText.Describe(type)}.{Near(type, text)}");
         }
-        if (typeof(EngineObject).IsAssignableFrom(type))
+        bool isCall = IsEvent(type);
+        if (isCall || typeof(EngineObject).IsAssignableFrom(type))
         {
-            return new ReferenceReader(library, scope, host).Read(type, text, node, line);
-        }
-        if (IsEvent(type))
-        {
-            return new CallReader(library, scope, host, component).Read(text, node, line, this);
+            try
+            {
+                return isCall ? new CallReader(library, scope, host, component).Read(text, node, line, this) : new ReferenceReader(library, scope, host).Read(type, text, node, line);
+            }
+            catch (ContentException) when (scope.IsIncomplete && (isCall || text.StartsWith('#')))
+            {
+                return isCall ? Array.Empty<BoundCall>() : null;
+            }
         }
         if (AuthoredType.ElementOf(type) is { } element)
         {
             string[] parts = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            return MakeList(type, element, parts.Select(part => Read(element, part, node, line)).ToList());
+            return MakeList(type, element, ReadAll(parts, part => Read(element, part, node, line)));
         }
         // A record that can be made from one text is written as that text.
         return type.GetConstructor([typeof(string)])?.Invoke([text]) ?? throw NotAsText(type, text, node, line);
