@@ -1,17 +1,14 @@
-using System;
-using System.Collections.Generic;
 using System.Collections.Immutable;
-using System.Linq;
 using Microsoft.CodeAnalysis;
-using Microsoft.CodeAnalysis.CSharp;
-using Microsoft.CodeAnalysis.CSharp.Syntax;
 using Microsoft.CodeAnalysis.Diagnostics;
+using Microsoft.CodeAnalysis.Operations;
 
 namespace Analyzers;
 
 /// <summary>
-/// A destroyed engine object equals null in == and !=, but "is null", "?.", "??" and "??=" don't see that. This analyzer
-/// makes them errors on engine objects, and asks for IsGone where an interface or a plain object may hold one.
+/// A destroyed engine object equals null in == and !=, but "?.", "??", "??=" and patterns don't see that. This analyzer makes
+/// them errors on engine objects, and asks for IsGone where an interface or a plain object may hold one. A pattern that
+/// asks for a narrower type is no null test.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
@@ -21,7 +18,7 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
     private static readonly DiagnosticDescriptor BlindTest = new(
         "QH0001",
         "Blind null test on an engine object",
-        "\"{0}\" does not see that {1} was destroyed; use == null or != null",
+        "\"{0}\" does not see that the {1} was destroyed; use == null or != null",
         "House rules",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
@@ -29,7 +26,7 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
     private static readonly DiagnosticDescriptor BlindInterfaceTest = new(
         "QH0002",
         "Blind null test on what may be an engine object",
-        "{0} may be a destroyed engine object, which == does not see here; use IsGone(...)",
+        "\"{0}\" does not see whether the {1} is a destroyed engine object; use IsGone(...)",
         "House rules",
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
@@ -40,7 +37,7 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
     {
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.EnableConcurrentExecution();
-        context.RegisterCompilationStartAction(start =>
+        context.RegisterCompilationStartAction(static start =>
         {
             INamedTypeSymbol? engineObject = start.Compilation.GetTypeByMetadataName(EngineObjectName);
             // The engine itself has to tell a destroyed object from none.
@@ -48,123 +45,69 @@ public sealed class EngineNullAnalyzer : DiagnosticAnalyzer
             {
                 return;
             }
-            var interfaces = new Lazy<HashSet<ISymbol>>(() => InterfacesOfEngineObjects(start.Compilation, engineObject));
-            start.RegisterSyntaxNodeAction(c => Examine(c, ((ConditionalAccessExpressionSyntax)c.Node).Expression, "?.", engineObject, interfaces), SyntaxKind.ConditionalAccessExpression);
-            start.RegisterSyntaxNodeAction(c => Examine(c, ((BinaryExpressionSyntax)c.Node).Left, "??", engineObject, interfaces), SyntaxKind.CoalesceExpression);
-            start.RegisterSyntaxNodeAction(c => Examine(c, ((AssignmentExpressionSyntax)c.Node).Left, "??=", engineObject, interfaces), SyntaxKind.CoalesceAssignmentExpression);
-            start.RegisterSyntaxNodeAction(
-                c =>
-                {
-                    var node = (IsPatternExpressionSyntax)c.Node;
-                    if (TestsNull(node.Pattern))
-                    {
-                        Examine(c, node.Expression, node.Pattern.ToString() == "null" ? "is null" : "is " + node.Pattern, engineObject, interfaces);
-                    }
-                },
-                SyntaxKind.IsPatternExpression);
-            start.RegisterSyntaxNodeAction(
-                c =>
-                {
-                    var node = (BinaryExpressionSyntax)c.Node;
-                    ExpressionSyntax? tested = node.Right.IsKind(SyntaxKind.NullLiteralExpression) ? node.Left
-                        : node.Left.IsKind(SyntaxKind.NullLiteralExpression) ? node.Right
-                        : null;
-                    if (tested is not null && c.SemanticModel.GetTypeInfo(tested).Type is { } type && MayHideEngineObject(type, interfaces))
-                    {
-                        c.ReportDiagnostic(Diagnostic.Create(BlindInterfaceTest, node.GetLocation(), tested.ToString()));
-                    }
-                },
-                SyntaxKind.EqualsExpression,
-                SyntaxKind.NotEqualsExpression);
+            var types = new EngineTypes(start.Compilation, engineObject);
+            start.RegisterOperationAction(
+                c => Examine(c, types),
+                OperationKind.ConditionalAccess,
+                OperationKind.Coalesce,
+                OperationKind.CoalesceAssignment,
+                OperationKind.Binary,
+                OperationKind.IsType,
+                OperationKind.CaseClause,
+                OperationKind.ConstantPattern,
+                OperationKind.RecursivePattern,
+                OperationKind.DeclarationPattern,
+                OperationKind.TypePattern);
         });
     }
 
-    private static void Examine(SyntaxNodeAnalysisContext context, ExpressionSyntax tested, string test, INamedTypeSymbol engineObject, Lazy<HashSet<ISymbol>> interfaces)
+    private static void Examine(OperationAnalysisContext context, EngineTypes types)
     {
-        if (context.SemanticModel.GetTypeInfo(tested).Type is not { } type)
+        if (TestedForNull(context.Operation, context.Compilation) is not { } tested)
         {
             return;
         }
-        if (IsEngineObject(type, engineObject))
+        DiagnosticDescriptor? rule = types.IsEngineObject(tested) ? BlindTest : types.MayHideEngineObject(tested) ? BlindInterfaceTest : null;
+        if (rule is not null)
         {
-            context.ReportDiagnostic(Diagnostic.Create(BlindTest, context.Node.GetLocation(), test, tested.ToString()));
-        }
-        else if (MayHideEngineObject(type, interfaces))
-        {
-            context.ReportDiagnostic(Diagnostic.Create(BlindInterfaceTest, context.Node.GetLocation(), tested.ToString()));
+            SyntaxNode place = context.Operation.Syntax;
+            context.ReportDiagnostic(Diagnostic.Create(rule, place.GetLocation(), place.ToString(), tested.Name));
         }
     }
 
-    private static bool TestsNull(PatternSyntax pattern) => pattern switch
+    /// <summary>The type of what an operation compares with null by reference; none when it does no such thing.</summary>
+    private static ITypeSymbol? TestedForNull(IOperation operation, Compilation compilation)
     {
-        ConstantPatternSyntax constant => constant.Expression.IsKind(SyntaxKind.NullLiteralExpression),
-        UnaryPatternSyntax not => TestsNull(not.Pattern),
-        RecursivePatternSyntax recursive => recursive.Type is null,
-        ParenthesizedPatternSyntax inner => TestsNull(inner.Pattern),
-        _ => false,
-    };
+        return operation switch
+        {
+            IConditionalAccessOperation access => access.Operation.Type,
+            ICoalesceOperation coalesce => coalesce.Value.Type,
+            ICoalesceAssignmentOperation assignment => assignment.Target.Type,
+            IBinaryOperation { OperatorKind: BinaryOperatorKind.Equals or BinaryOperatorKind.NotEquals, OperatorMethod: null } equality =>
+                IsNull(equality.RightOperand) ? Source(equality.LeftOperand).Type : IsNull(equality.LeftOperand) ? Source(equality.RightOperand).Type : null,
+            IIsTypeOperation test => IfAlways(Source(test.ValueOperand).Type, test.TypeOperand),
+            ISingleValueCaseClauseOperation { Parent.Parent: ISwitchOperation choice } clause when IsNull(clause.Value) => choice.Value.Type,
+            IConstantPatternOperation constant when IsNull(constant.Value) => constant.InputType,
+            IRecursivePatternOperation pattern => IfAlways(pattern.InputType, pattern.MatchedType),
+            IDeclarationPatternOperation { MatchesNull: false } pattern => IfAlways(pattern.InputType, pattern.MatchedType),
+            ITypePatternOperation pattern => IfAlways(pattern.InputType, pattern.MatchedType),
+            _ => null,
+        };
 
-    private static bool IsEngineObject(ITypeSymbol type, INamedTypeSymbol engineObject)
-    {
-        if (type is ITypeParameterSymbol parameter)
-        {
-            foreach (ITypeSymbol constraint in parameter.ConstraintTypes)
-            {
-                if (IsEngineObject(constraint, engineObject))
-                {
-                    return true;
-                }
-            }
-            return false;
-        }
-        for (ITypeSymbol? at = type; at is not null; at = at.BaseType)
-        {
-            if (SymbolEqualityComparer.Default.Equals(at.OriginalDefinition, engineObject))
-            {
-                return true;
-            }
-        }
-        return false;
+        // A value that always is of the type that is asked for can only fail the question by being null.
+        ITypeSymbol? IfAlways(ITypeSymbol? value, ITypeSymbol? wanted) =>
+            value is not null && wanted is not null && compilation.ClassifyCommonConversion(value, wanted) is { IsImplicit: true, IsUserDefined: false } ? value : null;
     }
 
-    private static bool MayHideEngineObject(ITypeSymbol type, Lazy<HashSet<ISymbol>> interfaces) =>
-        type.SpecialType == SpecialType.System_Object
-        || (type.TypeKind == TypeKind.Interface && interfaces.Value.Contains(type.OriginalDefinition));
+    private static bool IsNull(IOperation operation) => Source(operation).ConstantValue is { HasValue: true, Value: null };
 
-    /// <summary>The interfaces, other than the platform's, that engine objects implement.</summary>
-    private static HashSet<ISymbol> InterfacesOfEngineObjects(Compilation compilation, INamedTypeSymbol engineObject)
+    /// <summary>The operation without the conversions that the compiler added.</summary>
+    private static IOperation Source(IOperation operation)
     {
-        var found = new HashSet<ISymbol>(SymbolEqualityComparer.Default);
-        Collect(compilation.Assembly.GlobalNamespace);
-        Collect(engineObject.ContainingAssembly.GlobalNamespace);
-        foreach (IAssemblySymbol referenced in compilation.SourceModule.ReferencedAssemblySymbols)
+        while (operation is IConversionOperation { IsImplicit: true } conversion)
         {
-            if (referenced.Modules.Any(m => m.ReferencedAssemblySymbols.Contains(engineObject.ContainingAssembly, SymbolEqualityComparer.Default)))
-            {
-                Collect(referenced.GlobalNamespace);
-            }
+            operation = conversion.Operand;
         }
-        return found;
-
-        void Collect(INamespaceOrTypeSymbol container)
-        {
-            foreach (ISymbol member in container.GetMembers())
-            {
-                if (member is INamespaceOrTypeSymbol inner)
-                {
-                    Collect(inner);
-                }
-                if (member is INamedTypeSymbol { TypeKind: TypeKind.Class } type && IsEngineObject(type, engineObject))
-                {
-                    foreach (INamedTypeSymbol implemented in type.AllInterfaces)
-                    {
-                        if (!implemented.ContainingNamespace.ToDisplayString().StartsWith("System", StringComparison.Ordinal))
-                        {
-                            found.Add(implemented.OriginalDefinition);
-                        }
-                    }
-                }
-            }
-        }
+        return operation;
     }
 }

@@ -109,7 +109,8 @@ internal sealed class GameHost(StartOptions options)
             }
             window.Refresh();
             long now = Stopwatch.GetTimestamp();
-            game.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            game.Advance((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            game.Draw();
             last = now;
         }
     }

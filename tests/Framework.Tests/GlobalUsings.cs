@@ -5,6 +5,7 @@ global using System.Numerics;
 global using Engine;
 global using Veltrix.Accounts;
 global using Veltrix.Avatars;
+global using Support;
 global using Veltrix.Consoles;
 global using Veltrix.Core;
 global using Veltrix.Device;

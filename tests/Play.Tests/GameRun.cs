@@ -32,7 +32,7 @@ internal sealed class GameRun : IDisposable
 
     public SimulatedInput Hand { get; } = new();
 
-    private PictureDisplay Display { get; } = new();
+    private SoftwareDisplay Display { get; } = new(new Vector2(1080f, 1920f), 0.5f);
 
     /// <summary>What the game reported as errors.</summary>
     public IEnumerable<string> Errors => process.Log.Where(static entry => entry.Kind is LogKind.Error or LogKind.Exception)
@@ -58,7 +58,7 @@ internal sealed class GameRun : IDisposable
         for (int frame = 0; frame < 900 && !happened(); frame++)
         {
             Game.PendingWork.WaitUntilIdle(TimeSpan.FromMilliseconds(2));
-            Game.Step(0.1f);
+            Game.Advance(0.1f);
         }
         Assert.True(happened(), $"Not after 90 seconds: {what}. {string.Join("\n", Errors)}");
     }
@@ -87,9 +87,7 @@ internal sealed class GameRun : IDisposable
         if (pictures.Length > 0)
         {
             Hand.Wait(1f);
-            Display.IsWanted = true;
-            Hand.Wait(0f);
-            Display.IsWanted = false;
+            Game.Draw();
             File.WriteAllBytes(Path.Combine(pictures, name + ".png"), Display.Screen.EncodePng());
         }
     }
@@ -97,6 +95,6 @@ internal sealed class GameRun : IDisposable
     private void Step(float seconds)
     {
         Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
-        Game.Step(seconds);
+        Game.Advance(seconds);
     }
 }

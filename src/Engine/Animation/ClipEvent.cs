@@ -4,7 +4,7 @@ namespace Engine;
 /// A call that a clip makes when it comes to a time: a method by name on the components of the animated object. The method
 /// takes nothing, the text, the number, the asset or this whole record.
 /// </summary>
-public sealed class ClipEvent
+public sealed class ClipEvent : IMessageRecord
 {
     /// <summary>Seconds from the clip's start.</summary>
     public float Time;
@@ -17,11 +17,11 @@ public sealed class ClipEvent
 
     public EngineObject? Asset;
 
-    internal bool Suits(Type parameter) =>
+    bool IMessageRecord.Suits(Type parameter) =>
         parameter == typeof(string) || parameter == typeof(float) || parameter == typeof(int) || parameter.IsEnum
         || (Asset is null ? typeof(EngineObject).IsAssignableFrom(parameter) : parameter.IsInstanceOfType(Asset));
 
-    internal object? ArgumentFor(Type parameter) =>
+    object? IMessageRecord.ArgumentFor(Type parameter) =>
         parameter == typeof(string) ? Text
         : typeof(EngineObject).IsAssignableFrom(parameter) ? Asset
         : Number;

@@ -23,7 +23,7 @@ public sealed partial class AssetLibrary : IDisposable
     public ContentTypes Types { get; } = new();
 
     /// <summary>The colours that content and texts can name.</summary>
-    public Palette Palette => palette ??= new Palette(BuiltInFiles(AssetKind.Palette));
+    public Palette Palette => palette ??= ReadPalette();
 
     /// <summary>The looks of texts that content can name.</summary>
     internal TextStyles TextStyles => textStyles ??= new TextStyles(BuiltInFiles(AssetKind.TextStyles));
@@ -35,6 +35,9 @@ public sealed partial class AssetLibrary : IDisposable
     public T? Load<T>(string name) where T : EngineObject => BuiltIn.Load<T>(name);
 
     public EngineObject? Load(string name, Type type) => BuiltIn.Load(name, type);
+
+    /// <summary>The fonts that ship with the program.</summary>
+    internal IEnumerable<Font> BuiltInFonts => BuiltIn.NamesInReach(typeof(Font)).Select(Load<Font>).OfType<Font>();
 
     /// <summary>The assets of a type that were made and still live, of all sources.</summary>
     public IReadOnlyList<T> Loaded<T>() where T : EngineObject =>
@@ -114,4 +117,19 @@ public sealed partial class AssetLibrary : IDisposable
 
     private IEnumerable<ContentDocument> BuiltInFiles(AssetKind kind) =>
         BuiltIn.Index.Entries.Where(entry => entry.Kind == kind).Select(entry => BuiltIn.Document(entry.Path));
+
+    private Palette ReadPalette()
+    {
+        var read = new Palette();
+        var faults = new ContentFaults();
+        foreach (ContentNode node in BuiltInFiles(AssetKind.Palette).SelectMany(static file => file.Root.Children))
+        {
+            if (node["name"] is not { } name || !Color.TryParse(node["value"], out Color color) || !read.Add(name, color))
+            {
+                faults.Add(node.Error("A colour needs a name that no other bears and a value such as #4A2C1A."));
+            }
+        }
+        faults.ThrowIfAny();
+        return read;
+    }
 }

@@ -46,7 +46,7 @@ public sealed partial class SceneObject
         else if (!parent.Owner.IsTemplate)
         {
             LeaveTemplate();
-            Runtime.Current.Canvases.MarkTreeChanged(parent);
+            Runtime.Current.NoteTreeChange(parent);
         }
     }
 
@@ -55,7 +55,7 @@ public sealed partial class SceneObject
     {
         LeaveTemplate();
         scene.Add(this);
-        Runtime.Current.Canvases.MarkTreeChanged(null);
+        Runtime.Current.NoteTreeChange(null);
     }
 
     private void LeaveTemplate()

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A control that the pointer can use and that shows its state. By itself it only shows it.</summary>
-public partial class Selectable : Component, IEnterHandler, IExitHandler, IPressHandler, IReleaseHandler, ISelectHandler
+public partial class Selectable : Component, IEnterHandler, IExitHandler, IPressHandler, IReleaseHandler, ISelectHandler, IGroupMember
 {
     private bool isInteractable = true;
     private bool isHovered;
@@ -43,14 +43,7 @@ public partial class Selectable : Component, IEnterHandler, IExitHandler, IPress
 
     public virtual void OnSelectionChanged(bool selected) => Take(ref isSelected, selected);
 
-    /// <summary>Brings the looks of all controls of a group up to date after the group began or ceased to take input.</summary>
-    internal static void ShowStatesBelow(SceneObject group)
-    {
-        foreach (Selectable control in group.GetAllBelow<Selectable>())
-        {
-            control.ShowState(atOnce: false);
-        }
-    }
+    void IGroupMember.OnGroupInputChanged() => ShowState(atOnce: false);
 
     private protected override void OnSwitched(bool on)
     {

@@ -143,7 +143,7 @@ public abstract partial class Component : EngineObject
         }
         base.Doom();
         Runtime.Current.Schedule.StopAll(this);
-        Runtime.Current.Canvases.MarkTreeChanged(Transform);
+        Runtime.Current.NoteTreeChange(Transform);
     }
 
     internal override void Finish()

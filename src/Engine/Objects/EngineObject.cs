@@ -6,7 +6,7 @@ namespace Engine;
 /// Base of everything that can be destroyed: scene objects, components and assets.
 /// A destroyed object equals null in == and != from the moment it is destroyed.
 /// </summary>
-public abstract class EngineObject
+public abstract partial class EngineObject
 {
     private static int lastId;
 
@@ -64,13 +64,6 @@ public abstract class EngineObject
         target.Doom();
         Runtime.Current.Graveyard.Bury(target);
     }
-
-    /// <summary>
-    /// Copies a scene object, a component with its object, or an asset. References inside the copied tree point into
-    /// the copy; assets stay shared. Creation and enable hooks of an active copy run before this returns.
-    /// </summary>
-    public static T Instantiate<T>(T original, Transform? parent = null, bool keepWorldPlacement = false)
-        where T : EngineObject => Copier.Copy(original, parent, keepWorldPlacement);
 
     public override bool Equals(object? other) => other is null ? IsDestroyed : other is EngineObject o && this == o;
 

@@ -87,7 +87,7 @@ internal static class Messages
             }
             return parameter.IsInstanceOfType(argument)
                 || (IsNumber(parameter) && IsNumber(argument.GetType()))
-                || argument is ClipEvent moment && moment.Suits(parameter);
+                || argument is IMessageRecord values && values.Suits(parameter);
         }
 
         public object? Call(Component receiver, object? argument)
@@ -96,9 +96,9 @@ internal static class Messages
             {
                 return invoker.Invoke(receiver);
             }
-            if (argument is ClipEvent moment && !parameter.IsInstanceOfType(moment))
+            if (argument is IMessageRecord values && !parameter.IsInstanceOfType(values))
             {
-                argument = moment.ArgumentFor(parameter);
+                argument = values.ArgumentFor(parameter);
             }
             return invoker.Invoke(receiver, argument is null || parameter.IsInstanceOfType(argument) ? argument : Convert(argument));
         }
@@ -117,4 +117,12 @@ internal static class Messages
             return parameter.IsEnum ? Enum.ToObject(parameter, converted) : converted;
         }
     }
+}
+
+/// <summary>An argument of several values: it fits methods that take one of them, or all of it.</summary>
+internal interface IMessageRecord
+{
+    bool Suits(Type parameter);
+
+    object? ArgumentFor(Type parameter);
 }

@@ -297,5 +297,5 @@ public partial class Transform : Component, IEnumerable<Transform>
         static float Share(float whole, float part) => part == 0f ? 0f : whole / part;
     }
 
-    private static void OnChildrenChanged(Transform? parent) => Runtime.CurrentOrNone?.Canvases.MarkTreeChanged(parent);
+    private static void OnChildrenChanged(Transform? parent) => Runtime.CurrentOrNone?.NoteTreeChange(parent);
 }

@@ -2,29 +2,6 @@ namespace Engine;
 
 internal sealed partial class CanvasSet
 {
-    private readonly List<Camera> cameras = [];
-
-    /// <summary>The first camera that draws to the screen.</summary>
-    public Camera? MainCamera
-    {
-        get
-        {
-            SortCameras();
-            foreach (Camera camera in cameras)
-            {
-                if (camera.IsActiveAndEnabled && camera.Target == null)
-                {
-                    return camera;
-                }
-            }
-            return null;
-        }
-    }
-
-    public void Add(Camera camera) => cameras.Add(camera);
-
-    public void Remove(Camera camera) => cameras.Remove(camera);
-
     /// <summary>Fills the frame: camera after camera with its renderers and canvases, then the overlay.</summary>
     public void Draw(DrawFrame frame)
     {
@@ -41,7 +18,7 @@ internal sealed partial class CanvasSet
     private void Fill(DrawFrame frame)
     {
         Refresh();
-        SortCameras();
+        IReadOnlyList<Camera> cameras = Runtime.Current.Cameras.Sorted;
         for (int i = 0; i < cameras.Count; i++)
         {
             if (cameras[i].IsActiveAndEnabled)
@@ -90,20 +67,6 @@ internal sealed partial class CanvasSet
                 layers[i].Pass.Target = null;
                 layers[i].Draw(frame, Runtime.Current.Options.Display.PixelsPerUnit, whole);
             }
-        }
-    }
-
-    private void SortCameras()
-    {
-        for (int i = 1; i < cameras.Count; i++)
-        {
-            Camera camera = cameras[i];
-            int place = i;
-            for (; place > 0 && cameras[place - 1].Depth > camera.Depth; place--)
-            {
-                cameras[place] = cameras[place - 1];
-            }
-            cameras[place] = camera;
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All canvases and cameras: lays out what has changed and fills the frame in the order of drawing.</summary>
+/// <summary>All canvases: lays out what has changed and fills the frame in the order of drawing.</summary>
 internal sealed partial class CanvasSet
 {
     /// <summary>How far elements of the overlay may come forward or go back, by place or by turning, and still be seen.</summary>

@@ -37,7 +37,10 @@ public sealed class GroupAlpha : Component
                 takesInput = value;
                 if (Owner is { IsTemplate: false })
                 {
-                    Selectable.ShowStatesBelow(Owner);
+                    foreach (IGroupMember member in Owner.GetAllBelow<IGroupMember>())
+                    {
+                        member.OnGroupInputChanged();
+                    }
                 }
             }
         }
@@ -69,4 +72,10 @@ public sealed class GroupAlpha : Component
     internal bool LetsCatch => CatchesPointer && (Outer?.LetsCatch ?? true);
 
     private protected override void OnSwitched(bool on) => Runtime.Current.Canvases.MarkTreeChanged(Transform);
+}
+
+/// <summary>A component that looks otherwise while a group around it takes no input.</summary>
+internal interface IGroupMember
+{
+    void OnGroupInputChanged();
 }

@@ -1,13 +1,14 @@
 namespace Engine;
 
 /// <summary>Finds fonts for texts that name none, and for letters that a font lacks.</summary>
-internal sealed class FontSet(AssetLibrary assets)
+/// <param name="all">The built-in fonts; read when they are first needed.</param>
+internal sealed class FontSet(IEnumerable<Font> all)
 {
     private Font[]? builtIn;
 
     public Font? Default => BuiltIn is [var first, ..] ? first : null;
 
-    private Font[] BuiltIn => builtIn ??= [.. Load()];
+    private Font[] BuiltIn => builtIn ??= [.. all];
 
     /// <summary>The glyph of a character, and the font that has it; the font's own sign for a missing letter where none has.</summary>
     public (Font Font, int Glyph) Find(Font font, int character)
@@ -24,16 +25,5 @@ internal sealed class FontSet(AssetLibrary assets)
             }
         }
         return (font, glyph);
-    }
-
-    private IEnumerable<Font> Load()
-    {
-        foreach (string name in assets.BuiltIn.NamesInReach(typeof(Font)))
-        {
-            if (assets.Load<Font>(name) is { } font)
-            {
-                yield return font;
-            }
-        }
     }
 }

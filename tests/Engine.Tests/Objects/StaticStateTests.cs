@@ -21,7 +21,7 @@ public sealed class StaticStateTests
             Ledger.Changed += static () => { };
             Single<Ledger>.Instance = new Ledger();
             Used<DateTime>.Times++;
-            process.Step(0.1f);
+            process.Advance(0.1f);
         }
     }
 

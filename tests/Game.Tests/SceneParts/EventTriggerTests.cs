@@ -25,7 +25,7 @@ public sealed class EventTriggerTests
         for (; clock.Seconds < 21 * 60; clock.Seconds += 10)
         {
             int guests = trigger.Transform.ChildCount;
-            process.Step(0.2f);
+            process.Advance(0.2f);
             if (trigger.Transform.ChildCount > guests)
             {
                 heard.Add($"{(int)clock.Seconds / 60} event");

@@ -11,7 +11,7 @@ public sealed partial class Camera
         }
         IDisplay display = Runtime.Current.Options.Display;
         DrawFrame frame = display.BeginFrame();
-        Runtime.Current.Canvases.Draw(this, frame);
+        Runtime.Current.DrawView(this, frame);
         display.Show(frame);
         display.ReadBack(Target);
     }

@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Engine;
+namespace Support;
 
 /// <summary>Remembers what objects hold, with all that hangs on them, and gives it back to them: the items of collections, the fields of the chosen types.</summary>
 internal sealed class ObjectSnapshot(Func<Type, bool> isOpen)
@@ -10,7 +10,7 @@ internal sealed class ObjectSnapshot(Func<Type, bool> isOpen)
 
     public void Take(object? value)
     {
-        if (value is null or string or EngineObject or Delegate or Type || value.GetType().IsPrimitive)
+        if (EngineObject.IsGone(value) || value is string or EngineObject or Delegate or Type || value.GetType().IsPrimitive)
         {
             return;
         }

@@ -2,7 +2,7 @@ using System.Linq;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
-namespace Engine;
+namespace Support;
 
 /// <summary>
 /// The static fields of an assembly as they were when its types were initialised, with all that hangs on them. Games keep

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What a routine can wait for.</summary>
 public static class Wait
 {
-    /// <summary>Waits until the frame is drawn and all rectangles are final.</summary>
+    /// <summary>Waits until all else of the frame has happened and all rectangles are final. What is changed then is still seen in this frame.</summary>
     public static readonly IWaitable EndOfFrame = new Never();
 
     /// <summary>Waits for scaled seconds.</summary>

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
 
-namespace Engine;
+namespace Support;
 
 /// <summary>Fills the triangles of a pass into a part of a texture. The area is in pixels, y down.</summary>
 internal sealed class SoftwareRasterizer(Texture target, Rect area)
@@ -63,7 +63,7 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
                     (wa, wb, wc) = (wa / size, wb / size, wc / size);
                     Vector4 color = (ca * wa) + (cb * wb) + (cc * wc);
                     color = new Vector4(color.X * color.W, color.Y * color.W, color.Z * color.W, color.W);
-                    row[x] = Blend(row[x], call.Texture is null ? color : color * Look(call.Texture, (a.Uv * wa) + (b.Uv * wb) + (c.Uv * wc)));
+                    row[x] = Blend(row[x], call.Texture == null ? color : color * Look(call.Texture, (a.Uv * wa) + (b.Uv * wb) + (c.Uv * wc)));
                 }
             }
         }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// One running game: its scenes, its time and its way to the outside. The window steps it once a frame; tests step it
-/// by hand, with the same code.
+/// One running game: its scenes, its time and its way to the outside. A window advances and draws it once a frame;
+/// tests and simulations may only advance it.
 /// </summary>
 public sealed partial class Runtime : IDisposable
 {
@@ -63,8 +63,10 @@ public sealed partial class Runtime : IDisposable
 
     internal AnimationSet Animations { get; } = new();
 
-    /// <summary>Carries out one frame. Scaled time passes by the given real seconds, but by no more than 0.3 a frame.</summary>
-    public void Step(float realSeconds)
+    /// <summary>
+    /// Carries out one frame without showing it. Scaled time passes by the given real seconds, but by no more than 0.3 a frame.
+    /// </summary>
+    public void Advance(float realSeconds)
     {
         Time.Advance(realSeconds);
         Input.Sample(Options.Input);
@@ -77,14 +79,28 @@ public sealed partial class Runtime : IDisposable
         Audio.Advance(Time.UnscaledDelta);
         Components.RunStarts();
         Components.RunLateFrames();
-        // What the late hooks created starts before it is drawn.
-        Components.RunStarts();
-        Draw();
-        Components.RunDebugGuis();
-        Options.Display.EndFrame();
+        Settle();
         Schedule.RunEndOfFrame();
         Graveyard.BuryAll();
         Components.Tidy();
+        Settle();
+    }
+
+    /// <summary>Shows the game as it stands, with the developers' overlays. The game itself runs the same whether it is drawn or not.</summary>
+    public void Draw()
+    {
+        DrawFrame frame = Options.Display.BeginFrame();
+        Canvases.Draw(frame);
+        Options.Display.Show(frame);
+        Components.RunDebugGuis();
+        Options.Display.EndFrame();
+    }
+
+    /// <summary>Carries out one frame and shows it.</summary>
+    public void Step(float realSeconds)
+    {
+        Advance(realSeconds);
+        Draw();
     }
 
     /// <summary>Asks the host to close the game at the end of the frame.</summary>
@@ -119,11 +135,10 @@ public sealed partial class Runtime : IDisposable
         }
     }
 
-    private void Draw()
+    /// <summary>Lets everything that was created start, and brings the layout up to date.</summary>
+    private void Settle()
     {
+        Components.RunStarts();
         Canvases.Layout();
-        DrawFrame frame = Options.Display.BeginFrame();
-        Canvases.Draw(frame);
-        Options.Display.Show(frame);
     }
 }

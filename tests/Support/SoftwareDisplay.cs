@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Support;
 
 /// <summary>Draws frames into pixels without a window or a graphics card, for pictures in tests. Slow, and without hidden surfaces.</summary>
 public sealed class SoftwareDisplay(Vector2 canvas, float pixelsPerUnit = 1f) : IDisplay

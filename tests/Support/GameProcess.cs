@@ -1,6 +1,6 @@
 using System.Reflection;
 
-namespace Engine;
+namespace Support;
 
 /// <summary>
 /// A game that begins as if the process had just been started, and leaves no trace behind: for tests, which play many games
@@ -40,12 +40,12 @@ public sealed class GameProcess : IDisposable
     /// <summary>Starts a game whose code lies in the given assemblies; content can name their components.</summary>
     public static GameProcess Begin(RuntimeOptions options, params ReadOnlySpan<Assembly> assemblies) => new(options, assemblies.ToArray());
 
-    /// <summary>Carries out frames of equal length.</summary>
-    public void Step(float seconds, int frames = 1)
+    /// <summary>Carries out frames of equal length, undrawn.</summary>
+    public void Advance(float seconds, int frames = 1)
     {
         for (int i = 0; i < frames; i++)
         {
-            Game.Step(seconds);
+            Game.Advance(seconds);
         }
     }
 

@@ -13,7 +13,7 @@ public sealed partial class Camera : Component
         set
         {
             depth = value;
-            Runtime.CurrentOrNone?.Canvases.MarkTreeChanged(null);
+            Runtime.CurrentOrNone?.NoteTreeChange(null);
         }
     }
 
@@ -58,17 +58,17 @@ public sealed partial class Camera : Component
     public Rect? ClipBand { get; set; }
 
     /// <summary>The first camera that draws to the screen; none when there is none.</summary>
-    public static Camera? Main => Runtime.Current.Canvases.MainCamera;
+    public static Camera? Main => Runtime.Current.Cameras.Main;
 
     private protected override void OnSwitched(bool on)
     {
         if (on)
         {
-            Runtime.Current.Canvases.Add(this);
+            Runtime.Current.Cameras.Add(this);
         }
         else
         {
-            Runtime.Current.Canvases.Remove(this);
+            Runtime.Current.Cameras.Remove(this);
         }
     }
 }

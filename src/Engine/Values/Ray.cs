@@ -5,6 +5,3 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + (Direction * distance);
 }
-
-/// <summary>What a ray met: where, how far away, and the direction in which the surface faces.</summary>
-public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);

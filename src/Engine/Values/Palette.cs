@@ -1,24 +1,9 @@
-using System.Linq;
-
 namespace Engine;
 
 /// <summary>The game's colours by name, beside the common colour names and hexadecimal ones.</summary>
 public sealed class Palette
 {
     private readonly Dictionary<string, Color> colors = new(StringComparer.OrdinalIgnoreCase);
-
-    internal Palette(IEnumerable<ContentDocument> files)
-    {
-        var faults = new ContentFaults();
-        foreach (ContentNode node in files.SelectMany(static file => file.Root.Children))
-        {
-            if (node["name"] is not { } name || !Color.TryParse(node["value"], out Color color) || !colors.TryAdd(name, color))
-            {
-                faults.Add(node.Error("A colour needs a name that no other bears and a value such as #4A2C1A."));
-            }
-        }
-        faults.ThrowIfAny();
-    }
 
     public IReadOnlyDictionary<string, Color> Colors => colors;
 
@@ -36,8 +21,11 @@ public sealed class Palette
             color = color.WithAlpha(color.A * alpha);
             return isColor;
         }
-        Palette? palette = Runtime.CurrentOrNone?.Assets.Palette;
+        Palette? palette = Runtime.CurrentOrNone?.Palette;
         return (palette is not null && palette.colors.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color))
             || Color.TryParse(text, out color);
     }
+
+    /// <summary>Gives a colour a name; false when another bears it.</summary>
+    internal bool Add(string name, Color color) => colors.TryAdd(name, color);
 }

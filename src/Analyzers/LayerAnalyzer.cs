@@ -1,0 +1,90 @@
+using System;
+using System.Collections.Immutable;
+using System.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.Diagnostics;
+
+namespace Analyzers;
+
+/// <summary>
+/// Keeps the folders of a project in layers. A file named Layers.txt beside them lists them, lowest first; code that uses what
+/// is declared in a higher one is an error. A class that lies in several folders has its members where their files are.
+/// </summary>
+[DiagnosticAnalyzer(LanguageNames.CSharp)]
+public sealed class LayerAnalyzer : DiagnosticAnalyzer
+{
+    private static readonly DiagnosticDescriptor UpwardReference = new(
+        "QH0003",
+        "Reference to a higher layer",
+        "{0} belongs to {1}, which lies above {2} in Layers.txt",
+        "House rules",
+        DiagnosticSeverity.Error,
+        isEnabledByDefault: true);
+
+    private static readonly DiagnosticDescriptor UnknownFolder = new(
+        "QH0004",
+        "Folder without a layer",
+        "The folder {0} is missing in Layers.txt",
+        "House rules",
+        DiagnosticSeverity.Error,
+        isEnabledByDefault: true);
+
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [UpwardReference, UnknownFolder];
+
+    public override void Initialize(AnalysisContext context)
+    {
+        context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
+        context.EnableConcurrentExecution();
+        context.RegisterCompilationStartAction(static start =>
+        {
+            AdditionalText? file = start.Options.AdditionalFiles.FirstOrDefault(static f => LayerList.IsList(f.Path));
+            if (file?.GetText(start.CancellationToken) is not { } text)
+            {
+                return;
+            }
+            var layers = new LayerList(file.Path, text);
+            start.RegisterSyntaxTreeAction(c => FindUnknown(c, layers));
+            start.RegisterSyntaxNodeAction(c => Examine(c, layers), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
+        });
+    }
+
+    private static void FindUnknown(SyntaxTreeAnalysisContext context, LayerList layers)
+    {
+        if (layers.FolderOf(context.Tree) is { } folder && layers.Find(folder) is null)
+        {
+            Location first = context.Tree.GetRoot(context.CancellationToken).GetFirstToken().GetLocation();
+            context.ReportDiagnostic(Diagnostic.Create(UnknownFolder, first, folder));
+        }
+    }
+
+    private static void Examine(SyntaxNodeAnalysisContext context, LayerList layers)
+    {
+        // Comments may mention what they like.
+        if (context.Node.IsPartOfStructuredTrivia() || layers.Find(layers.FolderOf(context.Node.SyntaxTree)) is not { } own)
+        {
+            return;
+        }
+        ISymbol? used = context.SemanticModel.GetSymbolInfo(context.Node, context.CancellationToken).Symbol;
+        if (used is IMethodSymbol { ReducedFrom: { } extension })
+        {
+            used = extension;
+        }
+        if (used is not (INamedTypeSymbol or IMethodSymbol or IPropertySymbol or IFieldSymbol or IEventSymbol))
+        {
+            return;
+        }
+        Layer? lowest = null;
+        foreach (SyntaxReference declaration in used.OriginalDefinition.DeclaringSyntaxReferences)
+        {
+            if (layers.Find(layers.FolderOf(declaration.SyntaxTree)) is { } layer && (lowest is null || layer.Height < lowest.Height))
+            {
+                lowest = layer;
+            }
+        }
+        if (lowest is { IsOpen: false } && lowest.Height > own.Height)
+        {
+            context.ReportDiagnostic(Diagnostic.Create(UpwardReference, context.Node.GetLocation(), used.Name, lowest.Name, own.Name));
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using System.Threading.Tasks;
+
+namespace Analyzers.Tests;
+
+public sealed class LayerTests
+{
+    private const string Layers = """
+        # Lowest first.
+        Low    what all need
+        Middle
+        High   what needs all
+        Hub *  may be used from everywhere
+        """;
+
+    [Fact]
+    public Task Only_references_to_higher_folders_are_reported() => Check(
+        ("Low/Thing.cs", """
+            /// <summary>Comments may name a <see cref="Screen"/>.</summary>
+            public partial class Thing
+            {
+                public int Size;
+                public Thing? Next => Hub.Current;
+                public Screen? Shown; // QH0003
+                public int Height => Hub.Screen.Height; // QH0003
+                public void Show() => Draw(); // QH0003
+                public void Measure() => this.Double(); // QH0003
+                public System.Collections.Generic.List<Screen>? All; // QH0003
+            }
+            """),
+        ("Middle/Inner/Thing.Drawing.cs", """
+            public partial class Thing
+            {
+                public void Draw() => Size++;
+            }
+
+            public static class Things
+            {
+                public static int Double(this Thing thing) => thing.Size * 2;
+            }
+            """),
+        ("High/Screen.cs", """
+            public class Screen
+            {
+                public int Height => new Thing().Double();
+            }
+            """),
+        ("Hub/Hub.cs", """
+            public static class Hub
+            {
+                public static Thing? Current;
+                public static Screen Screen = new();
+            }
+            """));
+
+    [Fact]
+    public Task A_folder_that_the_list_lacks_is_reported() => Check(
+        ("Attic/Box.cs", "public class Box; // QH0004"),
+        ("Root.cs", "public class Root : Box;"));
+
+    private static Task Check(params (string Path, string Text)[] files) => Examined.Check(
+        Examined.Compile("Layered", files.Select(static file => ("/src/" + file.Path, file.Text))),
+        new LayerAnalyzer(),
+        new Examined.TextFile("/src/Layers.txt", Layers));
+}
