@@ -28,7 +28,7 @@ public partial class ScrollView
         outer = FindOuterFor(pointer.Position - pointer.PressPosition);
         if (outer != null)
         {
-            outer.OnBeginDrag(pointer);
+            outer.Owner.Send<IBeginDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnBeginDrag(e));
             return;
         }
         dragger = pointer;
@@ -81,7 +81,7 @@ public partial class ScrollView
     {
         if (outer != null)
         {
-            outer.OnEndDrag(pointer);
+            outer.Owner.Send<IEndDragHandler, PointerEvent>(pointer, static (handler, e) => handler.OnEndDrag(e));
             outer = null;
         }
         else if (dragger == pointer)
@@ -110,7 +110,7 @@ public partial class ScrollView
 
     private bool Scrolls(int axis) => axis == 0 ? IsHorizontal : IsVertical;
 
-    /// <summary>A strip within a list leaves the drags across it to the list.</summary>
+    /// <summary>A strip within a list leaves the drags across it to the list, and to what else goes by the list's drags.</summary>
     private ScrollView? FindOuterFor(Vector2 way)
     {
         int axis = Math.Abs(way.X) > Math.Abs(way.Y) ? 0 : 1;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The direction in which the value of a slider or scroll bar grows.</summary>
+/// <summary>The direction in which the value of a scroll bar grows.</summary>
 public enum TrackDirection
 {
     LeftToRight,

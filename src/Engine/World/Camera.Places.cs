@@ -6,6 +6,16 @@ namespace Engine;
 /// </remarks>
 public sealed partial class Camera
 {
+    /// <summary>The width of what the camera fills as a share of its height.</summary>
+    public float Aspect
+    {
+        get
+        {
+            Vector2 size = (Target != null ? new Vector2(Target.Width, Target.Height) : Runtime.Current.Screen.Size) * Viewport.Size;
+            return size.X / size.Y;
+        }
+    }
+
     public Vector3 WorldToViewport(Vector3 worldPoint)
     {
         var seen = Vector3.Transform(worldPoint, ToCamera);
@@ -61,15 +71,6 @@ public sealed partial class Camera
     }
 
     private Matrix4x4 ToCamera => Matrix4x4.CreateTranslation(-Transform.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
-
-    private float Aspect
-    {
-        get
-        {
-            Vector2 size = (Target != null ? new Vector2(Target.Width, Target.Height) : Runtime.Current.Screen.Size) * Viewport.Size;
-            return size.X / size.Y;
-        }
-    }
 
     /// <summary>Half the width and height that the camera shows at a distance.</summary>
     private Vector2 ExtentAt(float distance)

@@ -5,6 +5,7 @@ public sealed class MeshRenderer : WorldRenderer
 {
     private static readonly Vector3 ToLight = Vector3.Normalize(new Vector3(-0.4f, 1f, -0.6f));
 
+    private readonly List<Material> ownMaterials = [];
     private MeshShape shape;
     private SolidMesh? mesh;
 
@@ -54,8 +55,17 @@ public sealed class MeshRenderer : WorldRenderer
 
     internal override bool IsSolid => Skin is not { Blend: not BlendMode.Opaque };
 
-    /// <summary>A material that only this renderer uses from now on, to be changed.</summary>
-    public Material OwnMaterial(int index) => Materials[index] = Instantiate(Materials[index]);
+    /// <summary>A material that only this renderer uses, to be changed; the first time it takes the place of the shared one.</summary>
+    public Material OwnMaterial(int index)
+    {
+        Material material = Materials[index];
+        if (!ownMaterials.Contains(material))
+        {
+            material = Materials[index] = Instantiate(material);
+            ownMaterials.Add(material);
+        }
+        return material;
+    }
 
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
     {

@@ -1,12 +1,8 @@
-using System.Globalization;
-
 namespace Veltrix.Inputs;
 
 // The window in which a developer changes ranges and rates while the game runs.
 public partial class InputManager
 {
-    private const float FIELD_WIDTH = 80f;
-
     private Rect mWindowRect;
 
     protected override void OnEnabled() => mWindowRect = new Rect(50f, 20f, DebugGui.Size.X - 200f, DebugGui.Size.Y - 100f);
@@ -77,21 +73,6 @@ public partial class InputManager
     private static void Show(string device, Values values)
     {
         DebugGui.Label(device);
-        using (DebugGui.Row())
-        {
-            Edit("Min", ref values._Min);
-            Edit("Max", ref values._Max);
-            Edit("Step", ref values._Step);
-        }
-    }
-
-    private static void Edit(string name, ref float value)
-    {
-        DebugGui.Label(name);
-        string text = DebugGui.TextField(value.ToString(CultureInfo.InvariantCulture), FIELD_WIDTH);
-        if (float.TryParse(text, CultureInfo.InvariantCulture, out float typed))
-        {
-            value = typed;
-        }
+        Utilities.DrawPublicProperties(values, 1);
     }
 }

@@ -1,7 +1,9 @@
+using Veltrix.Ui;
+
 namespace Veltrix.Items;
 
 /// <summary>What an item is.</summary>
-public class ItemData
+public class ItemData : IAttributed
 {
     private static readonly Dictionary<int, ItemData> Cache = [];
 
@@ -11,6 +13,9 @@ public class ItemData
     /// <summary>The items that come out when this one is opened.</summary>
     public List<int> Prizes = [];
 
+    /// <summary>What else is known of the item, such as what it turns into.</summary>
+    public ItemAttribute[]? Attribute;
+
     public static bool IsCached(int itemId) => Cache.ContainsKey(itemId);
 
     public static void AddToCache(ItemData item) => Cache[item.ItemID] = item;
@@ -18,6 +23,19 @@ public class ItemData
     public bool IsPrizeItem() => Prizes.Count > 0;
 
     public List<int> GetPrizes() => Prizes;
+
+    public bool HasAttribute(string attribute) => Find(attribute) is not null;
+
+    public string GetAttribute(string attribute, string defaultValue) => Find(attribute)?.Value ?? defaultValue;
+
+    private ItemAttribute? Find(string attribute) => Array.Find(Attribute ?? [], entry => entry.Key == attribute);
+}
+
+/// <summary>A named text of an item.</summary>
+public class ItemAttribute
+{
+    public string Key = "";
+    public string Value = "";
 }
 
 /// <summary>An answer with items.</summary>

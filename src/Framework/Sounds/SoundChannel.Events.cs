@@ -70,37 +70,37 @@ public partial class SoundChannel
     }
 
     /// <summary>The triggers passed since the last look, now that the clip is at a time; one that has begun anew passes its last ones first.</summary>
-    private List<SoundTrigger> DueTriggers(float time)
+    private List<SoundTrigger>? DueTriggers(float time)
     {
-        List<SoundTrigger> due = [];
         AudioClip? clip = pClip;
         if (_Triggers is null || clip == null)
         {
-            return due;
+            return null;
         }
+        List<SoundTrigger>? due = null;
         if (pLoop && time < mLastTriggerTime)
         {
-            Collect(clip.Length);
+            Collect(_Triggers, clip.Length, ref due);
             ResetTriggers();
         }
-        Collect(time);
+        Collect(_Triggers, time, ref due);
         return due;
-
-        void Collect(float until)
-        {
-            while (mLastTrigger + 1 < _Triggers.pLength && _Triggers[mLastTrigger + 1]!._Time < until)
-            {
-                due.Add(_Triggers[++mLastTrigger]!);
-            }
-            mLastTriggerTime = until;
-        }
     }
 
-    private void SendTriggers(List<SoundTrigger> triggers, AudioClip? clip, SceneObject? target)
+    private void Collect(SoundTriggerList triggers, float until, ref List<SoundTrigger>? due)
     {
-        foreach (SoundTrigger trigger in triggers)
+        while (mLastTrigger + 1 < triggers.pLength && triggers[mLastTrigger + 1]!._Time < until)
         {
-            Tell(SoundEventType.TRIGGER, clip, target, trigger._Name);
+            (due ??= []).Add(triggers[++mLastTrigger]!);
+        }
+        mLastTriggerTime = until;
+    }
+
+    private void SendTriggers(List<SoundTrigger>? triggers, AudioClip? clip, SceneObject? target)
+    {
+        for (int i = 0; i < (triggers?.Count ?? 0); i++)
+        {
+            Tell(SoundEventType.TRIGGER, clip, target, triggers![i]._Name);
         }
     }
 }

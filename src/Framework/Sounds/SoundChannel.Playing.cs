@@ -180,7 +180,7 @@ public partial class SoundChannel
     {
         SceneObject? target = _EventTarget;
         AudioClip? clip = pClip;
-        List<SoundTrigger> triggers = DueTriggers(clip == null ? 0f : clip.Length);
+        List<SoundTrigger>? triggers = DueTriggers(clip == null ? 0f : clip.Length);
         bool isQueue = mCurrentClip >= 0;
         int next = isQueue && _LoopQueue && mCurrentClip + 1 >= _ClipQueue!.Count ? 0 : mCurrentClip + 1;
         bool goesOn = isQueue && next < _ClipQueue!.Count;

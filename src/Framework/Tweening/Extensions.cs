@@ -1,6 +1,6 @@
 namespace Veltrix.Tweening;
 
-/// <summary>Writes the parts of a placement that two dimensions have, and leaves the third.</summary>
+/// <summary>Writes what tweens change: the two dimensions of a placement, leaving the third, and the colours of a renderer.</summary>
 public static class Extensions
 {
     public static void SetPosition(this Transform placement, Vector2 value) => placement.Position = new Vector3(value, placement.Position.Z);
@@ -8,4 +8,32 @@ public static class Extensions
     public static void SetLocalPosition(this Transform placement, Vector2 value) => placement.LocalPosition = new Vector3(value, placement.LocalPosition.Z);
 
     public static void SetLocalScale(this Transform placement, Vector2 value) => placement.LocalScale = new Vector3(value, placement.LocalScale.Z);
+
+    /// <summary>Colours the first material, so that no colour of its own shines through.</summary>
+    public static void SetColor(this WorldRenderer renderer, Color value)
+    {
+        if (renderer is MeshRenderer { Materials.Count: > 0 } mesh)
+        {
+            mesh.OwnMaterial(0).Color = value;
+        }
+        else
+        {
+            renderer.Color = value;
+        }
+    }
+
+    /// <summary>Sets how opaque all materials are; their colours stay.</summary>
+    public static void SetAlpha(this WorldRenderer renderer, float value)
+    {
+        if (renderer is not MeshRenderer { Materials.Count: > 0 } mesh)
+        {
+            renderer.Color = renderer.Color.WithAlpha(value);
+            return;
+        }
+        for (int i = 0; i < mesh.Materials.Count; i++)
+        {
+            Material material = mesh.OwnMaterial(i);
+            material.Color = material.Color.WithAlpha(value);
+        }
+    }
 }

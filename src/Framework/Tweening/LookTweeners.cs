@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Veltrix.Tweening;
 
-/// <summary>Colours the first material of a renderer.</summary>
+/// <summary>Colours the first material of a renderer, or the renderer itself where it has none.</summary>
 public sealed class Colour(SceneObject tweenObject, WorldRenderer renderer, Color from, Color to) : TweenerV4(tweenObject, from, to)
 {
-    protected override void Write(Color value) => renderer.Color = value;
+    protected override void Write(Color value) => renderer.SetColor(value);
 }
 
 public sealed class TextMeshColor(SceneObject tweenObject, WorldText textMesh, Color from, Color to) : TweenerV4(tweenObject, from, to)
@@ -20,7 +20,7 @@ public sealed class GraphicColor(SceneObject tweenObject, Graphic uiGraphic, Col
 
 public sealed class Alpha(SceneObject tweenObject, WorldRenderer renderer, float from, float to) : TweenerF(tweenObject, from, to)
 {
-    protected override void Write(float value) => renderer.Color = renderer.Color.WithAlpha(value);
+    protected override void Write(float value) => renderer.SetAlpha(value);
 }
 
 /// <summary>Counts whole numbers up or down in a text.</summary>

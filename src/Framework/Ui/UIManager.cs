@@ -16,6 +16,9 @@ public class UIManager : Singleton<UIManager>
     /// <summary>The density for which the drag threshold was chosen.</summary>
     public float _ReferenceDPI = 115f;
 
+    /// <summary>The camera that shows the screens; none where they lie on the display itself.</summary>
+    public Camera? _Camera;
+
     private UIWidget? mGlobalMouseOverItem;
 
     /// <summary>A modal screen with how its canvas was sorted before.</summary>

@@ -16,7 +16,6 @@ public class UISafeArea : VlxBehaviour
 
     public ElementRect? _SafeAreaTransform;
 
-    private float mScaleFactor = 1f;
     private bool mIsPortrait;
     private Rect mLastSafeArea;
     private ElementRect? mCanvas;
@@ -30,10 +29,6 @@ public class UISafeArea : VlxBehaviour
 
     protected override void OnCreated()
     {
-        if (TryGet(out CanvasScaler? scaler))
-        {
-            mScaleFactor = pScreen.Height / scaler.ReferenceSize.Y;
-        }
         float band = _IgnoreThresholdFromEdges * pScreen.Width;
         mForceSafeAreaRect = new Rect(band, 0f, pScreen.Width - (2f * band), pScreen.Height);
         Canvas? canvas = Get<Canvas>();
@@ -69,7 +64,7 @@ public class UISafeArea : VlxBehaviour
         _SafeAreaTransform.AnchorMax = safeArea.Max / pScreen.Size;
         if (!_CanBottomCornerWidgetsMoveUp)
         {
-            MoveCornerWidgets(_SafeAreaTransform, new Vector2(0f, (mLastSafeArea.Y - safeArea.Y) / mScaleFactor));
+            MoveCornerWidgets(_SafeAreaTransform, new Vector2(0f, mLastSafeArea.Y - safeArea.Y));
         }
         mLastSafeArea = safeArea;
     }

@@ -87,6 +87,11 @@ public partial class UIWidget : UIBase
         }
     }
 
+    /// <summary>Lets a widget go back to how it was before it was used.</summary>
+    public virtual void Reset()
+    {
+    }
+
     protected override void OnVisibleInHierarchyChanged(bool newVisible)
     {
         UpdateEngineComponents();

@@ -70,7 +70,7 @@ public class UiDragWithinRect : Component, IDragHandler
         // A small element stops with the edge that leads, a large one with the edge that follows.
         bool isUpper = way > 0f != _InvertContain;
         int corner = isUpper ? 2 : 0;
-        float moved = pRectCorners[corner][axis] + way + (isUpper && !_InvertContain ? _Padding[axis] : -_Padding[axis]);
+        float moved = pRectCorners[corner][axis] + way + (isUpper ? _Padding[axis] : -_Padding[axis]);
         return way < 0f ? moved > pContainingRectCorners[corner][axis] : moved < pContainingRectCorners[corner][axis];
     }
 }

@@ -5,7 +5,20 @@ public class ObSelfDestructTimer : Component
 {
     public float _SelfDestructTime = 1f;
 
-    public void DestroySelf() => Destroy(Owner);
+    /// <summary>Takes the object back; without one it is destroyed.</summary>
+    public ObjectPool? _Pool;
+
+    public void DestroySelf()
+    {
+        if (_Pool != null)
+        {
+            _Pool.Despawn(Owner);
+        }
+        else
+        {
+            Destroy(Owner);
+        }
+    }
 
     protected override void OnEnabled() => CallLater(nameof(DestroySelf), _SelfDestructTime);
 

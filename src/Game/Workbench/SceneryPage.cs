@@ -20,6 +20,11 @@ public class SceneryPage : UI
     public MoveLerp _Bee;
     public MoveLerpCurve _Bird;
     public SceneObject _Bubble;
+
+    /// <summary>Keeps the bubbles that have burst.</summary>
+    public ObjectPool _Bubbles;
+
+    public SceneObject _Breath;
     public ElementRect _Stage;
 
     protected override void OnStarted()
@@ -57,9 +62,9 @@ public class SceneryPage : UI
         }
         else if (widget == _BtnBubble)
         {
-            SceneObject bubble = Instantiate(_Bubble, _Stage);
-            bubble.Element!.AnchoredPosition = new Vector2(Runtime.Current.Random.Range(-300f, 300f), -160f);
-            bubble.IsActive = true;
+            var place = new Vector2(Runtime.Current.Random.Range(-300f, 300f), -160f);
+            _Bubbles.Spawn(_Bubble, _Stage).Element!.AnchoredPosition = place;
+            Instantiate(_Breath, _Stage).Element!.AnchoredPosition = place;
         }
     }
 

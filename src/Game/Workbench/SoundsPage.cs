@@ -21,6 +21,8 @@ public class SoundsPage : UI
     public UIButton _BtnVoice;
     public UIButton _BtnMusic;
     public UIButton _BtnStop;
+    public UIButton _BtnTurns;
+    public UIButton _BtnRow;
     public UIToggleButton _MusicSwitch;
     public UIToggleButton _SoundSwitch;
     public AudioClip _SmallSound;
@@ -28,6 +30,13 @@ public class SoundsPage : UI
     public AudioClip _LongSound;
     public AudioClip _Voice;
     public AudioClip _Tune;
+
+    /// <summary>Plays another of its sounds at each press.</summary>
+    public AudioSequencer _Turns = new();
+
+    /// <summary>Sounds that follow one another on one channel.</summary>
+    public List<AudioClip> _Row = [];
+
     public Color _BusyColor = Color.White;
 
     /// <summary>The share by which a voice lowers everything.</summary>
@@ -104,6 +113,16 @@ public class SoundsPage : UI
         else if (widget == _BtnMusic)
         {
             Tell(SoundChannel.Play(_Tune, new SoundSettings { _Pool = MUSIC, _Loop = true, _Volume = 0.6f }, false));
+        }
+        else if (widget == _BtnTurns)
+        {
+            Tell(_Turns.Play(null));
+        }
+        else if (widget == _BtnRow)
+        {
+            var queue = new SoundQueue(_Row.Count, new SoundSettings { _Pool = EFFECTS, _Priority = 2 });
+            _Row.ForEach(clip => queue.AddClip(clip));
+            Tell(queue.Play());
         }
         else if (widget == _BtnStop)
         {

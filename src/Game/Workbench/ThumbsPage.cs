@@ -1,3 +1,4 @@
+using Brindlemoor.SceneParts;
 using Veltrix.Inputs;
 using Veltrix.Ui;
 
@@ -18,12 +19,21 @@ public class ThumbsPage : UI
     public UIWidget _Report;
     public float _Speed = 500f;
 
+    private int mLandings;
+
     protected override void OnStarted()
     {
         base.OnStarted();
         VlxInput.pInstance.JoystickPresentInScene(_Joystick.Name);
         _Joystick.pVisible = true;
         _Inputs.UpdateInputs();
+        AnimationEventManager.OnAnimationEventTriggered += OnFigureEvent;
+    }
+
+    protected override void OnDestroyed()
+    {
+        AnimationEventManager.OnAnimationEventTriggered -= OnFigureEvent;
+        base.OnDestroyed();
     }
 
     protected override void OnFrame()
@@ -36,6 +46,8 @@ public class ThumbsPage : UI
         {
             _Player.Play(HOP);
         }
-        _Report.pText = $"Right {way.X:0.0}, up {way.Y:0.0}";
+        _Report.pText = $"Right {way.X:0.0}, up {way.Y:0.0}, hops {mLandings}";
     }
+
+    private void OnFigureEvent(ClipEvent what) => mLandings += what.Text == "Land" ? 1 : 0;
 }

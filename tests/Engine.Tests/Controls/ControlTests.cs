@@ -35,61 +35,41 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
-    [Fact]
-    public void OneToggleOfAGroupIsOn()
-    {
-        ToggleGroup group = stage.AddElement("Tabs", default).Add<ToggleGroup>();
-        List<string> told = [];
-        ToggleControl[] tabs = new ToggleControl[3];
-        for (int i = 0; i < 3; i++)
-        {
-            ToggleControl tab = tabs[i] = stage.AddPad($"Tab{i}", new Rect(i * 100f, 0f, 100f, 100f)).Add<ToggleControl>();
-            tab.IsOn = i == 0;
-            tab.Group = group;
-            tab.Changed.Add(on => told.Add($"{tab.Name} {on}"));
-        }
-        stage.Hand.Tap(new Vector2(150f, 50f));
-        stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.Equal(["Tab0 False", "Tab1 True"], told);
-        Assert.True(group.Chosen == tabs[1]);
-        group.AllowsNone = true;
-        stage.Hand.Tap(new Vector2(150f, 50f));
-        Assert.True(group.Chosen == null);
-    }
-
     [Theory]
-    [InlineData(TrackDirection.LeftToRight, 25f, 50f, 2f)]
-    [InlineData(TrackDirection.RightToLeft, 25f, 50f, 8f)]
-    [InlineData(TrackDirection.BottomToTop, 50f, 80f, 8f)]
-    [InlineData(TrackDirection.TopToBottom, 50f, 80f, 2f)]
-    public void ASliderGoesWhereItIsPressedAndFollowsAtOnce(TrackDirection direction, float x, float y, float expected)
+    [InlineData(TrackDirection.LeftToRight, 25f, 50f, 0.25f)]
+    [InlineData(TrackDirection.RightToLeft, 25f, 50f, 0.75f)]
+    [InlineData(TrackDirection.BottomToTop, 50f, 80f, 0.8f)]
+    [InlineData(TrackDirection.TopToBottom, 50f, 80f, 0.2f)]
+    public void AScrollBarGoesWhereItIsPressedAndFollowsAtOnce(TrackDirection direction, float x, float y, float expected)
     {
-        SceneObject track = stage.AddPad("Track", new Rect(0f, 0f, 100f, 100f));
-        SliderControl slider = track.Add<SliderControl>();
-        slider.Handle = stage.AddElement("Handle", default, track.Transform).Element;
-        slider.Direction = direction;
-        slider.Maximum = 10f;
-        slider.HasWholeSteps = true;
-        slider.Value = 5f;
+        ScrollBar bar = AddBar(size: 0f);
+        bar.LeastHandle = 0f;
+        bar.Direction = direction;
         stage.Hand.Press(new Vector2(x, y));
-        Assert.Equal(expected, slider.Value);
+        Assert.Equal(expected, bar.Value, 0.001f);
         stage.Hand.Move(new Vector2(50f, 50f));
-        Assert.Equal(5f, slider.Value);
+        Assert.Equal(0.5f, bar.Value, 0.001f);
         stage.Hand.Release();
     }
 
     [Fact]
     public void AHandleTakenOffItsMiddleDoesNotJump()
     {
-        SceneObject track = stage.AddPad("Track", new Rect(0f, 0f, 100f, 20f));
-        SliderControl slider = track.Add<SliderControl>();
-        ElementRect handle = stage.AddElement("Handle", new Rect(0f, 0f, 20f, 20f), track.Transform).Element!;
-        handle.Pivot = new Vector2(0.5f, 0f);
-        slider.Handle = handle;
-        slider.Value = 0.5f;
+        ScrollBar bar = AddBar(size: 0.2f);
+        bar.Direction = TrackDirection.LeftToRight;
+        bar.Value = 0.5f;
         stage.Hand.Press(new Vector2(57f, 10f));
-        Assert.Equal(0.5f, slider.Value, 0.001f);
-        stage.Hand.Move(new Vector2(67f, 10f));
-        Assert.Equal(0.6f, slider.Value, 0.001f);
+        Assert.Equal(0.5f, bar.Value, 0.001f);
+        stage.Hand.Move(new Vector2(65f, 10f));
+        Assert.Equal(0.6f, bar.Value, 0.001f);
+    }
+
+    private ScrollBar AddBar(float size)
+    {
+        SceneObject track = stage.AddPad("Track", new Rect(0f, 0f, 100f, 100f));
+        ScrollBar bar = track.Add<ScrollBar>();
+        bar.Handle = stage.AddElement("Handle", default, track.Transform).Element;
+        bar.Size = size;
+        return bar;
     }
 }

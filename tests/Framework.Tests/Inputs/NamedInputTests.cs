@@ -150,7 +150,7 @@ public sealed class NamedInputTests
             var window = (SimulatedDebugGui)game.DebugGui;
             window.Press("Vertical");
             hand.Wait(0.02f);
-            window.Type("Max", "3");
+            window.Type("1", "3");
             hand.Wait(0.02f);
             window.Press("Update");
             hand.HeldKeys.Add(KeyCode.W);

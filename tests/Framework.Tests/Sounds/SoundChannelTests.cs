@@ -176,6 +176,15 @@ public sealed class SoundChannelTests : IDisposable
         Assert.False(music.pAudioSource.IsMuted);
     }
 
+    [Fact]
+    public void A_sound_that_plays_allocates_nothing()
+    {
+        SoundChannel channel = AddChannel("Only");
+        SoundChannel.Play(Clip("a", 1000f), new SoundSettings { _Pool = POOL, _EventTarget = mListener.Owner }, new SoundTriggerList([new SoundTrigger { _Name = "late", _Time = 999f }]), false);
+        pGame.Step(0.1f);
+        Assert.Equal(0, Allocations.LeastOf(_ => channel.Tick()));
+    }
+
     public void Dispose() => mProcess.Dispose();
 
     private static AudioClip Clip(string name, float length = 0.3f) => new() { Name = name, Length = length };

@@ -147,5 +147,22 @@ public sealed class TweenTests : IDisposable
         Assert.Empty(mHeard);
     }
 
+    /// <summary>A red stone that turns blue is blue in the end, and the stones that share its material stay red.</summary>
+    [Fact]
+    public void A_colour_takes_the_place_of_the_material_s_own()
+    {
+        Material shared = new() { Color = new Color(1f, 0f, 0f) };
+        MeshRenderer stone = new SceneObject("Stone").Add<MeshRenderer>();
+        stone.Materials = [shared, shared];
+        Tween.ColorTo(stone.Owner, shared.Color, new Color(0f, 0f, 1f), new TweenParam(0.5f));
+        Tween.AlphaTo(stone.Owner, 1f, 0.5f, new TweenParam(0.75f));
+        for (int i = 0; i < 4; i++)
+        {
+            mGame.Step(0.25f);
+        }
+        Assert.Equal([new Color(0f, 0f, 1f, 0.5f), new Color(1f, 0f, 0f, 0.5f)], stone.Materials.Select(material => material.Color));
+        Assert.Equal((Color.White, new Color(1f, 0f, 0f)), (stone.Color, shared.Color));
+    }
+
     public void Dispose() => mGame.Dispose();
 }

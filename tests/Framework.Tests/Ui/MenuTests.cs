@@ -117,6 +117,49 @@ public sealed class MenuTests
         Assert.Equal(["one", "two"], menu.pChildWidgets.Where(w => w.Owner.IsActive).Select(w => w.pData));
     }
 
+    /// <summary>Also where the dialog opens above a row that is still held.</summary>
+    [Fact]
+    public void A_list_rests_beneath_a_dialog()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 1);
+        menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
+        stage.Game.Step(0.1f);
+        stage.Hand.Press(new Vector2(50f, 50f));
+        WatchingScreen dialog = stage.AddScreen<WatchingScreen>("Dialog");
+        dialog.SetExclusive();
+        stage.Hand.Move(new Vector2(50f, 150f));
+        stage.Hand.Release();
+        stage.Hand.Scroll(new Vector2(50f, 50f), new Vector2(0f, -1f));
+        stage.Hand.Drag(new Vector2(50f, 50f), new Vector2(50f, 450f));
+        Assert.Equal(0f, menu._VerticalScrollbar!.Value);
+        dialog.RemoveExclusive();
+        stage.Hand.Scroll(new Vector2(50f, 50f), new Vector2(0f, -1f));
+        Assert.True(menu._VerticalScrollbar.Value > 0f);
+    }
+
+    [Fact]
+    public void Items_in_view_are_loaded_once_also_those_that_come_later()
+    {
+        using var stage = new UiStage();
+        LoadingMenu menu = stage.AddScreen<LoadingMenu>("Menu", m =>
+        {
+            m._Template = MakeTemplate(stage);
+            m._UpdateOnlyOnVisible = true;
+            m.Owner.Add<ScrollView>().Content = UiStage.AddElement("Items", new Rect(0f, 0f, 300f, 300f), m.Transform).Element;
+            m._ProxyTransform = m.Get<ScrollView>()!.Content;
+        });
+        for (int i = 0; i < 10; i++)
+        {
+            menu.AddWidget($"{i}");
+        }
+        stage.Game.Step(0.1f);
+        Assert.Equal(10, menu.Loaded);
+        menu.AddWidget("late");
+        stage.Game.Step(0.1f);
+        Assert.Equal(11, menu.Loaded);
+    }
+
     private static UIMenu AddMenu(UiStage stage, MinMax pool) => stage.AddScreen<UIMenu>("Menu", m =>
     {
         m._Template = MakeTemplate(stage);
@@ -137,5 +180,12 @@ public sealed class MenuTests
         UIWidget template = stage.AddWidget<UIWidget>("Template", new Rect(0f, 0f, 100f, 100f), new SceneObject("Store").Transform);
         template.Owner.IsActive = false;
         return template;
+    }
+
+    private sealed class LoadingMenu : UIMenu
+    {
+        public int Loaded { get; private set; }
+
+        public override void LoadWidget(UIWidget widget) => Loaded++;
     }
 }

@@ -30,6 +30,26 @@ public sealed class WidgetTests
     }
 
     [Fact]
+    public void A_pattern_looks_at_the_text_as_it_would_be()
+    {
+        using var stage = new UiStage();
+        UIEditBox box = null!;
+        stage.AddScreen<WatchingScreen>("Screen", s => box = stage.AddWidget<UIEditBox>("Box", new Rect(0f, 0f, 300f, 90f), s.Transform, b =>
+        {
+            b.Owner.Add<InputField>().Display = UiStage.AddElement("Text", new Rect(0f, 0f, 300f, 90f), b.Transform).Add<TextElement>();
+            b._RegularExpression = "^-?[0-9]*$";
+        }));
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        stage.Hand.Type("12-");
+        stage.Hand.Wait(0.1f);
+        stage.Hand.Type("", KeyCode.Home);
+        stage.Hand.Wait(0.1f);
+        stage.Hand.Type("-");
+        stage.Hand.Wait(0.1f);
+        Assert.Equal("-12", box.pText);
+    }
+
+    [Fact]
     public void A_widget_that_is_disabled_or_hidden_takes_no_clicks()
     {
         using var stage = new UiStage();

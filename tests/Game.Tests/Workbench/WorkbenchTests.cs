@@ -1,3 +1,4 @@
+using Brindlemoor.SceneParts;
 using Brindlemoor.Workbench;
 using Veltrix.Sounds;
 using Veltrix.Ui;
@@ -138,12 +139,23 @@ public sealed class WorkbenchTests
         Assert.Equal(4, pages.pCurrentPage);
         Assert.Equal([false, false, false, true], dots.pChildWidgets.Cast<UIToggleButton>().Select(dot => dot.pChecked));
         Assert.False(stage.Find<UIWidget>("Next").pInteractable);
+        Vector2 margin = middle + new Vector2(0f, -370f);
+        stage.Hand.Drag(margin - new Vector2(250f, 0f), margin + new Vector2(250f, 0f));
+        Assert.Equal(3, pages.pCurrentPage);
+        stage.Hand.Scroll(middle, new Vector2(0f, 1f));
+        stage.Hand.Wait(0.8f);
+        Assert.Equal(2, pages.pCurrentPage);
+        Assert.Equal(middle.X, WorkbenchStage.MiddleOf(stage.Find<UIMenu>("Book").pChildWidgets[13]).X, 1f);
 
         UIMenu strip = stage.Find<UIMenu>("Strip");
         Vector2 centre = WorkbenchStage.MiddleOf(strip);
         stage.Hand.Drag(centre, centre - new Vector2(350f, 0f));
         stage.Hand.Wait(1.5f);
         Assert.Equal(centre.X, WorkbenchStage.MiddleOf(strip.pChildWidgets[1]).X, 3f);
+        stage.Hand.Drag(centre + new Vector2(0f, 180f), centre + new Vector2(-350f, 180f));
+        stage.Hand.Scroll(centre, new Vector2(0f, -1f));
+        stage.Hand.Wait(1.5f);
+        Assert.Equal(centre.X, WorkbenchStage.MiddleOf(strip.pChildWidgets[3]).X, 3f);
     }
 
     [Fact]
@@ -202,6 +214,13 @@ public sealed class WorkbenchTests
         Assert.Equal(0.3f, stage.Game.Audio.Volume, 0.01f);
         stage.Tap("Stop");
         Assert.Equal(1f, stage.Game.Audio.Volume, 0.01f);
+        stage.Tap("Turns");
+        stage.Tap("Turns");
+        Assert.StartsWith("SndMagicWater plays", stage.TextOf("Report"), StringComparison.Ordinal);
+        stage.Tap("Row");
+        Assert.StartsWith("SndTilePick plays", stage.TextOf("Report"), StringComparison.Ordinal);
+        stage.Hand.Wait(5f);
+        Assert.All(SoundChannel.pChannelPools.SelectMany(pool => pool.pChannels), channel => Assert.False(channel.pInUse));
         stage.Tap("SoundSwitch");
         Assert.True(SoundChannel.pTurnOffSoundGroup);
     }
@@ -224,6 +243,22 @@ public sealed class WorkbenchTests
         Assert.Equal(moved, figure.AnchoredPosition.X - start.X, 1f);
         stage.Tap("Hop");
         Assert.True(stage.Find<ClipPlayer>("Figure").IsPlaying);
+        stage.Hand.Wait(1f);
+        Assert.EndsWith("hops 1", stage.TextOf("Report"), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void A_burst_bubble_is_blown_again()
+    {
+        using var stage = new WorkbenchStage("Scenery");
+        stage.Tap("Blow");
+        ObSelfDestructTimer bubble = Finder.OfType<ObSelfDestructTimer>()!;
+        Assert.NotNull(Finder.OfType<DestroyAfterSeconds>());
+        stage.Hand.Wait(3.2f);
+        Assert.False(bubble.Owner.IsActive);
+        Assert.Null(Finder.OfType<DestroyAfterSeconds>());
+        stage.Tap("Blow");
+        Assert.Same(bubble, Finder.OfType<ObSelfDestructTimer>());
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public partial class UICursorManager : UI
     private Vector3 mPrevMousePos;
     private bool mMouseMoved;
     private bool mHoverAutoHideCursor = true;
+    private bool mHidesSystemCursor = true;
     private UIWidget? mCurrentCursor;
 
     /// <summary>The manager that started last.</summary>
@@ -143,8 +144,23 @@ public partial class UICursorManager : UI
             _DefaultCursorName = ARROW;
         }
         SetAsCurrent();
-        Runtime.Current.Screen.IsCursorVisible = false;
+        ShowSystemCursor();
         SetCursor(_DefaultCursorName, showHideSystemCursor: true);
+    }
+
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        ShowSystemCursor();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (ReferenceEquals(pCursorManager, this))
+        {
+            Runtime.Current.Screen.IsCursorVisible = true;
+        }
     }
 
     protected override void OnFrame()
@@ -197,7 +213,11 @@ public partial class UICursorManager : UI
         }
         if (showHideSystemCursor || cursorName.Length == 0)
         {
-            Runtime.Current.Screen.IsCursorVisible = mCurrentCursor == null && cursorName.Length > 0;
+            mHidesSystemCursor = mCurrentCursor != null || cursorName.Length == 0;
+            ShowSystemCursor();
         }
     }
+
+    /// <summary>While the load screen hides the cursors, the system's own takes their place: dialogs may lie above it.</summary>
+    private void ShowSystemCursor() => Runtime.Current.Screen.IsCursorVisible = !pVisible || !mHidesSystemCursor;
 }

@@ -1,7 +1,7 @@
 namespace Veltrix.Ui;
 
-/// <summary>Eases a strip of items so that the one nearest the centre comes to rest there after a drag.</summary>
-public class CenterOnWidget : Component
+/// <summary>Eases a strip of items so that the one nearest the centre comes to rest there after a drag; the wheel brings the next one.</summary>
+public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, IScrollHandler
 {
     /// <summary>Told every frame which item lies at the centre of whichever strip is at rest.</summary>
     public static event Action<int>? mPageChangeCallBack;
@@ -12,20 +12,31 @@ public class CenterOnWidget : Component
     public GridLayout? _ProxyContent;
     public float _ScrollSpeed = 10f;
 
+    /// <summary>The content's rectangle; none before the items were measured.</summary>
+    protected ElementRect? mProxyRectTransform;
+
+    /// <summary>How far the content has moved when each item lies at the centre.</summary>
+    protected float[] mDistancesToCenter = [];
+
+    protected bool mDragging;
+    protected int mCurrentItemIndex;
+
+    /// <summary>Where the content comes to rest.</summary>
+    protected float mDestinationPosition;
+
     private const float CACHE_DELAY = 0.5f;
 
-    private ElementRect? mProxyRectTransform;
-    private float[] mDistancesToCenter = [];
-    private bool mDragging;
-    private int mCurrentItemIndex;
-    private float mDestinationPosition;
+    private Routine? mCaching;
+    private WheelTurns mWheel;
+
+    protected int mChildCount => mDistancesToCenter.Length;
 
     public virtual void StartDrag() => mDragging = true;
 
     public virtual void EndDrag()
     {
         mDragging = false;
-        if (mDistancesToCenter.Length > 0)
+        if (mChildCount > 0)
         {
             FindCenter();
             mPageChangeCallBack?.Invoke(mCurrentItemIndex);
@@ -37,13 +48,36 @@ public class CenterOnWidget : Component
     {
         if (IsActiveAndEnabled)
         {
-            StartRoutine(CacheValues());
+            StopRoutine(mCaching);
+            mCaching = StartRoutine(CacheValues());
+        }
+    }
+
+    // Drags on an item reach the menu, which passes them on; these begin beside the items.
+    void IBeginDragHandler.OnBeginDrag(PointerEvent pointer) => StartDrag();
+
+    void IEndDragHandler.OnEndDrag(PointerEvent pointer) => EndDrag();
+
+    void IScrollHandler.OnScroll(PointerEvent pointer)
+    {
+        int steps = mWheel.Take(pointer, isHorizontal: true);
+        if (mChildCount > 0)
+        {
+            GoToItem(Math.Clamp(mCurrentItemIndex + steps, 0, mChildCount - 1));
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        if (TryGet(out ScrollView? view))
+        {
+            view.WheelStep = 0f;
         }
     }
 
     protected override void OnFrame()
     {
-        if (mDragging || mDistancesToCenter.Length == 0 || mProxyRectTransform == null)
+        if (mDragging || mChildCount == 0 || mProxyRectTransform == null)
         {
             return;
         }
@@ -77,13 +111,16 @@ public class CenterOnWidget : Component
         int next = Array.FindIndex(mDistancesToCenter, distance => distance > way);
         if (next < 0)
         {
-            mCurrentItemIndex = mDistancesToCenter.Length - 1;
+            GoToItem(mChildCount - 1);
+            return;
         }
-        else
-        {
-            bool isNextNearer = way > mDistancesToCenter[next] - (_ProxyContent!.CellSize.X / 2f);
-            mCurrentItemIndex = isNextNearer ? next : Math.Max(0, next - 1);
-        }
-        mDestinationPosition = -mDistancesToCenter[mCurrentItemIndex];
+        bool isNextNearer = way > mDistancesToCenter[next] - (_ProxyContent!.CellSize.X / 2f);
+        GoToItem(isNextNearer ? next : Math.Max(0, next - 1));
+    }
+
+    private void GoToItem(int index)
+    {
+        mCurrentItemIndex = index;
+        mDestinationPosition = -mDistancesToCenter[index];
     }
 }

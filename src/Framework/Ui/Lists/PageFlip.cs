@@ -2,8 +2,8 @@ using Veltrix.Tweening;
 
 namespace Veltrix.Ui;
 
-/// <summary>Turns a grid menu into pages: after a drag or a press on an arrow the content comes to rest on a whole page.</summary>
-public class PageFlip : Component
+/// <summary>Turns a grid menu into pages: after a drag, a turn of the wheel or a press on an arrow the content comes to rest on a whole page.</summary>
+public class PageFlip : Component, IEndDragHandler, IScrollHandler
 {
     public Action<int>? OnPageCountUpdated;
     public Action<int>? OnPageChange;
@@ -23,6 +23,7 @@ public class PageFlip : Component
     private Vector3 mContentInitialPosition;
     private GridLayout? mGridLayoutGroup;
     private float mPageSize;
+    private WheelTurns mWheel;
 
     public int pTotalPage { get; private set; }
 
@@ -39,6 +40,7 @@ public class PageFlip : Component
         mContent = scrollRect.Content!;
         scrollRect.Limit = ScrollLimit.Unlimited;
         scrollRect.HasInertia = false;
+        scrollRect.WheelStep = 0f;
         if (scrollRect.IsHorizontal && scrollRect.IsVertical)
         {
             VlxDebug.LogError("Page flip doesn't work as expected if scroll rect is movable in both horizontal and vertical", 0);
@@ -87,6 +89,15 @@ public class PageFlip : Component
         }
         float way = mIsHorizontal ? mContentInitialPosition.X - mContent.LocalPosition.X : mContent.LocalPosition.Y - mContentInitialPosition.Y;
         GoTo(Math.Clamp((int)MathF.Round(way / mPageSize), 0, pTotalPage - 1) + 1);
+    }
+
+    public void OnScroll(PointerEvent pointer)
+    {
+        int page = Math.Clamp(pCurrentPage + mWheel.Take(pointer, mIsHorizontal), 1, Math.Max(1, pTotalPage));
+        if (mIsMeasured && page != pCurrentPage)
+        {
+            GoTo(page);
+        }
     }
 
     // The arrows are no items of the menu, so it passes on to them what its items inherit.

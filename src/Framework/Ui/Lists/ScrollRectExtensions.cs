@@ -1,7 +1,21 @@
+using System.Globalization;
+
 namespace Veltrix.Ui;
 
+/// <summary>Something that carries texts under names, as items of a shop do.</summary>
+public interface IAttributed
+{
+    bool HasAttribute(string attribute);
+
+    string GetAttribute(string attribute, string defaultValue);
+}
+
+/// <summary>What lists of goods ask of their view and of what they show.</summary>
 public static class ScrollRectExtensions
 {
+    private const string COINS = "CoinRedemptionValue";
+    private const string GEMS = "VCashRedemptionValue";
+
     /// <summary>The place of the content at which one of its children is seen.</summary>
     public static Vector2 GetSnapToPositionToBringChildIntoView(this ScrollView instance, ElementRect child)
     {
@@ -9,4 +23,21 @@ public static class ScrollRectExtensions
         Vector3 place = -(instance.Viewport!.LocalPosition + child.LocalPosition);
         return new Vector2(place.X, place.Y);
     }
+
+    /// <summary>Whether an item turns into coins.</summary>
+    public static bool IsCoin(this IAttributed itemData) => itemData.HasAttribute(COINS);
+
+    /// <summary>Whether an item turns into gems.</summary>
+    public static bool IsVCash(this IAttributed itemData) => itemData.HasAttribute(GEMS);
+
+    /// <summary>How many coins an item turns into; -1 where it turns into none.</summary>
+    public static int GetCoinValue(this IAttributed itemData) => GetValue(itemData, COINS);
+
+    /// <summary>How many gems an item turns into; -1 where it turns into none.</summary>
+    public static int GetVCashValue(this IAttributed itemData) => GetValue(itemData, GEMS);
+
+    private static int GetValue(IAttributed itemData, string attribute) =>
+        !itemData.HasAttribute(attribute) ? -1
+        : int.TryParse(itemData.GetAttribute(attribute, ""), CultureInfo.InvariantCulture, out int value) ? value
+        : 0;
 }

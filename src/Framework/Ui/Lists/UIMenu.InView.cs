@@ -8,6 +8,7 @@ public partial class UIMenu
     private List<UIWidget> mCurrentVisibleWidgets = [];
     private List<UIWidget> mNewVisibleWidgets = [];
     private Vector2 mPrevScrollValue;
+    private Routine? mVisibleUpdate;
 
     public virtual void UnloadWidget(UIWidget widget)
     {

@@ -167,9 +167,9 @@ public partial class UIMenu : UI
         {
             mPageFlip.UpdatePageCount();
         }
-        if (_UpdateOnlyOnVisible && IsActiveAndEnabled)
+        if (_UpdateOnlyOnVisible && IsActiveAndEnabled && mVisibleUpdate is not { IsDone: false })
         {
-            StartRoutine(UpdateVisibleWidgetsAtEndOfFrame());
+            mVisibleUpdate = StartRoutine(UpdateVisibleWidgetsAtEndOfFrame());
         }
         if (mCenterOnWidget != null)
         {

@@ -9,8 +9,11 @@ public partial class UiScrollMenu
     /// <summary>The share of its speed that a flung list still has after a second.</summary>
     private const float mUpdateRate = 0.135f;
 
-    private float mVelocity;
+    /// <summary>How fast a flung list still moves; 0 at rest.</summary>
+    protected float mVelocity;
+
     private bool mMouseDown;
+    private Vector2 mGrabbed;
     private Vector3 mPreviousMousePosition;
 
     private bool pCanScroll => _VerticalScrollbar != null && _VerticalScrollbar.Owner.ActiveInHierarchy;
@@ -18,18 +21,22 @@ public partial class UiScrollMenu
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!pInteractableInHierarchy)
+        if (!pInteractableInHierarchy || (mMouseDown && !IsOnTop(mGrabbed)))
         {
             mMouseDown = false;
             return;
         }
         Vector3 mouse = VlxInput.mousePosition;
-        if (pCanScroll && _ViewPortRectTransform!.WorldRect.Contains(new Vector2(mouse.X, mouse.Y)))
+        var place = new Vector2(mouse.X, mouse.Y);
+        float notches = Runtime.Current.Input.Axis(WHEEL_AXIS);
+        bool isGrabbed = VlxInput.GetMouseButtonDown(0);
+        if ((notches != 0f || isGrabbed) && pCanScroll && _ViewPortRectTransform!.WorldRect.Contains(place) && IsOnTop(place))
         {
-            TurnWheel(Runtime.Current.Input.Axis(WHEEL_AXIS));
-            if (VlxInput.GetMouseButtonDown(0))
+            TurnWheel(notches);
+            if (isGrabbed)
             {
                 mMouseDown = true;
+                mGrabbed = place;
                 mPreviousMousePosition = mouse;
             }
         }
@@ -57,6 +64,14 @@ public partial class UiScrollMenu
         }
         mVelocity = Math.Abs(mVelocity) < 1f ? 0f : mVelocity * MathF.Pow(mUpdateRate, Runtime.Current.Time.UnscaledDelta);
         Scroll(mVelocity);
+    }
+
+    /// <summary>Whether nothing covers the list at a place: what lies there is part of it or of a screen that holds it, not of a dialog.</summary>
+    private bool IsOnTop(Vector2 place)
+    {
+        SceneObject? top = Runtime.Current.Pointer.CastTop(place).Target;
+        UI? screen = top == null ? null : top.Transform.GetAbove<UI>();
+        return screen == null || Transform.IsBelow(screen.Transform) || screen.Transform.IsBelow(Transform);
     }
 
     private void TurnWheel(float notches)

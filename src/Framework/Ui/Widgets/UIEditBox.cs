@@ -36,7 +36,7 @@ public class UIEditBox : UIWidget
         mInputField.Changed.Add(text => pEventTarget?.TriggerOnValueChanged(this, text));
         if (_RegularExpression.Length > 0)
         {
-            mInputField.Accepts = (text, _, typed) => !_CheckRegularExpression || IsMatch(text + typed);
+            mInputField.Accepts = (text, place, typed) => !_CheckRegularExpression || IsMatch(text.Insert(place, typed.ToString()));
         }
     }
 

@@ -1,8 +1,9 @@
+using System;
 using System.Threading;
 
-namespace Engine.Tests;
+namespace Support;
 
-internal static class Allocations
+public static class Allocations
 {
     /// <summary>
     /// The fewest bytes that a number of frames in a row took. Several rounds are looked at, for the runtime boxes values that it

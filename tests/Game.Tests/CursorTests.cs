@@ -1,0 +1,48 @@
+using Game.Tests.Content;
+using Veltrix.Ui;
+
+namespace Game.Tests;
+
+public sealed class CursorTests : IDisposable
+{
+    private readonly SimulatedInput mHand = new();
+    private readonly GameProcess mProcess;
+
+    public CursorTests()
+    {
+        mProcess = GameProcess.Begin(new RuntimeOptions { Input = mHand, BuiltInContent = AllContent.BuiltIn }, typeof(UI).Assembly);
+        new SceneObject("Managers").Add<UIManager>();
+        Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfUICursorManager")!);
+        mHand.Move(new Vector2(500f, 500f));
+    }
+
+    [Fact]
+    public void The_mouse_shows_that_the_game_is_busy()
+    {
+        UICursorManager.pVisibility = true;
+        UICursorManager.SetCursor("Loading", true);
+        mHand.Move(new Vector2(300f, 700f));
+        UIWidget busy = UICursorManager.GetCursorItem()!;
+        Assert.Equal(("Loading", true), (busy.Name, busy.pVisibleInHierarchy));
+        Assert.Equal(new Vector3(300f, 700f, 0f), busy.pPosition);
+        Assert.False(Runtime.Current.Screen.IsCursorVisible);
+        UICursorManager.SetCursor("Arrow", true);
+        Assert.False(busy.pVisibleInHierarchy);
+    }
+
+    /// <summary>The load screen hides the cursors, but a question may lie above it; and a scene may have none.</summary>
+    [Fact]
+    public void There_is_always_a_pointer()
+    {
+        UICursorManager.pVisibility = true;
+        Assert.False(Runtime.Current.Screen.IsCursorVisible);
+        UICursorManager.pVisibility = false;
+        Assert.True(Runtime.Current.Screen.IsCursorVisible);
+        UICursorManager.pVisibility = true;
+        Destroy(UICursorManager.pCursorManager!.Owner);
+        mHand.Wait(0.1f);
+        Assert.True(Runtime.Current.Screen.IsCursorVisible);
+    }
+
+    public void Dispose() => mProcess.Dispose();
+}
