@@ -19,7 +19,7 @@ public class CallBenchmarks
     public void Begin()
     {
         game = new ServedGame();
-        game.Backend.Services.Add(new WebMethod(ServiceFamily.Score, Method, static _ => WebAnswer.Xml(true)) { IsSigned = true });
+        game.Backend.Services.Add(new WebMethod(ServiceFamily.Score, Method, static _ => WebAnswer.Xml(true)));
         WebService.SetToken(game.Backend.Services.Sessions.Open(Guid.NewGuid()));
     }
 

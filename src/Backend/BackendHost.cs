@@ -2,11 +2,14 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.DependencyInjection;
 using Backend.Content;
 using Backend.Faults;
 using Backend.Services;
 using Backend.State;
+using Engine;
 using Veltrix.Product;
 
 namespace Backend;
@@ -19,13 +22,14 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
 {
     private readonly WebApplication application;
     private readonly CancellationTokenSource stopping = new();
+    private Task copying = Task.CompletedTask;
     private bool isStopped;
 
-    private BackendHost(WebApplication application, BackendOptions options)
+    private BackendHost(WebApplication application, BackendOptions options, StateStore state)
     {
         this.application = application;
         Options = options;
-        State = new StateStore(options.UserFolder.Length == 0 ? "" : Path.Combine(options.UserFolder, "backend.db"));
+        State = state;
         Services = new ServiceRoutes(State, options);
         Content = new ContentServer(options);
     }
@@ -44,7 +48,10 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
 
     public StateStore State { get; }
 
-    /// <summary>Starts a backend; it answers requests when the task is done.</summary>
+    /// <summary>
+    /// Starts a backend; it answers requests when the task is done. When the state can't be kept, a
+    /// <see cref="StartProblemException"/> tells why and what to do.
+    /// </summary>
     public static async Task<BackendHost> StartAsync(BackendOptions options)
     {
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
@@ -52,15 +59,19 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         {
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = options.LargestBody;
+            // The game is on the same machine: whoever sends more slowly only keeps others waiting.
+            kestrel.Limits.MinRequestBodyDataRate = new MinDataRate(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
+            kestrel.Limits.MaxRequestBufferSize = 64 * 1024;
             kestrel.Listen(System.Net.IPAddress.Loopback, 0);
         });
-        var host = new BackendHost(builder.Build(), options);
+        BackendHost host = OpenState(builder.Build(), options);
         var pipeline = new RequestPipeline(host, host.stopping.Token);
         host.application.Run(pipeline.Answer);
         await host.application.StartAsync().ConfigureAwait(false);
         string address = host.application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
         host.Address = new Uri(address + "/");
         host.Content.Add($"{options.ProductVersion}/{options.Product}.xml", () => ConfigurationWriter.Write(host.Address, options));
+        host.copying = host.KeepCopies();
         return host;
     }
 
@@ -89,9 +100,58 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
             await application.StopAsync(limit.Token).ConfigureAwait(false);
         }
         await application.DisposeAsync().ConfigureAwait(false);
+        await copying.ConfigureAwait(false);
+        CopyState();
         State.Dispose();
         stopping.Dispose();
     }
 
     public void Dispose() => Task.Run(() => DisposeAsync().AsTask()).GetAwaiter().GetResult();
+
+    private static BackendHost OpenState(WebApplication application, BackendOptions options)
+    {
+        StateStore? state = null;
+        try
+        {
+            state = new StateStore(options.UserFolder.Length == 0 ? "" : Path.Combine(options.UserFolder, "backend.db"), options.Clock);
+            return new BackendHost(application, options, state);
+        }
+        catch (Exception failure)
+        {
+            state?.Dispose();
+            if (StateProblem.Explain(failure, options.UserFolder) is { } problem)
+            {
+                throw problem;
+            }
+            throw;
+        }
+    }
+
+    /// <summary>Copies the state soon after the start, in case the last run did not end in order, and every hour from then on.</summary>
+    private async Task KeepCopies()
+    {
+        TimeSpan pause = TimeSpan.FromMinutes(1);
+        while (true)
+        {
+            await Task.Delay(pause, Options.Clock, stopping.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (stopping.IsCancellationRequested)
+            {
+                return;
+            }
+            CopyState();
+            pause = TimeSpan.FromHours(1);
+        }
+    }
+
+    private void CopyState()
+    {
+        try
+        {
+            State.Copy();
+        }
+        catch (Exception failure) when (failure is SqliteException or IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Options.Log($"No copy of the saved progress could be made: {failure.Message}");
+        }
+    }
 }

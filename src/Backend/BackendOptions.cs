@@ -49,6 +49,15 @@ public sealed class BackendOptions
     /// <summary>The most bytes that a request may bring.</summary>
     public int LargestBody { get; init; } = 4 * 1024 * 1024;
 
-    /// <summary>Told of every request that failed inside the backend.</summary>
+    /// <summary>The most bodies that are in memory at once.</summary>
+    public int BodiesAtOnce { get; init; } = 8;
+
+    /// <summary>The most fields that a form may have.</summary>
+    public int MostFields { get; init; } = 100;
+
+    /// <summary>The most bytes of a field, as sent.</summary>
+    public int LongestField { get; init; } = 2 * 1024 * 1024;
+
+    /// <summary>Told of every request that was refused or failed inside the backend, and of copies that could not be made.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }

@@ -39,6 +39,7 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
         }
         catch (BadHttpRequestException refused)
         {
+            host.Options.Log($"{path}: {refused.StatusCode}, {refused.Message}");
             return new WebAnswer { Status = refused.StatusCode };
         }
         catch (Exception failure) when (!context.RequestAborted.IsCancellationRequested)

@@ -31,7 +31,14 @@ internal sealed class GameHost(StartOptions options)
     public int Run()
     {
         string content = ContentFolder.Find();
-        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = content, UserFolder = options.UserFolder, ConsoleCode = options.ConsoleCode, ContentTypes = GameCode });
+        using BackendHost backend = BackendHost.Start(new BackendOptions
+        {
+            ContentFolder = content,
+            UserFolder = options.UserFolder,
+            ConsoleCode = options.ConsoleCode,
+            ContentTypes = GameCode,
+            Log = static text => EngineLog.Error(text),
+        });
         backend.Introduce();
         using var window = new GameWindow("Quillhaven", options.Canvas, options.Window);
         var display = new WindowDisplay(window);
@@ -50,6 +57,7 @@ internal sealed class GameHost(StartOptions options)
         game.Input.Clipboard = new WindowClipboard();
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
         EngineLog.Written += Report;
+        LossNotice.Announce(backend.State.Loss);
         LoadScene(game, backend);
         if (options.Screenshot is not null)
         {

@@ -20,7 +20,7 @@ public sealed class RequestTests : IAsyncLifetime
         {
             received = call;
             return new WebAnswer { Body = call.Body, Headers = [("SIGNATURE", "abc")] };
-        }));
+        }) { Demands = Proof.None });
     }
 
     public async ValueTask DisposeAsync()

@@ -8,7 +8,7 @@ public sealed class StateStoreTests
     [Fact]
     public void Values_cannot_change_statements_and_half_done_work_is_undone()
     {
-        using var store = new StateStore("");
+        using var store = new StateStore("", TimeProvider.System);
         store.Upgrade("notes", $"CREATE TABLE note (text TEXT)");
         string hostile = "'); DROP TABLE note; --";
         store.Execute($"INSERT INTO note VALUES ({hostile})");
@@ -28,15 +28,15 @@ public sealed class StateStoreTests
     {
         using var content = new TestContent();
         string path = Path.Combine(content.UserFolder, "state.db");
-        using (var store = new StateStore(path))
+        using (var store = new StateStore(path, TimeProvider.System))
         {
             store.Upgrade("notes", $"CREATE TABLE note (text TEXT)");
         }
-        using (var store = new StateStore(path))
+        using (var store = new StateStore(path, TimeProvider.System))
         {
             store.Upgrade("notes", $"CREATE TABLE note (text TEXT)", $"ALTER TABLE note ADD COLUMN day INTEGER");
             store.Execute($"INSERT INTO note (text, day) VALUES ('a', 1)");
-            Assert.Throws<InvalidOperationException>(() => store.Upgrade("notes", $"CREATE TABLE note (text TEXT)"));
+            Assert.Throws<StartProblemException>(() => store.Upgrade("notes", $"CREATE TABLE note (text TEXT)"));
         }
         if (!OperatingSystem.IsWindows())
         {

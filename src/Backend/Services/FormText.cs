@@ -1,21 +1,35 @@
 using System.Net;
 using System.Text;
+using Microsoft.AspNetCore.Http;
 
 namespace Backend.Services;
 
 /// <summary>Reads the fields of a posted form, in their order.</summary>
 internal static class FormText
 {
-    public static List<KeyValuePair<string, string>> Read(ReadOnlySpan<byte> body)
+    /// <summary>Reads a form that keeps within the limits; any other is refused before it takes up memory.</summary>
+    public static List<KeyValuePair<string, string>> Read(ReadOnlySpan<byte> body, int mostFields, int longestField)
     {
-        var fields = new List<KeyValuePair<string, string>>();
-        foreach (string pair in Encoding.UTF8.GetString(body).Split('&', StringSplitOptions.RemoveEmptyEntries))
+        if (body.Count((byte)'&') >= mostFields)
         {
-            int equals = pair.IndexOf('=', StringComparison.Ordinal);
-            string name = equals < 0 ? pair : pair[..equals];
-            string value = equals < 0 ? "" : pair[(equals + 1)..];
-            fields.Add(new KeyValuePair<string, string>(WebUtility.UrlDecode(name), WebUtility.UrlDecode(value)));
+            throw new BadHttpRequestException($"the form has more than {mostFields} fields", StatusCodes.Status413PayloadTooLarge);
+        }
+        var fields = new List<KeyValuePair<string, string>>();
+        foreach (Range range in body.Split((byte)'&'))
+        {
+            ReadOnlySpan<byte> field = body[range];
+            if (field.Length > longestField)
+            {
+                throw new BadHttpRequestException($"a field of the form is longer than {longestField} bytes", StatusCodes.Status413PayloadTooLarge);
+            }
+            if (field.Length > 0)
+            {
+                int equals = field.IndexOf((byte)'=');
+                fields.Add(new KeyValuePair<string, string>(Decode(equals < 0 ? field : field[..equals]), equals < 0 ? "" : Decode(field[(equals + 1)..])));
+            }
         }
         return fields;
     }
+
+    private static string Decode(ReadOnlySpan<byte> text) => WebUtility.UrlDecode(Encoding.UTF8.GetString(text));
 }

@@ -11,9 +11,9 @@ internal sealed class LocaleModule : IServiceModule
     public void AddTo(ServiceRoutes routes)
     {
         string folder = Path.Combine(routes.Options.ContentFolder, "files", "data");
-        routes.Add(new WebMethod(ServiceFamily.Locale, LocaleService.GET_LOCALE_DATA, _ => TextsOf("", folder)));
+        routes.Add(new WebMethod(ServiceFamily.Locale, LocaleService.GET_LOCALE_DATA, _ => TextsOf("", folder)) { Demands = Proof.None });
         routes.Add(new WebMethod(ServiceFamily.LocaleV2, LocaleService.GET_LOCALE_DATA, call =>
-            TextsOf(call.GetRecord<GetLocaleRequest>(LocaleService.PARAM_GET_LOCALE_REQUEST).Locale ?? "", folder)));
+            TextsOf(call.GetRecord<GetLocaleRequest>(LocaleService.PARAM_GET_LOCALE_REQUEST).Locale ?? "", folder)) { Demands = Proof.None });
     }
 
     /// <summary>A language without a file of its own gets the default one.</summary>

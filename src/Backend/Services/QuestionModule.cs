@@ -16,12 +16,12 @@ internal sealed class QuestionModule : IServiceModule
             string game = Read<UserQuestionRequest>(call).GameID ?? "";
             string? file = Directory.Exists(folder) ? Array.Find(Directory.GetFiles(folder, "*.json"), path => Path.GetFileNameWithoutExtension(path) == game) : null;
             return file is null ? new WebAnswer { Status = 404 } : new WebAnswer { ContentType = "application/json", Body = File.ReadAllBytes(file) };
-        }));
+        }) { Demands = Proof.None });
         routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.SET_USER_ANSWERS, static call =>
         {
             Read<UserAnswer>(call);
             return new WebAnswer { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(new UserQuestionAnswerResponse { Success = true }, Form) };
-        }));
+        }) { Demands = Proof.None });
     }
 
     private static T Read<T>(WebCall call)

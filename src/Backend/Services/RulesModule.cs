@@ -13,6 +13,6 @@ internal sealed class RulesModule : IServiceModule
         {
             var rules = new GetProductRulesResponse { GlobalSecretKey = options.AnswerKey, Rules = options.Rules };
             return WebAnswer.Xml(TripleDES.EncryptUnicode(Encoding.UTF8.GetString(XmlRecords.Write(rules)), options.Secret));
-        }));
+        }) { Demands = Proof.None });
     }
 }

@@ -4,9 +4,15 @@ using Backend.State;
 
 namespace Backend.Services;
 
-/// <summary>The tokens of signed-in users. Only their digests are stored, so the file opens no account.</summary>
+/// <summary>
+/// The tokens of signed-in users. Only their digests are stored, so the file opens no account. What nobody has used for a
+/// month is dropped, together with the answers given to it.
+/// </summary>
 public sealed class Sessions
 {
+    private const long SecondsADay = 24 * 60 * 60;
+    private const long KeptSeconds = 30 * SecondsADay;
+
     private readonly StateStore state;
     private readonly TimeProvider clock;
 
@@ -14,23 +20,48 @@ public sealed class Sessions
     {
         this.state = state;
         this.clock = clock;
-        state.Upgrade("sessions", $"CREATE TABLE session (token TEXT PRIMARY KEY, user TEXT NOT NULL, opened INTEGER NOT NULL)");
+        state.Upgrade(
+            "sessions",
+            $"CREATE TABLE session (token TEXT PRIMARY KEY, user TEXT NOT NULL, opened INTEGER NOT NULL)",
+            $"ALTER TABLE session RENAME COLUMN opened TO used",
+            $"ALTER TABLE session ADD COLUMN isClosed INTEGER NOT NULL DEFAULT 0");
+        DropUnused();
     }
+
+    private long Now => clock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Signs a user in and gives the token for its calls.</summary>
     public string Open(Guid user)
     {
+        DropUnused();
         string token = new Guid(RandomNumberGenerator.GetBytes(16)).ToString();
-        state.Execute($"INSERT INTO session (token, user, opened) VALUES ({DigestOf(token)}, {user.ToString()}, {clock.GetUtcNow().ToUnixTimeSeconds()})");
+        state.Execute($"INSERT INTO session (token, user, used) VALUES ({DigestOf(token)}, {user.ToString()}, {Now})");
         return token;
     }
 
     /// <summary>The user whose token this is; none when the token opens nothing.</summary>
-    public Guid? Find(string token) =>
-        state.Value<string>($"SELECT user FROM session WHERE token = {DigestOf(token)}") is { } user ? Guid.Parse(user) : null;
+    public Guid? Find(string token)
+    {
+        string digest = DigestOf(token);
+        List<(Guid User, long Used)> found = state.Query(
+            $"SELECT user, used FROM session WHERE token = {digest} AND NOT isClosed",
+            static row => (Guid.Parse(row.GetString(0)), row.GetInt64(1)));
+        if (found.Count == 0)
+        {
+            return null;
+        }
+        if (Math.Abs(Now - found[0].Used) > SecondsADay)
+        {
+            state.Execute($"UPDATE session SET used = {Now} WHERE token = {digest}");
+        }
+        return found[0].User;
+    }
 
-    public void Close(string token) => state.Execute($"DELETE FROM session WHERE token = {DigestOf(token)}");
+    /// <summary>Signs out. The session's answers stay for a while: the call that closed it may be sent again.</summary>
+    public void Close(string token) => state.Execute($"UPDATE session SET isClosed = 1 WHERE token = {DigestOf(token)}");
 
     internal static string DigestOf(string token) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token.ToLowerInvariant())));
+
+    private void DropUnused() => state.Execute($"DELETE FROM session WHERE used < {Now - KeptSeconds}");
 }

@@ -9,15 +9,19 @@ internal static class Signature
 {
     public const string Ticks = "ticks";
 
-    private const string Field = "signature";
+    public const string Field = "signature";
 
     private const string AnswerHeader = "SIGNATURE";
 
     private static readonly string[] CommonFields = ["apiToken", "apiKey", Ticks, Field];
 
-    public static bool IsRight(WebCall call, string token, string secret, IReadOnlyList<string>? signedFields)
+    public static bool IsRight(WebCall call, string secret, IReadOnlyList<string>? signedFields)
     {
-        var text = new StringBuilder(call.Find(Ticks)).Append(secret).Append(token);
+        if (string.IsNullOrEmpty(call.Find(Ticks)))
+        {
+            return false;
+        }
+        var text = new StringBuilder(call.Find(Ticks)).Append(secret).Append(call.Token);
         if (signedFields is not null)
         {
             foreach (string name in signedFields)

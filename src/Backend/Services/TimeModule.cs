@@ -4,5 +4,5 @@ namespace Backend.Services;
 internal sealed class TimeModule : IServiceModule
 {
     public void AddTo(ServiceRoutes routes) => routes.Add(new WebMethod(ServiceFamily.Content, "GetAuthoritativeTime", static call =>
-        WebAnswer.Xml(DateTime.SpecifyKind(call.Clock.GetUtcNow().DateTime, DateTimeKind.Unspecified))));
+        WebAnswer.Xml(DateTime.SpecifyKind(call.Clock.GetUtcNow().DateTime, DateTimeKind.Unspecified))) { Demands = Proof.None });
 }

@@ -7,6 +7,9 @@ public sealed record WebAnswer
 
     public int Status { get; init; } = 200;
 
+    /// <summary>Whether the status tells of an error.</summary>
+    public bool IsRefusal => Status >= 400;
+
     public string ContentType { get; init; } = Binary;
 
     public ReadOnlyMemory<byte> Body { get; init; }

@@ -12,8 +12,10 @@ public sealed class WebCall
     /// <summary>The request's headers, names ignoring case.</summary>
     public required IReadOnlyDictionary<string, string> Headers { get; init; }
 
-    /// <summary>The signed-in user that calls; none for calls that need no sign-in.</summary>
-    public Guid? User { get; init; }
+    /// <summary>The signed-in user that calls; none when the call's token opens no session.</summary>
+    public Guid? User { get; internal set; }
+
+    internal string Token => Find("apiToken") ?? "";
 
     public required StateStore State { get; init; }
 

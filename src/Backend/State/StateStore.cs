@@ -1,5 +1,7 @@
 using System.Globalization;
+using Engine;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Backend.State;
 
@@ -9,25 +11,23 @@ namespace Backend.State;
 /// </summary>
 public sealed class StateStore : IDisposable
 {
+    private readonly StateFiles? files;
     private readonly SqliteConnection connection;
     private readonly Lock access = new();
-    private SqliteTransaction? transaction;
 
-    /// <summary>Opens the state in a file; without a path it lasts as long as the object.</summary>
-    public StateStore(string path)
+    /// <summary>Opens the state in a file, mended if need be; without a path it lasts as long as the object.</summary>
+    public StateStore(string path, TimeProvider clock)
     {
-        if (path.Length > 0)
-        {
-            Engine.PrivateFiles.MakeFolder(Path.GetDirectoryName(path)!);
-            Engine.PrivateFiles.Touch(path);
-        }
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path.Length > 0 ? path : ":memory:", Pooling = false }.ToString());
-        connection.Open();
+        files = path.Length > 0 ? new StateFiles(path, clock) : null;
+        connection = files?.Open() ?? StateFiles.Connect(":memory:");
         Execute($"PRAGMA journal_mode = WAL");
-        Execute($"PRAGMA synchronous = NORMAL");
+        Execute($"PRAGMA synchronous = FULL");
         Execute($"PRAGMA foreign_keys = ON");
         Execute($"CREATE TABLE IF NOT EXISTS schema (part TEXT PRIMARY KEY, version INTEGER NOT NULL)");
     }
+
+    /// <summary>What was found damaged when the state was opened; none when all was well.</summary>
+    public StateLoss? Loss => files?.Loss;
 
     /// <summary>
     /// Brings the tables of one part of the backend up to date: runs those of its steps that this state has not seen yet.
@@ -38,7 +38,7 @@ public sealed class StateStore : IDisposable
         int done = (int)(Value<long?>($"SELECT version FROM schema WHERE part = {part}") ?? 0);
         if (done > steps.Count)
         {
-            throw new InvalidOperationException($"The state of \"{part}\" in {connection.DataSource} was written by a newer version of the game; start that one, or move the file away to begin anew.");
+            throw new StartProblemException("Your progress was saved by a newer version of the game.", "Start that version, or start this one with --user and another folder.");
         }
         for (int i = done; i < steps.Count; i++)
         {
@@ -78,28 +78,48 @@ public sealed class StateStore : IDisposable
         Query(sql, static row => row.IsDBNull(0) ? default : row.GetFieldValue<T>(0)) is [var first, ..] ? first : default;
 
     /// <summary>Does several things as one: all of them, or none when one fails.</summary>
-    public void InTransaction(Action work)
+    public void InTransaction(Action work) => InTransaction(() =>
+    {
+        work();
+        return true;
+    });
+
+    /// <summary>Does several things as one, and undoes them when one fails or the result is false. Within another transaction it undoes its own part only.</summary>
+    public bool InTransaction(Func<bool> work)
     {
         lock (access)
         {
-            if (transaction is not null)
+            Execute($"SAVEPOINT work");
+            try
             {
-                work();
-                return;
-            }
-            using (transaction = connection.BeginTransaction())
-            {
-                try
+                if (work())
                 {
-                    work();
-                    transaction.Commit();
-                }
-                finally
-                {
-                    transaction = null;
+                    Execute($"RELEASE work");
+                    return true;
                 }
             }
+            catch
+            {
+                Undo();
+                throw;
+            }
+            Undo();
+            return false;
         }
+    }
+
+    /// <summary>Makes a copy in the folder "backups" beside the file; see <see cref="StateFiles"/>.</summary>
+    public void Copy()
+    {
+        if (files is null)
+        {
+            return;
+        }
+        lock (access)
+        {
+            files.Copy(connection);
+        }
+        files.KeepCopy();
     }
 
     public void Dispose()
@@ -110,17 +130,26 @@ public sealed class StateStore : IDisposable
         }
     }
 
+    private void Undo()
+    {
+        // After some failures, such as a full disk, the whole transaction is undone already.
+        if (raw.sqlite3_get_autocommit(connection.Handle) == 0)
+        {
+            Execute($"ROLLBACK TO work");
+            Execute($"RELEASE work");
+        }
+    }
+
     private SqliteCommand Prepare(FormattableString sql)
     {
         SqliteCommand command = connection.CreateCommand();
-        command.Transaction = transaction;
         object[] names = new object[sql.ArgumentCount];
         for (int i = 0; i < names.Length; i++)
         {
             string name = string.Create(CultureInfo.InvariantCulture, $"@p{i}");
             names[i] = name;
             object? value = sql.GetArgument(i);
-            command.Parameters.AddWithValue(name, Engine.EngineObject.IsGone(value) ? DBNull.Value : value);
+            command.Parameters.AddWithValue(name, EngineObject.IsGone(value) ? DBNull.Value : value);
         }
         command.CommandText = string.Format(CultureInfo.InvariantCulture, sql.Format, names);
         return command;

@@ -1,0 +1,124 @@
+using System.IO;
+using System.Threading.Tasks;
+using Backend.State;
+
+namespace Backend.Tests;
+
+public sealed class StateRecoveryTests
+{
+    public static TheoryData<string, Action<string>> Damages => new()
+    {
+        { "first bytes", static file => Overwrite(file, 0, 16) },
+        { "format number", static file => Overwrite(file, 18, 2) },
+        { "list of tables", static file => Overwrite(file, 100, 200) },
+        { "a later page", static file => Overwrite(file, 2 * 4096, 4096) },
+        { "cut off", static file => File.WriteAllBytes(file, File.ReadAllBytes(file)[..5000]) },
+        { "empty", static file => File.WriteAllBytes(file, []) },
+        { "gone", File.Delete },
+        { "another file", static file => File.WriteAllText(file, "This is no database, but a text that somebody saved here. " + new string('.', 5000)) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Damages))]
+    public async Task Goes_back_to_the_last_copy_and_keeps_the_damaged_file(string what, Action<string> damage)
+    {
+        await using Shop shop = await Shop.Open();
+        shop.Call("Buy", ticks: 1);
+        await shop.Restart();
+        Assert.Null(shop.Backend.State.Loss);
+
+        await shop.Backend.DisposeAsync();
+        damage(shop.StateFile);
+        File.WriteAllText(shop.StateFile + "-wal", "a journal that belongs to the damaged file");
+        shop.Clock.Now += TimeSpan.FromDays(2);
+        await shop.Restart();
+        StateLoss loss = shop.Backend.State.Loss!;
+        Assert.Equal(new DateTimeOffset(2026, 2, 3, 4, 5, 6, TimeSpan.Zero), loss.CopyMade);
+        Assert.Equal(what == "gone", loss.KeptFile is null);
+        Assert.True(what == "gone" || (File.Exists(loss.KeptFile) && loss.KeptFile.Contains("2026-02-05")), loss.KeptFile);
+        Assert.Equal(1, shop.Sold);
+        Assert.Contains("<long>1</long>", shop.Call("Buy", ticks: 1).Text);
+
+        await shop.Restart();
+        Assert.Null(shop.Backend.State.Loss);
+    }
+
+    [Fact]
+    public async Task Passes_over_damaged_copies_and_begins_anew_without_any()
+    {
+        await using Shop shop = await Shop.Open();
+        shop.Call("Buy", ticks: 1);
+        for (int i = 0; i < 7; i++)
+        {
+            await shop.Restart();
+        }
+        await shop.Backend.DisposeAsync();
+        string[] copies = [.. Directory.GetFiles(Path.Combine(Path.GetDirectoryName(shop.StateFile)!, "backups")).Order()];
+        Assert.Equal(5, copies.Length);
+        Overwrite(shop.StateFile, 0, 100);
+        Overwrite(copies[^1], 0, 100);
+        await shop.Restart();
+        Assert.Equal(1, shop.Sold);
+
+        await shop.Backend.DisposeAsync();
+        foreach (string file in Directory.GetFiles(Path.GetDirectoryName(copies[0])!).Append(shop.StateFile))
+        {
+            Overwrite(file, 0, 100);
+        }
+        await shop.Restart();
+        Assert.Equal(0, shop.Sold);
+        Assert.Null(shop.Backend.State.Loss!.CopyMade);
+        Assert.Contains("-damaged-2026-02-03-2.db", shop.Backend.State.Loss.Text);
+    }
+
+    [Fact]
+    public async Task A_state_found_damaged_while_running_replaces_no_good_copy()
+    {
+        await using Shop shop = await Shop.Open();
+        shop.Call("Buy", ticks: 1);
+        await shop.Restart();
+        shop.Backend.State.Execute($"PRAGMA writable_schema = ON");
+        shop.Backend.State.Execute($"UPDATE sqlite_master SET rootpage = 3 WHERE name = 'bought'");
+        await shop.Restart();
+        Assert.Contains(shop.Log, static line => line.Contains("No copy"));
+        Assert.Equal(1, shop.Sold);
+        Assert.NotNull(shop.Backend.State.Loss);
+    }
+
+    [Fact]
+    public async Task Says_what_to_do_when_the_state_cannot_be_kept()
+    {
+        using var content = new TestContent();
+        Directory.CreateDirectory(Path.Combine(content.UserFolder, "backend.db"));
+        File.WriteAllText(Path.Combine(content.UserFolder, "file"), "");
+        foreach (string folder in new[] { content.UserFolder, Path.Combine(content.UserFolder, "file"), Path.Combine(content.UserFolder, "file", "deeper") })
+        {
+            StartProblemException problem = await Assert.ThrowsAsync<StartProblemException>(() => BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, UserFolder = folder }));
+            Assert.Contains(folder, problem.Message);
+            Assert.NotEmpty(problem.Cure);
+        }
+    }
+
+    [Fact]
+    public void A_full_disk_undoes_what_was_begun()
+    {
+        using var store = new StateStore("", TimeProvider.System);
+        store.Execute($"CREATE TABLE note (text TEXT)");
+        store.Execute($"PRAGMA max_page_count = 10");
+        string longText = new('x', 100_000);
+        Assert.ThrowsAny<Exception>(() => store.InTransaction(() =>
+        {
+            store.Execute($"INSERT INTO note VALUES ('short')");
+            store.InTransaction(() => { store.Execute($"INSERT INTO note VALUES ({longText})"); });
+        }));
+        Assert.Equal(0, store.Value<long>($"SELECT count(*) FROM note"));
+        store.Execute($"INSERT INTO note VALUES ('short')");
+    }
+
+    private static void Overwrite(string file, int start, int length)
+    {
+        byte[] bytes = File.ReadAllBytes(file);
+        bytes.AsSpan(start, length).Fill(0xA5);
+        File.WriteAllBytes(file, bytes);
+    }
+}
