@@ -8,6 +8,8 @@ namespace Backend;
 /// <summary>The way of every request: to the content or to a web method, past the faults that a test asked for.</summary>
 internal sealed class RequestPipeline(BackendHost host, CancellationToken stopping)
 {
+    private static readonly TimeSpan lateness = TimeSpan.FromSeconds(0.2);
+
     public async Task Answer(HttpContext context)
     {
         // Some callers join an address that ends in "/" with a method that begins with it.
@@ -23,7 +25,16 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
             context.Abort();
             return;
         }
-        WebAnswer answer = fault?.Kind == FaultKind.Error ? new WebAnswer { Status = fault.Status } : await Find(context, path).ConfigureAwait(false);
+        if (fault?.Kind == FaultKind.Late)
+        {
+            await Task.Delay(lateness, stopping).ConfigureAwait(false);
+        }
+        WebAnswer answer = fault?.Kind switch
+        {
+            FaultKind.Error => new WebAnswer { Status = fault.Status },
+            FaultKind.Garbage => new WebAnswer { Body = "<{ \0 not what was asked for"u8.ToArray() },
+            _ => await Find(context, path).ConfigureAwait(false),
+        };
         await Send(context, answer, isCutOff: fault?.Kind == FaultKind.CutOff).ConfigureAwait(false);
     }
 

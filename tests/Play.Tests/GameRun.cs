@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.IO;
 using Backend;
 using Game.Tests.Content;
@@ -15,12 +16,14 @@ internal sealed class GameRun : IDisposable
     private static readonly string pictures = System.Environment.GetEnvironmentVariable("QUILLHAVEN_PICTURES") ?? "";
 
     private readonly GameProcess process;
+    private readonly CultureInfo machineLanguage = CultureInfo.CurrentUICulture;
     private readonly string userFolder = Directory.CreateTempSubdirectory("quillhaven-play-").FullName;
 
-    /// <summary>Starts the game; the rules tell it what to demand of the services.</summary>
-    public GameRun(ProductRules? rules = null)
+    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, the machine another language.</summary>
+    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US")
     {
-        Backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Log = message => BackendLog.Enqueue(message) });
+        CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
+        Backend = BackendHost.Start(new BackendOptions { ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);
@@ -77,6 +80,7 @@ internal sealed class GameRun : IDisposable
     public void Dispose()
     {
         process.Dispose();
+        CultureInfo.CurrentUICulture = machineLanguage;
         Backend.Dispose();
         Directory.Delete(userFolder, recursive: true);
     }

@@ -38,4 +38,21 @@ public sealed class ServerTimeTests
             return answer;
         }
     }
+
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.NoAnswer)]
+    public void The_game_goes_on_and_asks_again_after_one_failure(FaultKind kind)
+    {
+        using var run = new GameRun();
+        ProductConfig.Init();
+        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.Backend.Faults.Add(new Fault(kind, "GetAuthoritativeTime", Times: 1));
+        ServiceEvent? answer = null;
+        ServerTime.OnServerTimeReady = heard => answer = heard;
+        ServerTime.Init(false);
+        run.PlayUnansweredUntil(() => ServerTime.pIsReady, "the device's time");
+        Assert.NotEqual(ServiceEvent.COMPLETE, answer);
+        run.PlayUnansweredUntil(() => answer == ServiceEvent.COMPLETE, "the server's time");
+    }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Veltrix.Consoles;
 using Veltrix.Device;
 using Veltrix.Localization;
@@ -40,19 +39,10 @@ public sealed class ServiceJourneyTests
     [Fact]
     public void Speaks_the_language_of_the_device()
     {
-        CultureInfo before = CultureInfo.CurrentUICulture;
-        CultureInfo.CurrentUICulture = new CultureInfo("de-AT");
-        try
-        {
-            using var run = new GameRun();
-            run.Game.Scenes.Load("Startup");
-            run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-            Assert.Equal("Weiter", new LocaleString { _ID = 1001, _Text = "Continue" }.GetLocalizedString());
-        }
-        finally
-        {
-            CultureInfo.CurrentUICulture = before;
-        }
+        using var run = new GameRun(language: "de-AT");
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Equal("Weiter", new LocaleString { _ID = 1001, _Text = "Continue" }.GetLocalizedString());
     }
 
     [Fact]

@@ -13,6 +13,12 @@ public enum FaultKind
 
     /// <summary>Hangs up at once, as when the connection is lost.</summary>
     HangUp,
+
+    /// <summary>Answers at once, with success and something that nobody can read.</summary>
+    Garbage,
+
+    /// <summary>Does what was asked, a little later.</summary>
+    Late,
 }
 
 /// <summary>A way to misbehave towards requests whose path contains a text, ignoring case; for so many requests, or for ever.</summary>

@@ -131,7 +131,7 @@ public class TokenMonitor : VlxBehaviour
 
     private static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is not (ServiceEvent.COMPLETE or ServiceEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }

@@ -41,8 +41,11 @@ public partial class LogConsole : Component
                 File.Copy(mFullPath, Path.Combine(folder, _FileName + "_Prev.txt"), overwrite: true);
             }
             EngineLog.Info("Logging to file : " + mFullPath);
-            mWriter = new StreamWriter(mFullPath) { AutoFlush = true };
-            WriteHeader(mWriter);
+            lock (mGate)
+            {
+                mWriter = new StreamWriter(mFullPath) { AutoFlush = true };
+                WriteHeader(mWriter);
+            }
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -156,11 +159,18 @@ public partial class LogConsole : Component
         {
             return;
         }
-        pNumExceptions++;
-        mWriter?.WriteLine("UnhandledException");
-        mWriter?.WriteLine(failure.Source);
-        mWriter?.WriteLine(failure.Message);
-        mWriter?.WriteLine(failure.StackTrace);
+        lock (mGate)
+        {
+            pNumExceptions++;
+            try
+            {
+                mWriter?.WriteLine($"UnhandledException\n{failure.Source}\n{failure.Message}\n{failure.StackTrace}");
+            }
+            catch (IOException)
+            {
+                // The game is ending, and its disk is full.
+            }
+        }
     }
 
     private void GiveUp(Exception failure)

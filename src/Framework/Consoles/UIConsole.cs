@@ -100,7 +100,7 @@ public partial class UIConsole : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!pVisible)
+        if (!pVisibleInHierarchy)
         {
             return;
         }
@@ -209,7 +209,10 @@ public partial class UIConsole : UI
     private IEnumerator FocusInNextFrame()
     {
         yield return null;
-        _CommandInput!.Activate();
+        if (pVisibleInHierarchy)
+        {
+            _CommandInput!.Activate();
+        }
     }
 
     private IEnumerator ScrollToEndInNextFrame()

@@ -12,7 +12,7 @@ public static class DataCache
     public static bool Get<T>(string key, out T? inObject)
     {
         bool found = mCache.TryGetValue(key, out object? stored);
-        inObject = (T?)stored;
+        inObject = IsGone(stored) ? default : (T)stored;
         return found;
     }
 }

@@ -6,10 +6,16 @@ public static class ServerTime
     /// <summary>Called with COMPLETE or ERROR after each answer to the question for the time.</summary>
     public static Action<ServiceEvent>? OnServerTimeReady;
 
+    private const float FIRST_PAUSE = 5f;
+    private const float LONGEST_PAUSE = 120f;
+
     private static DateTime? mServerTime;
     private static float mLocalTime;
     private static bool mIsDeviceTime;
     private static double mOffsetSeconds;
+    private static int mOpenQuestions;
+    private static bool mIsAnswered;
+    private static bool mIsWatched;
 
     public static bool pIsReady => mServerTime.HasValue;
 
@@ -19,12 +25,21 @@ public static class ServerTime
         ? time.AddSeconds(mOffsetSeconds + (Runtime.Current.Time.SinceStart - mLocalTime))
         : Runtime.Current.Time.UtcNow.UtcDateTime.AddSeconds(mOffsetSeconds);
 
-    /// <summary>Asks the server for the time, unless it is known.</summary>
+    /// <summary>
+    /// Asks the server for the time, unless it is known, and again until it answers. Meanwhile the game goes on with the
+    /// device's clock.
+    /// </summary>
     public static void Init(bool inForceInit)
     {
         if (!pIsReady || mIsDeviceTime || inForceInit)
         {
-            UtilService.GetAuthoritativeTime(OnAnswer, null);
+            mIsAnswered = false;
+            Ask();
+            if (!mIsWatched)
+            {
+                mIsWatched = true;
+                CoroutineRunner.Init().RunCoroutine(AskAgain());
+            }
         }
     }
 
@@ -34,22 +49,51 @@ public static class ServerTime
 
     public static void AddOffsetTime(string duration) => mOffsetSeconds += DateTimeExtension.GetOffsetTime(pCurrentTime, duration);
 
+    private static void Ask()
+    {
+        mOpenQuestions++;
+        UtilService.GetAuthoritativeTime(OnAnswer, null);
+    }
+
+    private static IEnumerator AskAgain()
+    {
+        for (float pause = FIRST_PAUSE; !mIsAnswered; pause = Math.Min(pause * 2f, LONGEST_PAUSE))
+        {
+            yield return Wait.UnscaledSeconds(pause);
+            GoOnWithDeviceTime();
+            if (!mIsAnswered && mOpenQuestions == 0)
+            {
+                Ask();
+            }
+        }
+        mIsWatched = false;
+    }
+
     private static void OnAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        mOpenQuestions--;
         if (inEvent == ServiceEvent.COMPLETE && inObject is DateTime time && time > DateTime.MinValue)
         {
+            mIsAnswered = true;
             Store(time, isDeviceTime: false);
             OnServerTimeReady?.Invoke(ServiceEvent.COMPLETE);
+            return;
         }
-        else if (inEvent is ServiceEvent.COMPLETE or ServiceEvent.ERROR)
+        GoOnWithDeviceTime();
+        EngineLog.Error("GetAuthoritaveTime Failed!");
+        OnServerTimeReady?.Invoke(ServiceEvent.ERROR);
+    }
+
+    /// <summary>The player can set the device's clock: it only serves until the server has been heard.</summary>
+    private static void GoOnWithDeviceTime()
+    {
+        if (!pIsReady)
         {
-            // The device's clock can be set by the player: it only serves until the server has been heard.
-            if (!pIsReady && !Utilities.IsConnectedToWWW())
-            {
-                Store(Runtime.Current.Time.UtcNow.UtcDateTime, isDeviceTime: true);
-            }
-            EngineLog.Error("GetAuthoritaveTime Failed!");
-            OnServerTimeReady?.Invoke(ServiceEvent.ERROR);
+            Store(Runtime.Current.Time.UtcNow.UtcDateTime, isDeviceTime: true);
         }
     }
 

@@ -46,7 +46,7 @@ public class PhotoManager : Component
             VlxDebug.Log("Save aborted! Camera images count at maximum.");
             return;
         }
-        int number = Count(pFullImageName);
+        int number = FreeNumber();
         string imageName = $"{pFullImageName}{number}";
         File.Move(mTempFilePath, PathOf(imageName), overwrite: true);
         mTempFilePath = "";
@@ -54,6 +54,17 @@ public class PhotoManager : Component
         MobileUtilities.SaveToFile(PathOf($"{pThumbnailName}{number}"), thumbnail);
         DestroyNow(thumbnail);
         cameraTextureLoaded?.Invoke(imageName, texture);
+    }
+
+    /// <summary>Counting the photos is not enough: one between them may have been deleted.</summary>
+    private static int FreeNumber()
+    {
+        int number = 0;
+        while (File.Exists(PathOf($"{pFullImageName}{number}")) || File.Exists(PathOf($"{pThumbnailName}{number}")))
+        {
+            number++;
+        }
+        return number;
     }
 
     private static string PathOf(string name) => Path.Combine(Runtime.Current.UserFolder.Root, name + ".png");

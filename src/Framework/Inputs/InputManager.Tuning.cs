@@ -73,6 +73,6 @@ public partial class InputManager
     private static void Show(string device, Values values)
     {
         DebugGui.Label(device);
-        Utilities.DrawPublicProperties(values, 1);
+        Utilities.DrawPublicProperties(values, inIndentLevel: 1);
     }
 }

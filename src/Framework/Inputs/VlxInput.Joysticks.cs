@@ -70,7 +70,7 @@ public partial class VlxInput
                 }
                 OnJoystick(Instantiate(template), position);
             }
-            else if (loadEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR)
+            else if (loadEvent.IsFinal())
             {
                 OnJoystick(null, position);
             }

@@ -102,7 +102,7 @@ public class LevelLoader
             {
                 onRead(levels);
             }
-            else if (inEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR)
+            else if (inEvent.IsFinal())
             {
                 callback?.Invoke(false);
             }

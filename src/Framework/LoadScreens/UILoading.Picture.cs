@@ -57,7 +57,7 @@ public partial class UILoading
         {
             mLocalizedLoadingTexture = inObject as Texture;
         }
-        pLocalizedTextureReady |= inEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR;
+        pLocalizedTextureReady |= inEvent.IsFinal();
     }
 
     private void ShowFirstPicture()
@@ -124,7 +124,7 @@ public partial class UILoading
         {
             mLoadScreenImage = picture;
         }
-        mCanUpdateLoadScreen |= inEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR;
+        mCanUpdateLoadScreen |= inEvent.IsFinal();
     }
 
     private void LetGoOfPicture()

@@ -31,7 +31,7 @@ public class FontInstance
 
     private void OnLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }

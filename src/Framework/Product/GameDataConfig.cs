@@ -85,7 +85,7 @@ public class GameDataConfig
         foreach (DeviceQualityLimit limit in DeviceQualityLimit ?? [])
         {
             bool isMet = SHADER_LEVEL >= limit.MinShaderLevel
-                && device.Graphics.MemoryMegabytes > limit.GraphicsMemorySize
+                && (device.Graphics.MemoryMegabytes == 0 || device.Graphics.MemoryMegabytes > limit.GraphicsMemorySize)
                 && (limit.DeviceName is null || Array.IndexOf(limit.DeviceName, device.Model) >= 0);
             if (isMet)
             {

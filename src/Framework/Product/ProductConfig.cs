@@ -159,7 +159,7 @@ public partial class ProductConfig
                 return;
             }
         }
-        if (inAsyncEvent is WWWAsyncEvent.COMPLETE or WWWAsyncEvent.ERROR)
+        if (inAsyncEvent.IsFinal())
         {
             // An unreadable file is as good as none: the player can try again.
             Utilities.ShowServerError(_NoNetworkText, RetryInit, destroyOnClick: true);

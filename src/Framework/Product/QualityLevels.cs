@@ -1,15 +1,25 @@
 namespace Veltrix.Product;
 
-/// <summary>The graphics quality levels of the game, lowest first.</summary>
+/// <summary>The graphics quality levels of the game, lowest first. A lower level draws fewer particles.</summary>
 public static class QualityLevels
 {
-    private static readonly string[] Names = ["Low", "Medium", "High"];
+    private static readonly (string Name, float ParticleShare)[] Levels = [("Low", 0.25f), ("Medium", 0.6f), ("High", 1f)];
 
-    public static int pCurrent { get; set; } = Names.Length - 1;
+    private static int mCurrent = Levels.Length - 1;
 
-    public static int pCount => Names.Length;
+    public static int pCurrent
+    {
+        get => mCurrent;
+        set
+        {
+            mCurrent = value;
+            Runtime.Current.ParticleShare = Levels[value].ParticleShare;
+        }
+    }
 
-    public static string NameOf(int level) => Names[level];
+    public static int pCount => Levels.Length;
 
-    public static int IndexOf(string? name) => Array.IndexOf(Names, name);
+    public static string NameOf(int level) => Levels[level].Name;
+
+    public static int IndexOf(string? name) => Array.FindIndex(Levels, level => level.Name == name);
 }

@@ -67,7 +67,7 @@ public class AssetLoader
         {
             mEventHandler?.Invoke(this, ResourceLoadEvent.PROGRESS, (mTotalPending - mPendingAssets.Count + inProgress) / mTotalPending, mUserData);
         }
-        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }

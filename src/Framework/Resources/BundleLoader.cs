@@ -1,3 +1,4 @@
+using System.Xml;
 using Veltrix.Content;
 using Veltrix.Ui;
 
@@ -104,18 +105,31 @@ public class BundleLoader
 
     protected virtual void OnMainTableLoadingEvent(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent != ResourceLoadEvent.COMPLETE)
+        if (!inEvent.IsFinal())
         {
             return;
         }
-        var reader = new TableXMLReader();
-        reader.LoadString((string)inObject!);
-        _MasterTbl = reader[mMasterTblName];
+        // Without a table there is nothing to load, but whoever waits for the end still hears of it.
+        _MasterTbl = inObject is string text ? ReadTable(text) : null;
         if (_MasterTbl is null)
         {
             VlxDebug.LogError($"!! Main table {mMasterTblName} load failed.");
         }
         OnMainTableLoaded();
+    }
+
+    private Table? ReadTable(string text)
+    {
+        var reader = new TableXMLReader();
+        try
+        {
+            reader.LoadString(text);
+        }
+        catch (XmlException failure)
+        {
+            VlxDebug.LogError("The file of the main table could not be read: " + failure.Message);
+        }
+        return reader[mMasterTblName];
     }
 
     /// <summary>The place to put the table's bundles on the list, before they are loaded.</summary>
@@ -147,7 +161,7 @@ public class BundleLoader
 
     private void OnResLoadingEvent(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }

@@ -4,6 +4,7 @@ namespace Veltrix.Resources;
 public class BundleResource : Resource
 {
     private readonly string mBundleName;
+    private string[] mDependencies = [];
 
     internal BundleResource(string url, bool dontDestroy = false) : base(url, ResourceType.ASSET_BUNDLE)
     {
@@ -11,16 +12,18 @@ public class BundleResource : Resource
         pDontDestroy = dontDestroy;
     }
 
+    /// <summary>Whether this bundle uses another one, by its address; it does until it is dropped itself.</summary>
+    internal bool DependsOn(string url) => Array.IndexOf(mDependencies, url) >= 0;
+
     internal override void Load() => ResourceManager.LoadManifests(success =>
     {
-        if (success)
-        {
-            ResourceManager.LoadDependencies(ResourceManager.GetCurrentBundleVariant(mBundleName), OnDependencies, pDontDestroy);
-        }
-        else
+        if (!success)
         {
             OnDownload(WWWAsyncEvent.ERROR, null);
+            return;
         }
+        mDependencies = ResourceManager.DependenciesOf(ResourceManager.GetCurrentBundleVariant(mBundleName));
+        new AssetLoader().Load(mDependencies, null, OnDependencies, pDontDestroy, resourceType: ResourceType.ASSET_BUNDLE);
     });
 
     internal override bool Release(bool forceRelease)
@@ -28,9 +31,16 @@ public class BundleResource : Resource
         bool isDropped = base.Release(forceRelease);
         if (isDropped)
         {
-            ResourceManager.UnloadDependencies(ResourceManager.GetCurrentBundleVariant(mBundleName));
+            ReleaseDependencies();
         }
         return isDropped;
+    }
+
+    protected override void ReleaseDependencies()
+    {
+        string[] dependencies = mDependencies;
+        mDependencies = [];
+        Array.ForEach(dependencies, url => ResourceManager.Unload(url));
     }
 
     private void OnDependencies(AssetLoader? loader, ResourceLoadEvent loadEvent, float progress, object? userData)

@@ -24,6 +24,8 @@ public class Resource
 
     public bool pIsLoading { get; private set; } = true;
 
+    internal bool pHasFailed => !pIsLoading && IsGone(pResource);
+
     public int pRefCount { get; set; } = 1;
 
     /// <summary>Belongs to a scene that was added to another.</summary>
@@ -47,13 +49,8 @@ public class Resource
         }
     }
 
-    public void AddAsset(string assetName, Type? type, ResourceEventHandler? callback, object? userData)
-    {
-        if (assetName.Length > 0)
-        {
-            mAssets.Add(new AssetRequest(assetName, type, callback, userData));
-        }
-    }
+    public void AddAsset(string assetName, Type? type, ResourceEventHandler? callback, object? userData) =>
+        mAssets.Add(new AssetRequest(assetName, type, callback, userData));
 
     /// <summary>Somebody wants what was only to be kept in the download cache: it is held once it has arrived.</summary>
     internal void TakeIntoUse(bool dontDestroy)
@@ -86,7 +83,7 @@ public class Resource
             case ResourceType.IMAGE when isUnused || forceRelease:
                 Destroy(pResource as Texture);
                 break;
-            case ResourceType.ASSET_BUNDLE when isUnused || forceRelease:
+            case ResourceType.ASSET_BUNDLE when (isUnused || forceRelease) && !ResourceManager.IsNeeded(this):
                 UnloadBundle(pResource as AssetBundle);
                 break;
             default:
@@ -107,6 +104,11 @@ public class Resource
         bundle.Unload(withAssets: false);
         ResourceManager.UnloadUnusedAssets(canGCCollect: false);
         return true;
+    }
+
+    /// <summary>Gives back what was loaded for this one alone.</summary>
+    protected virtual void ReleaseDependencies()
+    {
     }
 
     protected void OnDownload(WWWAsyncEvent asyncEvent, IWWWAsync? download)
@@ -160,6 +162,7 @@ public class Resource
         {
             // Before the report: who asks again when told of a failure gets a new download.
             ResourceManager.Forget(this);
+            ReleaseDependencies();
         }
         Report(isLoaded ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR, isLoaded ? 1f : 0f, loaded);
         mRequesters.Clear();

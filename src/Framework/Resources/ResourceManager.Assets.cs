@@ -26,7 +26,13 @@ public static partial class ResourceManager
     public static EngineObject? LoadAssetFromBundle(string? inBundleURL, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
     {
         string[] parts = inBundleURL?.Split('/') ?? [];
-        return parts.Length == 3 ? LoadAssetFromBundle(parts[0] + "/" + parts[1], parts[2], inCallback, inType, inDontDestroy, inUserData) : null;
+        if (parts.Length == 3)
+        {
+            return LoadAssetFromBundle(parts[0] + "/" + parts[1], parts[2], inCallback, inType, inDontDestroy, inUserData);
+        }
+        VlxDebug.LogError("MALFORMED ASSET PATH: " + inBundleURL);
+        Call(inCallback, inBundleURL ?? "", ResourceLoadEvent.ERROR, 0f, null, inUserData);
+        return null;
     }
 
     public static EngineObject? LoadAssetFromBundle(string inBundleURL, string inAssetName, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)

@@ -34,8 +34,9 @@ public static partial class ResourceManager
 
     public static void ReleaseAdditiveResources()
     {
-        mLastAdditiveResources.ForEach(resource => resource.Release(forceRelease: true));
+        Resource[] left = [.. mLastAdditiveResources];
         mLastAdditiveResources.Clear();
+        Array.ForEach(left, LetGo);
     }
 
     public static void AddLoadProgressTask(string inTask)
@@ -100,7 +101,7 @@ public static partial class ResourceManager
         {
             VlxDebug.LogError($"Loading Additive level {mLevelAdditiveToLoad} failed", LOG_PRIORITY);
         }
-        if (inEvent != ResourceLoadEvent.PROGRESS)
+        if (inEvent.IsFinal())
         {
             mLevelAdditiveToLoad = "";
         }

@@ -72,23 +72,19 @@ public static partial class ResourceManager
         return Runtime.Current.BundleCache.Has(name, hash);
     }
 
-    internal static void LoadDependencies(string bundleName, AssetLoader.LoadEventHandler callback, bool dontDestroyDependencies)
-    {
-        string[] dependencies = DependenciesOf(bundleName);
-        if (dependencies.Length == 0)
-        {
-            callback(null, ResourceLoadEvent.COMPLETE, 1f, null);
-            return;
-        }
-        new AssetLoader().Load(dependencies, null, callback, dontDestroyDependencies, resourceType: ResourceType.ASSET_BUNDLE);
-    }
-
-    internal static void UnloadDependencies(string bundleName) => Array.ForEach(DependenciesOf(bundleName), name => Unload(name));
-
-    private static string[] DependenciesOf(string bundleName)
+    /// <summary>The addresses of the bundles that a bundle uses, in the player's language.</summary>
+    internal static string[] DependenciesOf(string bundleName)
     {
         BundleManifest? manifest = GetManifestContainingBundle(bundleName);
-        return manifest == null ? [] : [.. manifest.DependenciesOf(bundleName).Select(GetCurrentBundleVariant)];
+        return manifest == null ? [] : [.. manifest.DependenciesOf(bundleName).Select(name => FormatBundleURL(GetCurrentBundleVariant(name)))];
+    }
+
+    /// <summary>Whether a bundle that is in use takes pictures or templates from this one.</summary>
+    internal static bool IsNeeded(Resource resource)
+    {
+        return mLoadedResources.Exists(Uses) || mLastAdditiveResources.Exists(Uses) || Uses(mCurrentLevelResource) || Uses(mPreloadedLevelResource);
+
+        bool Uses(Resource? other) => other is BundleResource bundle && bundle.DependsOn(resource.pURL);
     }
 
     private static IEnumerator LoadManifestBundles()
@@ -106,7 +102,7 @@ public static partial class ResourceManager
 
     private static void OnManifestsLoaded(AssetLoader? loader, ResourceLoadEvent loadEvent, float progress, object? userData)
     {
-        if (loadEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!loadEvent.IsFinal())
         {
             return;
         }

@@ -12,7 +12,6 @@ public static partial class ResourceManager
     private static string? mCurrentLevel;
     private static string mLevelAdditiveToLoad = "";
     private static Resource? mCurrentLevelResource;
-    private static Resource? mLastLevelResource;
     private static List<Resource> mLastAdditiveResources = [];
     private static SceneObject? mLevelProgress;
 
@@ -60,14 +59,19 @@ public static partial class ResourceManager
         Runtime.Current.Scenes.Load(TRANSITION_SCENE);
     }
 
-    /// <summary>Called by the transition scene when it starts: lets go of the old scenes' bundles.</summary>
+    /// <summary>Called by the transition scene when it starts: lets go of the old scene's bundle, and of one that was preloaded in vain.</summary>
     public static void ProcessTransitionLevel()
     {
         VlxDebug.Assert(pLevelLoading, "Level to load is null when calling ProcessTransitionLevel!");
-        mLastLevelResource?.Release(forceRelease: true);
-        mCurrentLevelResource?.Release(forceRelease: true);
-        mLastLevelResource = null;
-        mCurrentLevelResource = null;
+        Resource? left = mCurrentLevelResource;
+        Resource? preloaded = mPreloadedLevelResource;
+        mPreloadedLevelResource = null;
+        mCurrentLevelResource = preloaded is { pHasFailed: false } && preloaded.pURL == SceneURL(pLevelToLoad) ? preloaded : null;
+        LetGo(left);
+        if (mCurrentLevelResource is null)
+        {
+            LetGo(preloaded);
+        }
         UnloadUnusedAssets(canGCCollect: true);
     }
 
@@ -78,40 +82,12 @@ public static partial class ResourceManager
         ReleaseResources(inPostponeAdditiveRelease: true);
         if (ProductConfig.pNonBundledLevels.Contains(pLevelToLoad))
         {
-            mLastLevelResource?.Release(forceRelease: true);
-            mLastLevelResource = mCurrentLevelResource;
-            mCurrentLevelResource = null;
             EnterLevel(pLevelToLoad);
         }
         else
         {
             LoadSceneBundle(SceneURL(pLevelToLoad));
         }
-    }
-
-    /// <summary>Loads a scene's bundle ahead of the change to it.</summary>
-    public static object? PreloadLevel(string inLevel, ResourceEventHandler? inCallback)
-    {
-        string url = SceneURL(inLevel);
-        Resource? held = mCurrentLevelResource?.pURL == url ? mCurrentLevelResource : mLastLevelResource?.pURL == url ? mLastLevelResource : null;
-        if (held is { pIsLoading: false })
-        {
-            Call(inCallback, url, ResourceLoadEvent.COMPLETE, 1f, held.pResource, null);
-            return held.pResource;
-        }
-        if (held is null)
-        {
-            mLastLevelResource?.Release(forceRelease: false);
-            held = new BundleResource(url);
-            mLastLevelResource = held;
-            held.AddDelegate(inCallback, null);
-            held.Load();
-        }
-        else
-        {
-            held.AddDelegate(inCallback, null);
-        }
-        return null;
     }
 
     /// <summary>Frees the file of the present scene; what was made from it stays.</summary>
@@ -127,20 +103,7 @@ public static partial class ResourceManager
 
     private static void LoadSceneBundle(string url)
     {
-        if (mCurrentLevelResource?.pURL != url)
-        {
-            if (mLastLevelResource?.pURL == url)
-            {
-                (mCurrentLevelResource, mLastLevelResource) = (mLastLevelResource, mCurrentLevelResource);
-            }
-            else
-            {
-                UpdateLoadProgress(LOAD_PROGRESS_TASK, 0.01f);
-                mLastLevelResource?.Release(forceRelease: true);
-                mLastLevelResource = mCurrentLevelResource;
-                mCurrentLevelResource = TakeOver(url);
-            }
-        }
+        mCurrentLevelResource ??= TakeOver(url);
         if (mCurrentLevelResource is { pIsLoading: false })
         {
             EnterLevel(pLevelToLoad);
@@ -151,9 +114,19 @@ public static partial class ResourceManager
         }
         else
         {
+            UpdateLoadProgress(LOAD_PROGRESS_TASK, 0.01f);
             mCurrentLevelResource = new BundleResource(url);
             mCurrentLevelResource.AddDelegate(OnSceneBundle, null);
             mCurrentLevelResource.Load();
+        }
+    }
+
+    /// <summary>Drops what no list holds. What can't go yet, since it is still on its way or in use, goes with a later change of scenes.</summary>
+    private static void LetGo(Resource? resource)
+    {
+        if (resource is not null && !resource.Release(forceRelease: true) && !mLoadedResources.Contains(resource))
+        {
+            mLoadedResources.Add(resource);
         }
     }
 

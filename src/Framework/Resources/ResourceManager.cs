@@ -22,6 +22,7 @@ public static partial class ResourceManager
     {
         if (string.IsNullOrEmpty(inURL))
         {
+            Call(inCallback, "", ResourceLoadEvent.ERROR, 0f, null, inUserData);
             return null;
         }
         string url = FormatBundleURL(inURL);
@@ -45,9 +46,9 @@ public static partial class ResourceManager
     {
         string url = FormatBundleURL(inURL);
         string[] pieces = url[(url.LastIndexOf('/') + 1)..].Split('.');
-        if (mLastLevelResource?.pURL.Contains(pieces[0], StringComparison.Ordinal) ?? false)
+        if (mPreloadedLevelResource is { pHasFailed: false } && mPreloadedLevelResource.pURL == url)
         {
-            Call(inCallback, url, ResourceLoadEvent.COMPLETE, 1f, null, inUserData);
+            JoinPreload(inCallback, inUserData);
             return null;
         }
         bool isXml = pieces.Length == 2 && pieces[1].Equals("xml", StringComparison.OrdinalIgnoreCase);
@@ -75,6 +76,11 @@ public static partial class ResourceManager
     {
         foreach (Resource resource in mLoadedResources.ToArray())
         {
+            if (IsNeeded(resource))
+            {
+                // Its references are those of the bundles that use it, and go with them.
+                continue;
+            }
             if (inPostponeAdditiveRelease && resource is { pAdditive: true, pDontDestroy: false })
             {
                 mLastAdditiveResources.Add(resource);
@@ -139,6 +145,7 @@ public static partial class ResourceManager
     {
         if (resource.pDownloadOnly && downloadOnly)
         {
+            resource.AddDelegate(callback, userData);
             return null;
         }
         resource.pRefCount++;

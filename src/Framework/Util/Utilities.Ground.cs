@@ -1,8 +1,11 @@
+using System.Globalization;
+
 namespace Veltrix.Util;
 
 public static partial class Utilities
 {
     private const string GROUND_IGNORE_LAYERS = "GroundCheckIgnoreLayers";
+    private const string LAYER_NAMES = "Layers";
     private const float NO_GROUND = -10000f;
 
     private static int? mRCL;
@@ -13,10 +16,23 @@ public static partial class Utilities
         if (mRCL is null && GameConfig.GetKeyValues(GROUND_IGNORE_LAYERS) is { Count: > 0 } names)
         {
             int ignored = 0;
-            names.ForEach(name => ignored |= 1 << int.Parse(name, System.Globalization.CultureInfo.InvariantCulture));
+            names.ForEach(name => ignored |= LayerMask(name));
             mRCL = ignored;
         }
         return ~(mRCL ?? -1);
+    }
+
+    /// <summary>The mask of one layer, given by its number or by the name that the game configuration has for it ("Name:number").</summary>
+    private static int LayerMask(string layer)
+    {
+        string number = int.TryParse(layer, CultureInfo.InvariantCulture, out _) ? layer
+            : GameConfig.GetKeyValues(LAYER_NAMES)?.Find(entry => entry.StartsWith(layer + ":", StringComparison.Ordinal))?[(layer.Length + 1)..] ?? "";
+        if (int.TryParse(number, CultureInfo.InvariantCulture, out int bit) && bit is >= 0 and < 32)
+        {
+            return 1 << bit;
+        }
+        EngineLog.Error($"{GROUND_IGNORE_LAYERS} of the game configuration names \"{layer}\", which is no layer.");
+        return 0;
     }
 
     public static Collider? GetGroundHeight(Vector3 sp, float dist, out float groundHeight, out Vector3 normal)

@@ -36,7 +36,14 @@ public static partial class Utilities
         string typed = DebugGui.TextField(shown, 200f);
         if (typed != shown)
         {
-            inType.SetValue(inObj, ConvertFrom(typed, inType.FieldType));
+            try
+            {
+                inType.SetValue(inObj, ConvertFrom(typed, inType.FieldType));
+            }
+            catch (Exception failure) when (failure is ArgumentException or FormatException or NotSupportedException)
+            {
+                // Half typed, or no text has such a value: the field keeps the one that it has.
+            }
         }
     }
 

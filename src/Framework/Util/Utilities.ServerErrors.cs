@@ -46,12 +46,13 @@ public static partial class Utilities
         }
     }
 
-    public static void ShowServerError(LocaleString? errorText, Action? errorActionHandler, bool destroyOnClick)
+    /// <summary>Shows the text in the critical error dialog; false when another dialog is in the way.</summary>
+    public static bool ShowServerError(LocaleString? errorText, Action? errorActionHandler, bool destroyOnClick)
     {
         Ui.UIErrorHandler? dialog = Ui.UIErrorHandler.ShowErrorUI(Ui.UIErrorHandler.ErrorMessageType.CRITICAL_ERROR);
         if (dialog == null)
         {
-            return;
+            return false;
         }
         dialog._DestroyOnClick = destroyOnClick;
         if (errorText is not null)
@@ -66,6 +67,7 @@ public static partial class Utilities
         {
             dialog.pOnUIErrorActionEventHandler = new Ui.OnUIErrorActionEventHandler(errorActionHandler);
         }
+        return true;
     }
 
     public static void ShowServerError(string errorText, Action? errorActionHandler) => ShowServerError(FindErrorGroup(errorText), errorActionHandler, destroyOnClick: false);
@@ -81,5 +83,18 @@ public static partial class Utilities
         group => Array.Find(group.ErrorTexts ?? [], text => errorText.Contains(text, StringComparison.OrdinalIgnoreCase)) is { Length: > 0 });
 
     private static bool Matches(string[]? patterns, string url) =>
-        Array.Find(patterns ?? [], pattern => Regex.IsMatch(url, pattern, RegexOptions.IgnoreCase)) is { Length: > 0 };
+        Array.Find(patterns ?? [], pattern => Matches(pattern, url)) is { Length: > 0 };
+
+    private static bool Matches(string pattern, string url)
+    {
+        try
+        {
+            return Regex.IsMatch(url, pattern, RegexOptions.IgnoreCase);
+        }
+        catch (RegexParseException failure)
+        {
+            EngineLog.Error($"The address pattern \"{pattern}\" of the server errors is left out: {failure.Message}");
+            return false;
+        }
+    }
 }

@@ -31,7 +31,8 @@ public static partial class Utilities
         return (point < 0 ? filename : filename[..point]).ToLowerInvariant();
     }
 
-    public static string RemoveCharFromStr(string inStr, params char[] inBadChars) => string.Concat(inStr.Split(inBadChars));
+    public static string RemoveCharFromStr(string inStr, params char[] inBadChars) =>
+        inBadChars.Length == 0 ? inStr : string.Concat(inStr.Split(inBadChars));
 
     public static int GetTextureResolution() => ProductConfig.GetPlatformSettings()?.DownloadTextureSize ?? -1;
 

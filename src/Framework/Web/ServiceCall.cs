@@ -77,8 +77,8 @@ public class ServiceCall<T>
             case WWWAsyncEvent.ERROR:
                 Report(ServiceEvent.ERROR, 0f, null);
                 break;
-            case WWWAsyncEvent.COMPLETE when file is not null:
-                PostprocessCall(file.pData);
+            case WWWAsyncEvent.COMPLETE:
+                PostprocessCall(file?.pData ?? "");
                 break;
         }
     }
@@ -95,7 +95,7 @@ public class ServiceCall<T>
         {
             result = mProcessCallback is not null ? mProcessCallback(data) : data.Length == 0 ? null : Deserialize(data, typeof(T));
         }
-        catch (JsonException failure)
+        catch (Exception failure)
         {
             // The caller waits for an end of the call; an unreadable answer is one.
             VlxDebug.LogError($"{pServiceRequest._Type}: the answer could not be read: {failure.Message}", 0);

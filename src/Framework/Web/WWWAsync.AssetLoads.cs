@@ -18,8 +18,13 @@ public partial class WWWAsync
         }
     }
 
-    /// <summary>Gives up every pending asset load, without events.</summary>
-    public static void KillAsyncLoads() => mPendingLoadList.Clear();
+    /// <summary>Gives up every pending asset load; whoever waits for one hears of a failure.</summary>
+    public static void KillAsyncLoads()
+    {
+        WWWAsyncOperation[] given = [.. mPendingLoadList];
+        mPendingLoadList.Clear();
+        Array.ForEach(given, load => load.Answer(null));
+    }
 
     private static void StepAssetLoads()
     {

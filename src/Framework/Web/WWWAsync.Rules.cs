@@ -2,6 +2,8 @@ namespace Veltrix.Web;
 
 public partial class WWWAsync
 {
+    private const float RULES_PAUSE = 5f;
+
     private static GetProductRulesResponse? mProductRuleData;
     private static bool mIsFetchingRules;
 
@@ -28,7 +30,7 @@ public partial class WWWAsync
         ProductConfig configuration = ProductConfig.pInstance;
         using NetRequest request = NetRequest.Post(configuration.AuthenticationServerV3URL + "GetRules", [new("apiKey", ProductConfig.pApiKey)]);
         request.Send();
-        for (float waited = 0f; !request.IsDone && waited < WWWProcess.TimeOut(isPost: true); waited += Runtime.Current.Time.Delta)
+        for (float waited = 0f; !request.IsDone && waited < WWWProcess.TimeOut(isPost: true); waited += Runtime.Current.Time.UnscaledDelta)
         {
             yield return null;
         }
@@ -38,9 +40,11 @@ public partial class WWWAsync
             mProductRuleData = Utilities.DeserializeFromXml<GetProductRulesResponse>(text, isSecret: true);
         }
         mIsFetchingRules = false;
-        if (mProductRuleData is null)
+        if (mProductRuleData is null && !Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true))
         {
-            Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true);
+            // Nobody can press its button, and posts are waiting.
+            yield return Wait.UnscaledSeconds(RULES_PAUSE);
+            StartProductRuleDownload();
         }
     }
 }

@@ -88,7 +88,7 @@ public partial class WWWAsync
                 }
             }
         }
-        if (inAsyncEvent != WWWAsyncEvent.PROGRESS)
+        if (inAsyncEvent.IsFinal())
         {
             mVersionDownloadState = VersionsDownloadState.DONE;
         }

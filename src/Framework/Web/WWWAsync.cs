@@ -66,23 +66,23 @@ public partial class WWWAsync : VlxBehaviour
         }
     }
 
-    /// <summary>Gives up the first running transfer of an address, without an event.</summary>
+    /// <summary>Gives up the first running transfer of an address. Whoever waits for a transfer that is given up hears of a failure.</summary>
     public static void Unload(string inURL)
     {
         if (GetProcessFor(inURL) is WWWProcess process)
         {
-            Remove(process);
+            GiveUp(process);
         }
     }
 
     public static bool KillProcess(string inURL)
     {
         List<WWWProcess> matching = mPendingProcessList.FindAll(process => process.pURL == inURL);
-        matching.ForEach(Remove);
+        matching.ForEach(GiveUp);
         return matching.Count > 0;
     }
 
-    public static void KillAllProcess() => Array.ForEach(mPendingProcessList.ToArray(), Remove);
+    public static void KillAllProcess() => Array.ForEach(mPendingProcessList.ToArray(), GiveUp);
 
     public static IWWWAsync? GetProcessFor(string inURL) => mPendingProcessList.Find(process => process.pURL == inURL);
 
@@ -123,6 +123,12 @@ public partial class WWWAsync : VlxBehaviour
     {
         mPendingProcessList.Remove(process);
         process.Kill();
+    }
+
+    private static void GiveUp(WWWProcess process)
+    {
+        Remove(process);
+        process.Raise(WWWAsyncEvent.ERROR);
     }
 
     private static WWWProcess Add(string what)

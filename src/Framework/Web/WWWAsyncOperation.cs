@@ -24,20 +24,25 @@ public class WWWAsyncOperation(string inURL, AssetBundle inBundle, string inAsse
             mIsFinal = true;
             return inCallback is null;
         }
-        EngineObject? asset = mBundleRequest.Asset;
-        bool isFound = asset != null;
-        if (!isFound)
+        if (mBundleRequest.Asset == null)
         {
             VlxDebug.LogError("ERROR: Asset not found for async load from bundle: " + inURL, 0);
         }
+        Answer(mBundleRequest.Asset);
+        return true;
+    }
+
+    /// <summary>Raises the one event that ends the load.</summary>
+    internal void Answer(EngineObject? asset)
+    {
+        bool isFound = asset != null;
         try
         {
-            inCallback!(inURL, isFound ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR, isFound ? 1f : 0f, asset, inUserData);
+            inCallback?.Invoke(inURL, isFound ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR, isFound ? 1f : 0f, asset, inUserData);
         }
         catch (Exception failure)
         {
             VlxDebug.LogError("System exception caught: " + failure, 0);
         }
-        return true;
     }
 }

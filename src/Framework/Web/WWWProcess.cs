@@ -115,7 +115,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     private bool Watch()
     {
         float progress = pProgress;
-        mTimer = progress == mProgressSeen ? mTimer + Runtime.Current.Time.Delta : 0f;
+        mTimer = progress == mProgressSeen ? mTimer + Runtime.Current.Time.UnscaledDelta : 0f;
         mProgressSeen = progress;
         if (mTimer > TimeOut(isPost: mServiceRequest is not null))
         {
@@ -158,7 +158,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         return true;
     }
 
-    private void Raise(WWWAsyncEvent asyncEvent)
+    internal void Raise(WWWAsyncEvent asyncEvent)
     {
         try
         {

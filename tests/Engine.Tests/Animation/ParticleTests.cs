@@ -29,6 +29,19 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
+    public void ASlowMachineIsSparedMostOfThem()
+    {
+        game.ParticleShare = 0.25f;
+        ParticleEmitter emitter = Make();
+        emitter.Rate = 40f;
+        emitter.Bursts = [new ParticleBurst(0f, 8), new ParticleBurst(0.1f, 1)];
+        emitter.Lifetime = 5f;
+        emitter.Play();
+        Step(1f, 0.1f);
+        Assert.InRange(emitter.Count, 12, 13);
+    }
+
+    [Fact]
     public void ParticlesFlyGrowAndFadeAsTold()
     {
         ParticleEmitter emitter = Make();

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine.Tests.Pointer;
 
 public sealed class ColliderTests : IDisposable
@@ -49,7 +51,7 @@ public sealed class ColliderTests : IDisposable
         {
             walker.Transform.Position = new Vector3(x, 0f, 0f);
             stage.Game.Step(0.02f);
-            told.Add($"{x}");
+            told.Add(x.ToString(CultureInfo.InvariantCulture));
         }
         EngineObject.Destroy(walker.Owner);
         stage.Game.Step(0.02f);

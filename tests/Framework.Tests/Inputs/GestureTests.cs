@@ -1,3 +1,4 @@
+using System.Globalization;
 using Veltrix.Inputs;
 
 namespace Framework.Tests.Inputs;
@@ -117,7 +118,7 @@ public sealed class GestureTests : IDisposable
 
     private bool OnZoom(bool zoomOut, float distance)
     {
-        heard.Add("zoom " + distance);
+        heard.Add("zoom " + distance.ToString(CultureInfo.InvariantCulture));
         return true;
     }
 

@@ -77,4 +77,17 @@ public sealed class TextTests
 
     [Fact]
     public void AKeyIsTheStandardChecksumOfItsName() => Assert.Equal(0xCBF43926u, Key.Get("123456789"));
+
+    [Theory]
+    [InlineData("", "a b-c")]
+    [InlineData(" -", "abc")]
+    public void OnlyTheGivenCharactersAreRemoved(string characters, string expected) =>
+        Assert.Equal(expected, Utilities.RemoveCharFromStr("a b-c", characters.ToCharArray()));
+
+    [Fact]
+    public void NothingIsFoundUnderAKeyThatWasNeverSet()
+    {
+        Assert.False(DataCache.Get("never set", out int number));
+        Assert.Equal(0, number);
+    }
 }

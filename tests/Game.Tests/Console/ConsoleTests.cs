@@ -86,6 +86,19 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
+    public void A_closed_console_hears_no_keys()
+    {
+        UIConsole window = Finder.OfType<UIConsole>()!;
+        window.pCurrentCommand = "Debug show";
+        window.ProcessCurrentCommand();
+        VlxConsole.pConsoleEnabled = false;
+        hand.Wait(0.1f);
+        hand.Type("", KeyCode.Up);
+        hand.Wait(0.1f);
+        Assert.Equal("", window.pCurrentCommand);
+    }
+
+    [Fact]
     public void Commands_find_the_log_the_overlay_and_the_memory_manager()
     {
         Assert.True(VlxConsole.Execute("Log we"));

@@ -38,13 +38,13 @@ public sealed class EventTriggerTests
         Assert.Equal(expected, string.Join(", ", heard));
     }
 
-    /// <summary>A clock that starts one minute past the hour.</summary>
+    /// <summary>A clock that starts one minute past the hour, wherever the machine stands.</summary>
     private sealed class Clock : TimeProvider
     {
         public double Seconds { get; set; } = 60;
 
         public override long GetTimestamp() => (long)(Seconds * TimestampFrequency);
 
-        public override DateTimeOffset GetUtcNow() => new DateTimeOffset(2024, 5, 1, 12, 0, 0, TimeSpan.Zero).AddSeconds(Seconds);
+        public override DateTimeOffset GetUtcNow() => new DateTimeOffset(new DateTime(2024, 5, 1, 12, 0, 0, DateTimeKind.Local)).AddSeconds(Seconds);
     }
 }

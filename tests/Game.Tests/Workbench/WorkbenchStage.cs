@@ -10,11 +10,11 @@ internal sealed class WorkbenchStage : IDisposable
 {
     private readonly List<string> faults = [];
     private readonly SteppedClock clock = new();
+    private readonly GameProcess process;
 
     public WorkbenchStage(string page = "")
     {
-        Game = new Runtime(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn });
-        Game.Assets.Types.Add(AllContent.GameTypes);
+        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
         EngineLog.Written += Note;
         Hand.StepGame = seconds =>
         {
@@ -29,7 +29,7 @@ internal sealed class WorkbenchStage : IDisposable
 
     public SimulatedInput Hand { get; } = new();
 
-    public Runtime Game { get; }
+    public Runtime Game => process.Game;
 
     public WorkbenchScreen Screen { get; }
 
@@ -50,7 +50,7 @@ internal sealed class WorkbenchStage : IDisposable
     public void Dispose()
     {
         EngineLog.Written -= Note;
-        Game.Dispose();
+        process.Dispose();
         CheckLog();
     }
 

@@ -119,19 +119,21 @@ public sealed partial class ParticleEmitter
     /// <summary>Sends what is due in the next seconds of the present round. Each particle gets the age that it has at the end of the frame.</summary>
     private void Send(float seconds, float untilFrameEnd)
     {
+        float share = Runtime.Current.ParticleShare;
+        float rate = Rate * share;
         foreach (ParticleBurst burst in Bursts)
         {
             if (burst.Time >= time && burst.Time < time + seconds)
             {
-                for (int i = 0; i < burst.Count; i++)
+                for (int i = 0; i < burst.Count * share; i++)
                 {
                     Emit(untilFrameEnd - (burst.Time - time));
                 }
             }
         }
-        for (owed += Rate * seconds; owed >= 1f; owed--)
+        for (owed += rate * seconds; owed >= 1f; owed--)
         {
-            Emit(untilFrameEnd - seconds + ((owed - 1f) / Rate));
+            Emit(untilFrameEnd - seconds + ((owed - 1f) / rate));
         }
         time += seconds;
     }

@@ -78,7 +78,6 @@ public partial class PrefetchManager
         mHasFailed = false;
         if (hadFailed)
         {
-            mNextIndex = 0;
             DownloadBundles();
         }
     }
@@ -164,10 +163,8 @@ public partial class PrefetchManager
         mState = PrefetchState.WAIT;
         if (!mHasFailed)
         {
-            mRunningList.Clear();
-            mCallsInFlight = 0;
+            mBundles.DropLoading();
             WWWAsync.KillAsyncLoads();
-            mNextIndex = 0;
             mHasFailed = true;
             ShowErrorDB();
         }

@@ -10,23 +10,18 @@ public partial class PrefetchManager
     /// <summary>How many downloads run at once.</summary>
     public int _BundleDownloadCount = 4;
 
-    private readonly List<AssetVersion> mDownloadList = [];
-    private readonly List<BundleDownloadProgress> mRunningList = [];
-    private readonly HashSet<string> mFinished = [];
-    private int mNextIndex;
-    private int mCallsInFlight;
-    private bool mStartsMore;
+    private PrefetchBundles mBundles = new(ResourceManager.IsBundleCached);
     private bool mIsPaused;
     private bool mHasFailed;
     private float mIdleDeadline;
-    private float mDownloadedBundlesSize;
 
-    public int pCompletedCount { get; private set; } = -1;
+    /// <summary>-1 until it is known what there is to download.</summary>
+    public int pCompletedCount => mState < PrefetchState.WAIT_FOR_START ? -1 : mBundles.pPresentCount;
 
-    public int pDownloadBundleCount => mDownloadList.Count;
+    public int pDownloadBundleCount => mBundles.pCount;
 
     /// <summary>The size of all that is to be downloaded, in units of 1024 of the version list's sizes.</summary>
-    public float pTotalBundlesSize { get; set; }
+    public float pTotalBundlesSize => mBundles.pTotalSize;
 
     public bool pPaused
     {
@@ -49,73 +44,54 @@ public partial class PrefetchManager
     /// <summary>Stops what still runs after a failure.</summary>
     public void TerminateDownload()
     {
-        if (mHasFailed && mRunningList.FindAll(running => WWWAsync.KillProcess(ResourceManager.ParseURL(running._URL, false))).Count == mRunningList.Count)
+        if (mHasFailed)
         {
-            mRunningList.Clear();
+            mBundles.ForEachLoading(url => WWWAsync.KillProcess(ResourceManager.ParseURL(url, useLocalAsset: false)));
         }
     }
 
-    private static float SizeOf(AssetVersion version) => version.GetFileSize(Utilities.GetLocaleLanguage()) / 1024f;
-
-    private void GetDownloadBundleCount(PrefetchList? wanted)
+    private void FindMissingBundles(PrefetchList? wanted)
     {
-        pTotalBundlesSize = 0f;
-        mDownloadedBundlesSize = 0f;
-        mDownloadList.Clear();
+        string locale = Utilities.GetLocaleLanguage();
+        mBundles = new PrefetchBundles(ResourceManager.IsBundleCached);
         foreach (AssetVersion version in WWWAsync.pVersionList.Values)
         {
-            bool isWanted = wanted is not { BundleNames.Count: > 0 } || wanted.BundleNames.Contains(version.AssetName);
-            if (isWanted && Array.Exists(PrefetchedFolders, folder => version.AssetName.Contains(folder, StringComparison.Ordinal)) && IsMissing(version))
+            string name = version.AssetName;
+            bool isWanted = wanted is not { BundleNames.Count: > 0 } || wanted.BundleNames.Contains(name);
+            if (isWanted
+                && Array.Exists(PrefetchedFolders, folder => name.Contains(folder, StringComparison.Ordinal))
+                && ResourceManager.IsBundle(name)
+                && !ResourceManager.IsBundleCached(name))
             {
-                pTotalBundlesSize += SizeOf(version);
-                mDownloadList.Add(version);
+                mBundles.Add(name, version.GetFileSize(locale) / 1024f);
             }
         }
     }
-
-    private static bool IsMissing(AssetVersion version) => ResourceManager.IsBundle(version.AssetName) && !ResourceManager.IsBundleCached(version.AssetName);
 
     private void DownloadBundles()
     {
         if (mState != PrefetchState.BUNDLE_DOWNLOADING)
         {
-            mRunningList.Clear();
+            mState = PrefetchState.BUNDLE_DOWNLOADING;
             ShowHints();
         }
-        mState = PrefetchState.BUNDLE_DOWNLOADING;
         PushIdleDeadline();
-        if (mNextIndex == 0)
-        {
-            List<AssetVersion> present = mDownloadList.FindAll(version => !IsMissing(version));
-            pCompletedCount = present.Count;
-            mFinished.UnionWith(present.ConvertAll(version => version.AssetName));
-        }
-        for (; mNextIndex < mDownloadList.Count && mCallsInFlight < _BundleDownloadCount && !mIsPaused; mNextIndex++)
-        {
-            AssetVersion version = mDownloadList[mNextIndex];
-            if (FindRunning(version.AssetName) is not null)
-            {
-                continue;
-            }
-            if (IsMissing(version))
-            {
-                mCallsInFlight++;
-                mRunningList.Add(new BundleDownloadProgress { _URL = version.AssetName, _Size = SizeOf(version) });
-                ResourceManager.PrefetchBundle(version.AssetName, OnBundleEvent, false, version.AssetName);
-            }
-            else if (mFinished.Add(version.AssetName))
-            {
-                // It came in as part of another download.
-                CheckCompleted(freesCall: false);
-            }
-        }
-        if (pCompletedCount >= mDownloadList.Count && mState != PrefetchState.DONE)
-        {
-            Finish();
-        }
+        FillDownloads();
     }
 
-    private BundleDownloadProgress? FindRunning(string name) => mRunningList.Find(running => running._URL == name);
+    /// <summary>Starts as many downloads as may run at once; ends the prefetch when every bundle is there.</summary>
+    private void FillDownloads()
+    {
+        while (!mIsPaused && mBundles.pLoadingCount < _BundleDownloadCount && mBundles.StartNext() is { } url)
+        {
+            ResourceManager.PrefetchBundle(url, OnBundleEvent, false, url);
+        }
+        if (mBundles.pPresentCount == mBundles.pCount)
+        {
+            ShowProgressOfAll();
+            pPrefetchState = PrefetchState.DONE;
+        }
+    }
 
     private void OnBundleEvent(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
@@ -124,70 +100,21 @@ public partial class PrefetchManager
             return;
         }
         PushIdleDeadline();
-        BundleDownloadProgress? running = FindRunning((string)inUserData!);
-        if (running is not null)
+        string url = (string)inUserData!;
+        if (!inEvent.IsFinal())
         {
-            running._Progress = inProgress;
+            mBundles.Report(url, inProgress);
         }
-        switch (inEvent)
+        else if (mBundles.End(url, inEvent == ResourceLoadEvent.COMPLETE))
         {
-            case ResourceLoadEvent.PROGRESS:
-                ShowProgressOfAll();
-                break;
-            case ResourceLoadEvent.ERROR:
-                VlxDebug.LogFastM(LOG_MASK, "^^^^^^Prefetching ", inURL, " failed *******");
-                if (!mHasFailed)
-                {
-                    mNextIndex = 0;
-                    mHasFailed = true;
-                    ShowErrorDB();
-                }
-                End(running);
-                break;
-            case ResourceLoadEvent.COMPLETE when running is not null:
-                VlxDebug.LogFastM(LOG_MASK, "^^^^^^Prefetching ", inURL, " completed *******");
-                mFinished.Add(running._URL);
-                mDownloadedBundlesSize += running._Size;
-                End(running);
-                break;
-        }
-    }
-
-    private void End(BundleDownloadProgress? running)
-    {
-        if (running is not null)
-        {
-            mRunningList.Remove(running);
-            CheckCompleted(freesCall: true);
-        }
-    }
-
-    private void CheckCompleted(bool freesCall)
-    {
-        if (freesCall)
-        {
-            mCallsInFlight = Math.Max(0, mCallsInFlight - 1);
-        }
-        pCompletedCount++;
-        if (mState == PrefetchState.DONE || mHasFailed || !Utilities.IsConnectedToWWW())
-        {
-            return;
-        }
-        if (pCompletedCount < pDownloadBundleCount)
-        {
-            mStartsMore = true;
-        }
-        else
-        {
-            Finish();
+            VlxDebug.LogFastM(LOG_MASK, "^^^^^^Prefetching ", inURL, inEvent == ResourceLoadEvent.COMPLETE ? " completed *******" : " failed *******");
+            if (inEvent == ResourceLoadEvent.ERROR)
+            {
+                mHasFailed = true;
+                ShowErrorDB();
+            }
         }
         ShowProgressOfAll();
-    }
-
-    private void Finish()
-    {
-        mHasFailed = false;
-        pPrefetchState = PrefetchState.DONE;
     }
 
     private void PushIdleDeadline() => mIdleDeadline = Runtime.Current.Time.SinceStart + IDLE_TIME_OUT;
@@ -195,17 +122,11 @@ public partial class PrefetchManager
     /// <summary>Nothing has been heard for long: bundles that are on the device by now count as finished.</summary>
     private void CreditStrayBundles()
     {
-        if (mIsPaused || mHasFailed || mState == PrefetchState.DONE || Runtime.Current.Time.SinceStart < mIdleDeadline)
+        if (!mIsPaused && Runtime.Current.Time.SinceStart >= mIdleDeadline)
         {
-            return;
-        }
-        VlxDebug.LogError("@@@ Prefetch is stuck !!!!!! ", 0);
-        foreach (AssetVersion version in mDownloadList)
-        {
-            if (!IsMissing(version) && mFinished.Add(version.AssetName))
-            {
-                CheckCompleted(freesCall: FindRunning(version.AssetName) is { } running && mRunningList.Remove(running));
-            }
+            VlxDebug.LogError("@@@ Prefetch is stuck !!!!!! ", 0);
+            mBundles.FindPresent();
+            PushIdleDeadline();
         }
     }
 }

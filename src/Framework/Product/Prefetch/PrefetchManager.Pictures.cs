@@ -11,6 +11,7 @@ public partial class PrefetchManager
 
     private float mSplashTimer;
     private float mLoadScreenTimer;
+    private string mPictureURL = "";
 
     private void BeginPictures()
     {
@@ -47,10 +48,26 @@ public partial class PrefetchManager
 
     private void OnPictureLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent == ResourceLoadEvent.COMPLETE && inObject is Texture texture && mBackground != null)
+        if (inEvent != ResourceLoadEvent.COMPLETE)
+        {
+            return;
+        }
+        if (inObject is Texture texture && mBackground != null)
         {
             mBackground.pTexture = texture;
+            ReleasePicture();
+            mPictureURL = inURL;
         }
+        else
+        {
+            ResourceManager.Unload(inURL, splitURL: false);
+        }
+    }
+
+    private void ReleasePicture()
+    {
+        ResourceManager.Unload(mPictureURL, splitURL: false);
+        mPictureURL = "";
     }
 
     private void ShowHints()

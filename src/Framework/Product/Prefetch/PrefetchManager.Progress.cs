@@ -73,12 +73,7 @@ public partial class PrefetchManager
         }
     }
 
-    private void ShowProgressOfAll()
-    {
-        float done = pCompletedCount;
-        mRunningList.ForEach(running => done += running._Progress);
-        ShowProgressOf(Math.Clamp(done / pDownloadBundleCount, 0f, 1f));
-    }
+    private void ShowProgressOfAll() => ShowProgressOf(Math.Clamp(mBundles.pProgress, 0f, 1f));
 
     private void ShowProgressOf(float fraction)
     {
@@ -101,8 +96,7 @@ public partial class PrefetchManager
             return;
         }
         mSamplingTimer = 0f;
-        float loaded = mDownloadedBundlesSize;
-        mRunningList.ForEach(running => loaded += running._Progress * running._Size);
+        float loaded = mBundles.pLoadedSize;
         float growth = loaded - mLastLoadedSize;
         if (growth > 0f)
         {

@@ -142,6 +142,7 @@ public partial class PrefetchManager : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        ReleasePicture();
         if (ReferenceEquals(pInstance, this))
         {
             pInstance = null;
@@ -158,21 +159,17 @@ public partial class PrefetchManager : UI
         float seconds = Runtime.Current.Time.Delta;
         RotatePictures(seconds);
         WatchMobileData(seconds);
-        if (WatchConnection() && mState == PrefetchState.BUNDLE_DOWNLOADING)
+        if (WatchConnection() && mState == PrefetchState.BUNDLE_DOWNLOADING && !mHasFailed)
         {
             EstimateRemainingTime(seconds);
-            if (mStartsMore)
-            {
-                mStartsMore = false;
-                DownloadBundles();
-            }
             CreditStrayBundles();
+            FillDownloads();
         }
     }
 
     private void OnPrefetchListLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (this == null || inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (this == null || !inEvent.IsFinal())
         {
             return;
         }
@@ -181,14 +178,12 @@ public partial class PrefetchManager : UI
             VlxDebug.LogError("Failed to download Prefetch List : " + inURL, 0);
         }
         mState = PrefetchState.WAIT_FOR_START;
-        pCompletedCount = 0;
-        GetDownloadBundleCount(inObject is string text ? Utilities.DeserializeFromXml<PrefetchList>(text) : null);
-        ShowProgressOf(pDownloadBundleCount == 0 ? 1f : 0f);
+        FindMissingBundles(inObject is string text ? Utilities.DeserializeFromXml<PrefetchList>(text) : null);
+        ShowProgressOfAll();
         if (pDownloadBundleCount > 0 && !Utilities.IsConnectedToWWW())
         {
             mHasFailed = true;
             ShowErrorDB();
-            pCompletedCount = -1;
         }
     }
 }

@@ -141,6 +141,7 @@ public class UIOptions : UI
         {
             SceneObject credits = Instantiate((SceneObject)inObject!, _ProxyTransform);
             credits.Name = "PfCredits";
+            BundleUser.Add(credits, inURL);
             UICreditsScroll screen = credits.Get<UICreditsScroll>()!;
             AddUI(screen);
             screen.pAnchoredPosition = Vector3.Zero;
@@ -151,7 +152,7 @@ public class UIOptions : UI
 
     private static void EndLoading(ResourceLoadEvent inEvent)
     {
-        if (inEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR)
+        if (inEvent.IsFinal())
         {
             UICursorManager.SetCursor(DEFAULT_CURSOR, true);
         }

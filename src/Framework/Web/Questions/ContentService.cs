@@ -22,7 +22,7 @@ public static class ContentService
             answer,
             (type, serviceEvent, progress, result, data) =>
             {
-                if (serviceEvent is ServiceEvent.COMPLETE or ServiceEvent.ERROR)
+                if (serviceEvent.IsFinal())
                 {
                     callback(type, serviceEvent, progress, result, data);
                 }

@@ -26,7 +26,7 @@ public class Asset
             Url!,
             (url, loadEvent, _, loaded, _) =>
             {
-                if (loadEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+                if (!loadEvent.IsFinal())
                 {
                     return;
                 }

@@ -66,7 +66,7 @@ public partial class TavrelContentManager : Component
 
     public void ServiceEventHandler(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData)
     {
-        if (serviceEvent is not (ServiceEvent.COMPLETE or ServiceEvent.ERROR))
+        if (!serviceEvent.IsFinal())
         {
             return;
         }

@@ -61,7 +61,9 @@ public partial class StateManager
         {
             if (ui != null)
             {
-                callback?.Invoke(SetBottomActionBar(ui, instantiate: true), userData);
+                UI bar = SetBottomActionBar(ui, instantiate: true)!;
+                BundleUser.Add(bar.Owner, uiAssetPath);
+                callback?.Invoke(bar, userData);
             }
         });
 
@@ -78,7 +80,9 @@ public partial class StateManager
         {
             if (ui != null)
             {
-                mTopSlot.Fill(ui, instantiate: true)!.pVisible = show;
+                UI hud = mTopSlot.Fill(ui, instantiate: true)!;
+                BundleUser.Add(hud.Owner, _TopHudPrefabPath);
+                hud.pVisible = show;
                 callback?.Invoke(pTopHud, show);
             }
         });
@@ -135,7 +139,7 @@ public partial class StateManager
                 path,
                 (_, loadEvent, _, loaded, _) =>
                 {
-                    if (loadEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+                    if (!loadEvent.IsFinal())
                     {
                         return;
                     }

@@ -37,7 +37,7 @@ public class GameSettings : Singleton<GameSettings>
 
     private static void OnSettingsLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }
@@ -45,6 +45,7 @@ public class GameSettings : Singleton<GameSettings>
         if (inObject is SceneObject template)
         {
             UIGameSettings settings = Instantiate(template).Get<UIGameSettings>()!;
+            BundleUser.Add(settings.Owner, mAssetPath);
             settings._BottomPanel.IsActive = (bool)inUserData!;
             if (pInstance != null)
             {

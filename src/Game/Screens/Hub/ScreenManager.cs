@@ -15,9 +15,18 @@ public abstract class ScreenManager<T> : Singleton<T> where T : ScreenManager<T>
             _ScreenPath,
             (_, _, _, loaded, _) =>
             {
-                if (mIsWanted && mScreen == null && loaded is SceneObject template)
+                if (loaded is not SceneObject template)
+                {
+                    return;
+                }
+                if (mIsWanted && mScreen == null)
                 {
                     mScreen = Instantiate(template);
+                    BundleUser.Add(mScreen, _ScreenPath);
+                }
+                else
+                {
+                    ResourceManager.Unload(_ScreenPath);
                 }
             },
             typeof(SceneObject));

@@ -96,7 +96,7 @@ public partial class GameData : VlxBehaviour
     /// <summary>Makes the design data from its loaded template.</summary>
     public static void OnGameDataLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR)
+        if (inEvent.IsFinal())
         {
             mIsLoading = false;
         }

@@ -31,7 +31,7 @@ public partial class LevelSelectionState
 
     private void OnItems(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is not (ServiceEvent.COMPLETE or ServiceEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }

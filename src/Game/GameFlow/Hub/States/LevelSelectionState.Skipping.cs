@@ -34,18 +34,24 @@ public partial class LevelSelectionState
 
     private void OnResultScreenLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(false);
-        if (inObject is not SceneObject template || mLevelSelectionUI == null)
+        if (inObject is not SceneObject template)
         {
+            return;
+        }
+        if (mLevelSelectionUI == null)
+        {
+            ResourceManager.Unload(_ResultScreenPrefabPath);
             return;
         }
         LevelData level = pSelectedLevelInfo!._Level!;
         if (!EnergyManager.RemoveEnergy(level._EnergyRequired))
         {
+            ResourceManager.Unload(_ResultScreenPrefabPath);
             UIPetFeedPopup.ShowFeedPopup();
             return;
         }
@@ -58,6 +64,7 @@ public partial class LevelSelectionState
         }
         UiResultScreen.IsSkipTicketUsed = true;
         UiResultScreen result = Instantiate(template).Get<UiResultScreen>()!;
+        BundleUser.Add(result.Owner, _ResultScreenPrefabPath);
         result.pLootRarityList = loot;
         result.Show(true, pSelectedLevelInfo, false);
     }

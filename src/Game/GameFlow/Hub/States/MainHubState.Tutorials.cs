@@ -29,14 +29,16 @@ public partial class MainHubState
             path,
             (_, loadEvent, _, loaded, _) =>
             {
-                if (loadEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+                if (!loadEvent.IsFinal())
                 {
                     return;
                 }
                 UICursorManager.ShowExclusiveLoadingGear(false);
                 if (loaded is SceneObject template)
                 {
-                    onLoaded(Instantiate(template).Get<T>()!);
+                    SceneObject made = Instantiate(template);
+                    BundleUser.Add(made, path);
+                    onLoaded(made.Get<T>()!);
                 }
                 then?.Invoke();
             },

@@ -61,7 +61,7 @@ public class StoreState : TabbedState
 
     private void OnStoreLoaded(ResourceLoadEvent loadEvent, UIStore? store)
     {
-        if (loadEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!loadEvent.IsFinal())
         {
             return;
         }

@@ -74,7 +74,7 @@ public partial class ProductStartup
 
     private void ProductVersionEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }
@@ -103,7 +103,7 @@ public partial class ProductStartup
 
     private void ProductUpdateEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent is not (ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR))
+        if (!inEvent.IsFinal())
         {
             return;
         }

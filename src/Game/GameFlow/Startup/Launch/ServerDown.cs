@@ -73,7 +73,7 @@ public class ServerDown
         {
             mInstance = Utilities.DeserializeFromXml<ServerDown>(inObject as string);
         }
-        pIsReady |= inEvent is ResourceLoadEvent.COMPLETE or ResourceLoadEvent.ERROR;
+        pIsReady |= inEvent.IsFinal();
     }
 }
 

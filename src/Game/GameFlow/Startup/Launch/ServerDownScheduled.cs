@@ -56,22 +56,22 @@ public class ServerDownScheduled
     public ServerDownMessage? GetMessage() => ServerDown.GetMessage(Messages);
 
     /// <summary>The start and the end as a message's readers write them; a time that can't be written so stays as it is.</summary>
-    public (string Start, string End) GetTimes(ServerDownMessage message) => (Write(StartTime, message.TimeFormat), Write(EndTime, message.TimeFormat));
+    public (string Start, string End) GetTimes(ServerDownMessage message) => (Write(StartTime, message), Write(EndTime, message));
 
     private static DateTime? ReadTime(string text) =>
         DateTime.TryParseExact(text.Trim(), ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime time) ? time : null;
 
-    private static string Write(string text, string? format)
+    private static string Write(string text, ServerDownMessage message)
     {
-        if (string.IsNullOrEmpty(format) || ReadTime(text) is not { } time)
+        if (string.IsNullOrEmpty(message.TimeFormat) || ReadTime(text) is not { } time)
         {
             return text;
         }
         try
         {
-            return time.ToString(format, CultureInfo.CurrentCulture);
+            return time.ToString(message.TimeFormat, Utilities.GetCultureInfo(message.Locale));
         }
-        catch (FormatException)
+        catch (Exception failure) when (failure is FormatException or CultureNotFoundException)
         {
             return text;
         }

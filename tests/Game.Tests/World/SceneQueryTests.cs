@@ -1,4 +1,6 @@
-namespace Framework.Tests.Util;
+using Game.Tests.Content;
+
+namespace Game.Tests.World;
 
 public sealed class SceneQueryTests
 {
@@ -14,5 +16,12 @@ public sealed class SceneQueryTests
         Assert.True(Utilities.IsInView(camera, thing));
         thing.Transform.Position = Vector3.Zero;
         Assert.False(Utilities.IsInView(camera, thing));
+    }
+
+    [Fact]
+    public void The_ground_leaves_out_layers_by_their_names()
+    {
+        using GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        Assert.Equal(~(1 << 2), Utilities.GetGroundRayCheckLayers());
     }
 }

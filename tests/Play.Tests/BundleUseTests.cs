@@ -1,0 +1,102 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Game.Tests.Content;
+using Veltrix.Product;
+using Veltrix.Resources;
+
+namespace Play.Tests;
+
+/// <summary>Bundles stay as long as something uses them, and no longer.</summary>
+public sealed class BundleUseTests
+{
+    [Fact]
+    public void Screens_release_what_they_loaded()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Tap("TapToStart");
+        run.PlayUntil(() => Finder.ByName("PfUIGenericDB") != null, "the question whether to download");
+        run.Tap("Yes");
+        Return(run);
+        VisitAll(run);
+        List<string> held = ResourceManager.GetResourcesList();
+        VisitAll(run);
+        VisitAll(run);
+        Assert.Equal(held.Order(), ResourceManager.GetResourcesList().Order());
+    }
+
+    [Fact]
+    public void A_bundle_lives_as_long_as_those_that_use_it()
+    {
+        string content = Directory.CreateTempSubdirectory("quillhaven-bundles-").FullName;
+        Directory.CreateSymbolicLink(Path.Combine(content, "files"), Path.Combine(AllContent.Folder, "files"));
+        Write("colours", "PfLeaf", "<Object/>");
+        Write("meadow", "PfMeadow", """<Object><Object name="Leaf" from="PfLeaf"/></Object>""");
+        using (var run = new GameRun(content: content))
+        {
+            ProductConfig.Init();
+            run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+            AssetBundle? meadow = null;
+            ResourceManager.Load("RS_DATA/meadow", (_, _, _, loaded, _) => meadow = loaded as AssetBundle, inDontDestroy: true);
+            run.PlayUntil(() => meadow != null, "the bundle");
+            Assert.Equal(["RS_DATA/colours", "RS_DATA/meadow"], Held());
+            for (int scenes = 0; scenes < 3; scenes++)
+            {
+                ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
+            }
+            Assert.False(ResourceManager.Unload("RS_DATA/colours"));
+            Assert.Equal(["RS_DATA/colours", "RS_DATA/meadow"], Held());
+            Assert.True(ResourceManager.Unload("RS_DATA/meadow"));
+            Assert.Equal([], Held());
+        }
+        Directory.Delete(content, recursive: true);
+
+        static IEnumerable<string> Held() => ResourceManager.GetResourcesList().Select(static line => line.Split(' ')[0])
+            .Where(static url => url.StartsWith("RS_DATA/", StringComparison.Ordinal) && !url.Contains('.', StringComparison.Ordinal)).Order();
+
+        void Write(string bundle, string template, string text)
+        {
+            string folder = Directory.CreateDirectory(Path.Combine(content, "bundles", "data", bundle)).FullName;
+            File.WriteAllText(Path.Combine(folder, template + ".template.xml"), text);
+        }
+    }
+
+    [Fact]
+    public void A_scene_that_was_loaded_ahead_is_entered_without_the_server()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        object? loaded = null;
+        ResourceManager.PreloadLevel("Demo", (_, _, _, bundle, _) => loaded = bundle);
+        run.PlayUntil(() => loaded is AssetBundle, "the scene's bundle");
+        run.Game.BundleCache.Clear();
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/demo"));
+        ResourceManager.LoadLevel("Demo");
+        run.PlayUntil(() => run.Game.Scenes.Active.Name == "Demo", "the scene");
+    }
+
+    private static void VisitAll(GameRun run)
+    {
+        foreach (string tab in new[] { "Store", "Team", "Summons", "Rewards" })
+        {
+            run.Tap(tab);
+            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && Finder.OfType<PlaceScreen>() != null, tab);
+            run.Tap("Back");
+            Return(run);
+        }
+        run.Tap("Settings");
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        run.Tap("Close");
+        run.Hand.Wait(0.5f);
+    }
+
+    private static void Return(GameRun run)
+    {
+        run.PlayUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == HubState.MAIN, "the hub");
+        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && StateManager.pInstance!.pBottomHud != null, "the hub's screen and bar");
+    }
+}
