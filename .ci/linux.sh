@@ -2,7 +2,7 @@
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
-# build PROJECT: builds it, quietly unless something is wrong.
+# build PROJECT [publish]: builds it, quietly unless something is wrong; published, it is also precompiled and starts quicker.
 build() {
   if ! command -v dotnet >/dev/null; then
     echo "The .NET SDK 10 is missing; on Debian and Ubuntu: apt-get install dotnet-sdk-10.0" >&2
@@ -10,7 +10,7 @@ build() {
   fi
   [ -d "$root/artifacts/bin" ] || echo "Building; the first time takes a minute or two."
   local output
-  if ! output=$(cd "$root" && dotnet build "$1" -c Release --artifacts-path artifacts -v quiet -nologo </dev/null 2>&1); then
+  if ! output=$(cd "$root" && dotnet "${2:-build}" "$1" -c Release --artifacts-path artifacts -v quiet -nologo </dev/null 2>&1); then
     echo "$output" >&2
     return 1
   fi

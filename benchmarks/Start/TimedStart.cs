@@ -3,18 +3,21 @@ using System.Globalization;
 using System.Threading;
 using Backend;
 using Brindlemoor.GameFlow;
+using Desktop;
 using Veltrix.Resources;
 using Veltrix.Ui;
 
 namespace Benchmarks.Start;
 
 /// <summary>
-/// Starts the game in a new process as the program does, only without a window, and plays it in real time up to the hub with
-/// a player who taps at once. Tells when each place was reached.
+/// Starts the game in a new process as the program does, without a window where there is no display, and plays it in real
+/// time up to the hub with a player who taps at once. Tells when each place was reached, and the memory in use at the end.
 /// </summary>
 internal sealed class TimedStart(string userFolder)
 {
     private static readonly TimeSpan FrameLength = TimeSpan.FromSeconds(1.0 / 60.0);
+
+    private static readonly Vector2 Canvas = new(1080f, 1920f);
 
     private readonly SimulatedInput hand = new();
     private long frameStart;
@@ -22,12 +25,23 @@ internal sealed class TimedStart(string userFolder)
     public void Play()
     {
         Tell("program runs");
-        using BackendHost backend = BackendHost.Start(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes });
-        backend.Introduce();
-        Tell("backend answers");
-        using var game = new Runtime(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = hand });
+        SystemAllocator.GiveBackLargeBlocks();
+        using var backend = new BackendStart(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes });
+        using GameWindow? window = HasDisplay ? new GameWindow("Quillhaven", Canvas) : null;
+        Tell("window is open");
+        using var game = new Runtime(new RuntimeOptions
+        {
+            CanvasSize = Canvas,
+            Display = window is null ? new NoDisplay() : new WindowDisplay(window),
+            BuiltInContent = AllContent.BuiltIn,
+            UserFolder = userFolder,
+            Input = hand,
+        });
         game.Assets.Types.Add(AllContent.GameTypes);
-        game.Scenes.Load("Startup");
+        game.Scenes.LoadLater("Startup");
+        _ = backend.Host;
+        Tell("backend answers");
+        game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
         frameStart = Stopwatch.GetTimestamp();
         hand.StepGame = _ => Frame();
         Frame();
@@ -45,9 +59,13 @@ internal sealed class TimedStart(string userFolder)
         Tell("hub scene loaded");
         PlayUntil(() => IsOpen("Hub") && Finder.OfType<UiMainHub>() != null);
         Tell("hub can be used");
+        hand.Wait(2f);
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"MB in use there={Environment.WorkingSet / 1_000_000}"));
 
         bool IsOpen(string scene) => game.Scenes.Active.Name == scene && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen;
     }
+
+    private static bool HasDisplay => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
 
     private static void Tell(string place)
     {

@@ -18,8 +18,11 @@ internal sealed class GameHost(StartOptions options)
     /// <summary>How long a closing game may go on sending what it has begun to send.</summary>
     private static readonly TimeSpan LastWords = TimeSpan.FromSeconds(3);
 
-    /// <summary>The longest that a stepped frame waits for requests and loads.</summary>
-    private static readonly TimeSpan StepPatience = TimeSpan.FromSeconds(10);
+    /// <summary>How long the game that has the folder may take to answer another start.</summary>
+    private static readonly TimeSpan CallPatience = TimeSpan.FromSeconds(5);
+
+    /// <summary>The longest that the window stays empty while the first scene is read.</summary>
+    private static readonly TimeSpan LoadPatience = TimeSpan.FromSeconds(10);
 
     /// <summary>The code whose types the content names.</summary>
     private static readonly Assembly[] GameCode = [typeof(Veltrix.Util.Utilities).Assembly, typeof(Brindlemoor.GameData).Assembly];
@@ -31,7 +34,13 @@ internal sealed class GameHost(StartOptions options)
     public int Run()
     {
         string content = ContentFolder.Find();
-        using BackendHost backend = BackendHost.Start(new BackendOptions
+        using GameFolder? folder = GameFolder.Take(options.UserFolder);
+        if (folder is null)
+        {
+            return LeaveToOther();
+        }
+        SystemAllocator.GiveBackLargeBlocks();
+        using var backend = new BackendStart(new BackendOptions
         {
             ContentFolder = content,
             UserFolder = options.UserFolder,
@@ -39,15 +48,15 @@ internal sealed class GameHost(StartOptions options)
             ContentTypes = GameCode,
             Log = static text => EngineLog.Error(text),
         });
-        backend.Introduce();
         using var window = new GameWindow("Quillhaven", options.Canvas, options.Window);
         var display = new WindowDisplay(window);
         using SoundDevice? sound = options.IsMute || options.Screenshot is not null ? null : SoundDevice.Open();
+        using var input = new WindowInput(window, new OverlayInput(display.Overlays, window));
         using var game = new Runtime(new RuntimeOptions
         {
             CanvasSize = options.Canvas,
             Display = display,
-            Input = new WindowInput(window, new OverlayInput(display.Overlays, window)),
+            Input = input,
             Audio = sound?.Mixer ?? (IAudioOutput)new NoAudioOutput(),
             BuiltInContent = Path.Combine(content, "builtin"),
             UserFolder = options.UserFolder,
@@ -57,19 +66,32 @@ internal sealed class GameHost(StartOptions options)
         game.Input.Clipboard = new WindowClipboard();
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
         EngineLog.Written += Report;
-        LossNotice.Announce(backend.State.Loss);
         LoadScene(game, backend);
+        LossNotice.Announce(backend.Host.State.Loss);
         if (options.Screenshot is not null)
         {
-            return TakeScreenshot(game, window, display, options.Screenshot);
+            return ScreenshotRun.Take(game, window, display, options.Screenshot, options.Frames);
         }
         // Stopped from outside, the game still ends in order.
         using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
         using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-        Play(game, window, sound?.Mixer);
+        Play(game, window, folder, sound?.Mixer);
         game.NotifyClosing();
         game.PendingWork.WaitUntilIdle(LastWords);
         return 0;
+    }
+
+    /// <summary>One game a folder: the window of the one that is open comes forward instead.</summary>
+    private int LeaveToOther()
+    {
+        if (options.Screenshot is null && GameFolder.CallHolder(options.UserFolder, CallPatience))
+        {
+            Console.WriteLine("The game is open already; its window comes forward.");
+            return 0;
+        }
+        throw new StartProblemException(
+            "The game is running already, and two at once would overwrite each other's progress.",
+            "Close the other game first, or give this one a folder of its own (--user).");
     }
 
     private void Stop(PosixSignalContext signal)
@@ -79,31 +101,38 @@ internal sealed class GameHost(StartOptions options)
     }
 
     /// <summary>Begins with the scene asked for. One that lies in a bundle comes by way of the start, which fetches it.</summary>
-    private void LoadScene(Runtime game, BackendHost backend)
+    private void LoadScene(Runtime game, BackendStart backend)
     {
         string scene = options.Scene ?? FirstScene;
         LaunchSettings.Set(LaunchSettings.Page, options.Page);
-        if (backend.Content.Manifest.HashOf("scene/" + scene.ToLowerInvariant()).IsKnown)
+        if (options.Scene is not null && backend.Host.Content.Manifest.HashOf("scene/" + scene.ToLowerInvariant()).IsKnown)
         {
             LaunchSettings.Set(LaunchSettings.FirstScene, scene);
             scene = FirstScene;
         }
         try
         {
-            game.Scenes.Load(scene);
+            game.Scenes.LoadLater(scene);
         }
         catch (ArgumentException missing)
         {
             throw new DesktopException(missing.Message);
         }
+        // The services may still be starting while the pictures of the first scene are decoded.
+        _ = backend.Host;
+        game.PendingWork.WaitUntilIdle(LoadPatience);
     }
 
-    private void Play(Runtime game, GameWindow window, VoiceMixer? mixer)
+    private void Play(Runtime game, GameWindow window, GameFolder folder, VoiceMixer? mixer)
     {
         isFocused = window.IsFocused;
         long last = Stopwatch.GetTimestamp();
         while (!window.IsClosing && !game.IsQuitting && !isStopped)
         {
+            if (folder.WasCalled())
+            {
+                window.ComeForward();
+            }
             Follow(game, window);
             window.Follow(game.Screen);
             mixer?.IsPaused = isPaused;
@@ -136,30 +165,6 @@ internal sealed class GameHost(StartOptions options)
             isPaused = !isPaused;
             game.NotifyPaused(isPaused);
         }
-    }
-
-    /// <summary>Plays the wanted frames in stepped time, so that every run shows the same, and saves the last one.</summary>
-    private int TakeScreenshot(Runtime game, GameWindow window, WindowDisplay display, string path)
-    {
-        window.Uncap();
-        Screenshot? taken = null;
-        for (int frame = 1; frame <= options.Frames; frame++)
-        {
-            game.PendingWork.WaitUntilIdle(StepPatience);
-            if (frame == options.Frames)
-            {
-                display.Finishing = () => taken = Screenshot.Take();
-            }
-            window.Refresh();
-            game.Step(1f / 60f);
-        }
-        taken!.Save(path);
-        if (taken.IsBlank)
-        {
-            throw new DesktopException($"The window showed one colour throughout; see {path}.");
-        }
-        Console.WriteLine($"Saved {path}");
-        return 0;
     }
 
     private static void Report(LogEntry entry)

@@ -12,11 +12,25 @@ internal static class Program
                 Console.WriteLine(StartOptions.Help);
                 return 0;
             }
-            return new GameHost(options).Run();
+            return Play(options);
         }
         catch (DesktopException problem)
         {
             Console.Error.WriteLine(problem.Message);
+            return 1;
+        }
+    }
+
+    private static int Play(StartOptions options)
+    {
+        try
+        {
+            return new GameHost(options).Run();
+        }
+        catch (StartProblemException problem)
+        {
+            Console.Error.WriteLine($"{problem.Message}\n{problem.Cure}");
+            StartProblemScreen.Show(problem, options);
             return 1;
         }
     }

@@ -55,6 +55,11 @@ public sealed class DrawingTests
         window.Draw(Fill);
         Assert.Equal("FFFFFF", window.At(50, 75));
 
+        texture.Pixels.AsSpan().Fill(255);
+        texture.Apply(new Rect(1f, 0f, 1f, 2f));
+        window.Draw(Fill);
+        Assert.Equal(["FFFFFF", "FFFFFF", "0000FF", "FFFFFF"], [window.At(50, 75), window.At(150, 75), window.At(50, 225), window.At(150, 225)]);
+
         texture.Replace(1, 1, [0, 255, 255, 255]);
         window.Draw(Fill);
         Assert.Equal("00FFFF", window.At(150, 225));

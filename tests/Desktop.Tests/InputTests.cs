@@ -12,7 +12,7 @@ public sealed class InputTests
     {
         using var window = new TestWindow(400, 300);
         window.Draw(static frame => frame.AddPass(Color.Black));
-        var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
+        using var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
         string id = Tool("search --name \"Quillhaven test\"").Trim();
 
         Tool($"windowfocus --sync {id} mousemove --window {id} 150 225 mousedown 1");
@@ -35,6 +35,27 @@ public sealed class InputTests
         Assert.Equal(1f, wheel);
         Assert.Equal('Q', typed[0]);
         Assert.Contains(KeyCode.Q, struck);
+    }
+
+    /// <summary>No clock is in it: however long a frame takes, all clicks between two readings are made up for.</summary>
+    [Fact]
+    public void Clicks_between_two_frames_all_arrive()
+    {
+        using var window = new TestWindow(400, 300);
+        window.Draw(static frame => frame.AddPass(Color.Black));
+        using var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
+        string id = Tool("search --name \"Quillhaven test\"").Trim();
+        Tool($"windowfocus --sync {id} mousemove --window {id} 150 225");
+        ReadUntil(input, static s => s.MousePosition.X == 100f);
+
+        Tool("click --repeat 5 --delay 0 1");
+        List<int> seen = [];
+        ReadUntil(input, s =>
+        {
+            seen.Add(s.MouseButtons);
+            return seen.Count(static buttons => buttons == 1) == 5 && s.MouseButtons == 0;
+        });
+        Assert.Equal([1, 0, 1, 0, 1, 0, 1, 0, 1, 0], seen.SkipWhile(static buttons => buttons == 0));
     }
 
     private static InputSample ReadUntil(WindowInput input, Predicate<InputSample> isThere)

@@ -4,9 +4,10 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Copies textures to the graphics card when they are first drawn, and again when their pixels have changed.</summary>
+/// <summary>Copies textures to the graphics card when they are first drawn, and again what has changed of them.</summary>
 internal sealed unsafe class TextureStore
 {
+    private const int BandBytes = 256 * 1024;
     private const int MagnifyFilter = 0x2800;
     private const int ReduceFilter = 0x2801;
     private const int WrapAcross = 0x2802;
@@ -112,32 +113,53 @@ internal sealed unsafe class TextureStore
 
     private static void Upload(Texture texture, TextureCopy copy)
     {
-        int size = texture.Width * texture.Height * 4;
-        byte[] buffer = ArrayPool<byte>.Shared.Rent(size);
-        Premultiplied.Make(texture.Pixels.AsSpan(0, size), buffer);
-        fixed (byte* pixels = buffer)
+        if (copy.Held.Texture == 0 || copy.Width != texture.Width || copy.Height != texture.Height)
         {
-            if (copy.Held.Texture != 0 && copy.Width == texture.Width && copy.Height == texture.Height)
+            copy.Free();
+            uint made = Rlgl.LoadTexture(null, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
+            copy.Held = new TextureCopy.Numbers(made, 0);
+            copy.Width = texture.Width;
+            copy.Height = texture.Height;
+            copy.IsSmooth = false;
+            Send(texture, copy, new Rect(0f, 0f, texture.Width, texture.Height));
+            SetFilters(texture, copy);
+        }
+        else
+        {
+            foreach (Rect area in texture.Changes)
             {
-                Rlgl.UpdateTexture(copy.Held.Texture, 0, 0, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
-                if (copy.IsSmooth)
-                {
-                    MakeSmallerSizes(copy);
-                }
+                Send(texture, copy, area);
             }
-            else
+            if (copy.IsSmooth && texture.HasSmallerSizes)
             {
-                copy.Free();
-                uint made = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-                copy.Held = new TextureCopy.Numbers(made, 0);
-                copy.Width = texture.Width;
-                copy.Height = texture.Height;
-                copy.IsSmooth = false;
-                SetFilters(texture, copy);
+                MakeSmallerSizes(copy);
             }
         }
-        ArrayPool<byte>.Shared.Return(buffer);
         copy.Version = texture.Version;
+        texture.MarkCopied();
+    }
+
+    /// <summary>Sends an area of the pixels to the card, in bands, so that no large buffer is needed.</summary>
+    private static void Send(Texture texture, TextureCopy copy, Rect area)
+    {
+        int x = (int)area.X;
+        int width = (int)area.Width;
+        int rowsAtOnce = Math.Clamp(BandBytes / (width * 4), 1, (int)area.Height);
+        byte[] band = ArrayPool<byte>.Shared.Rent(rowsAtOnce * width * 4);
+        ReadOnlySpan<byte> pixels = texture.PixelsToCopy;
+        fixed (byte* data = band)
+        {
+            for (int top = (int)area.Y; top < (int)area.Top; top += rowsAtOnce)
+            {
+                int rows = Math.Min(rowsAtOnce, (int)area.Top - top);
+                for (int row = 0; row < rows; row++)
+                {
+                    Premultiplied.Make(pixels.Slice((((top + row) * texture.Width) + x) * 4, width * 4), band.AsSpan(row * width * 4));
+                }
+                Rlgl.UpdateTexture(copy.Held.Texture, x, top, width, rows, PixelFormat.UncompressedR8G8B8A8, data);
+            }
+        }
+        ArrayPool<byte>.Shared.Return(band);
     }
 
     private static void MakeSmallerSizes(TextureCopy copy)
@@ -149,7 +171,8 @@ internal sealed unsafe class TextureStore
     /// <summary>Sets how the card reads a texture, and makes the smaller sizes of one that was not smooth before.</summary>
     private static void SetFilters(Texture texture, TextureCopy copy)
     {
-        if (texture.IsSmooth && !copy.IsSmooth && !texture.IsTarget)
+        bool hasSmallerSizes = texture.HasSmallerSizes && !texture.IsTarget;
+        if (texture.IsSmooth && !copy.IsSmooth && hasSmallerSizes)
         {
             MakeSmallerSizes(copy);
         }
@@ -157,7 +180,7 @@ internal sealed unsafe class TextureStore
         copy.Repeats = texture.Repeats;
         uint id = copy.Held.Texture;
         Rlgl.TextureParameters(id, MagnifyFilter, texture.IsSmooth ? Linear : Nearest);
-        Rlgl.TextureParameters(id, ReduceFilter, !texture.IsSmooth ? Nearest : texture.IsTarget ? Linear : LinearOfTwoSizes);
+        Rlgl.TextureParameters(id, ReduceFilter, !texture.IsSmooth ? Nearest : hasSmallerSizes ? LinearOfTwoSizes : Linear);
         Rlgl.TextureParameters(id, WrapAcross, texture.Repeats ? Repeat : StretchEdge);
         Rlgl.TextureParameters(id, WrapDown, texture.Repeats ? Repeat : StretchEdge);
     }

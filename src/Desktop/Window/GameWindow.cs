@@ -77,6 +77,16 @@ internal sealed class GameWindow : IDisposable
         }
     }
 
+    /// <summary>Puts the window before those of other programs.</summary>
+    public void ComeForward()
+    {
+        if (Raylib.IsWindowMinimized())
+        {
+            Raylib.RestoreWindow();
+        }
+        Raylib.SetWindowFocused();
+    }
+
     public void Dispose() => Raylib.CloseWindow();
 
     private void FitMonitor()

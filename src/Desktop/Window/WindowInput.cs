@@ -3,27 +3,43 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// Mouse and keyboard of the window. Where the screen can be touched, the system reports a finger as the mouse.
+/// Mouse and keyboard of the window, with every press however short. Where the screen can be touched, the system reports a finger as the mouse.
 /// </summary>
-internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : IInputDevices
+internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : IInputDevices, IDisposable
 {
     private static readonly MouseButton[] Buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
+    private readonly PressCounter? counter = PressCounter.Open();
+    private readonly ButtonMemory[] memories = new ButtonMemory[Buttons.Length];
+
     public void Read(InputSample sample)
     {
+        Span<int> presses = stackalloc int[Buttons.Length];
+        counter?.Take(presses);
+        Collect(sample);
+        if (presses.ContainsAnyExcept(0))
+        {
+            // The window may not have heard yet where the mouse was pressed.
+            Raylib.PollInputEvents();
+            Collect(sample);
+        }
         sample.MousePosition = window.Letterbox.ToCanvas(Raylib.GetMousePosition());
-        ReadMouse(sample);
-        ReadKeys(sample);
+        for (int i = 0; i < Buttons.Length; i++)
+        {
+            // What is pressed in other windows is none of the game's business.
+            int own = Raylib.IsCursorOnScreen() ? presses[i] : 0;
+            sample.MouseButtons |= memories[i].Follow(Raylib.IsMouseButtonDown(Buttons[i]), own) ? 1 << i : 0;
+        }
         overlays.Take(sample);
     }
 
-    private static void ReadMouse(InputSample sample)
+    public void Dispose() => counter?.Dispose();
+
+    /// <summary>Takes over what the window heard since it was last asked.</summary>
+    private static void Collect(InputSample sample)
     {
-        sample.Wheel = Raylib.GetMouseWheelMoveV();
-        for (int i = 0; i < Buttons.Length; i++)
-        {
-            sample.MouseButtons |= Raylib.IsMouseButtonDown(Buttons[i]) ? 1 << i : 0;
-        }
+        sample.Wheel += Raylib.GetMouseWheelMoveV();
+        ReadKeys(sample);
     }
 
     private static void ReadKeys(InputSample sample)

@@ -136,7 +136,9 @@ public sealed partial class AssetSet : IDisposable
             case AssetKind.Picture:
                 Picture picture = entry.Decoded ?? Decode(entry);
                 entry.Decoded = null;
-                return entry.Asset = new Texture(picture.Width, picture.Height, picture.Pixels, entry.Name);
+                var texture = new Texture(picture.Width, picture.Height, picture.Pixels, entry.Name);
+                texture.LetGoOfPixels(() => Decode(entry).Pixels);
+                return entry.Asset = texture;
             case AssetKind.Sprite:
                 return entry.Asset = entry.InSheet!.Make(entry.Name, TextureOf(entry));
             case AssetKind.Sound:

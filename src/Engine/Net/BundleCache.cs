@@ -113,7 +113,7 @@ public sealed class BundleCache(string folder, TimeProvider clock)
             try
             {
                 string path = PathOf(name, hash);
-                PrivateFiles.Write(path, bytes);
+                PrivateFiles.WriteReplaceable(path, bytes);
                 File.SetLastWriteTimeUtc(path, clock.GetUtcNow().UtcDateTime);
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)

@@ -8,6 +8,7 @@ internal sealed partial class CanvasLayer
     private readonly List<Bunch> bunches = [];
     private bool batchIsStale = true;
     private float batchDensity;
+    private float magnification;
 
     /// <summary>What the layer draws; whoever draws it says how the world is seen.</summary>
     public DrawPass Pass { get; } = new();
@@ -45,6 +46,10 @@ internal sealed partial class CanvasLayer
             frame.Add(Pass);
         }
     }
+
+    /// <summary>Draws the layer as a camera sees it that magnifies its units.</summary>
+    public void DrawFrom(float cameraMagnification, DrawFrame frame, float pixelsPerUnit) =>
+        Draw(frame, pixelsPerUnit * Sharpness.Follow(ref magnification, cameraMagnification), null);
 
     private void FollowMasks()
     {

@@ -48,7 +48,7 @@ internal sealed partial class CanvasSet
             {
                 camera.SetUp(layers[i].Pass);
                 float distance = Vector3.Dot(layers[i].Top.Transform.Position - camera.Transform.Position, camera.Transform.Forward);
-                layers[i].Draw(frame, pixelsPerUnit * Sharpness.Step(camera.MagnificationAt(distance)), null);
+                layers[i].DrawFrom(camera.MagnificationAt(distance), frame, pixelsPerUnit);
             }
         }
     }

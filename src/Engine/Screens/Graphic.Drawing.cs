@@ -53,7 +53,7 @@ public abstract partial class Graphic
             if (hasChanged || drawnPixels != pixelsPerUnit)
             {
                 drawnPixels = pixelsPerUnit;
-                float needed = pixelsPerUnit * Sharpness.Of(place.ToWorld);
+                float needed = Sharpness.Of(place.ToWorld, pixelsPerUnit);
                 IsMeshStale |= needed != PixelsPerUnit;
                 PixelsPerUnit = needed;
             }

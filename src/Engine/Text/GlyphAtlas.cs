@@ -27,7 +27,7 @@ internal sealed class GlyphAtlas
         public int Right;
     }
 
-    public Texture Texture { get; } = new(Width, FirstHeight, Blank(FirstHeight), "Glyphs");
+    public Texture Texture { get; } = new(Width, FirstHeight, Blank(FirstHeight), "Glyphs") { HasSmallerSizes = false };
 
     /// <summary>Counts how often glyphs have changed their place; meshes made before don't fit any more.</summary>
     public int Generation { get; private set; }
@@ -59,8 +59,9 @@ internal sealed class GlyphAtlas
                 pixels[(i * 4) + 3] = bitmap.Pixels[(row * bitmap.Width) + i];
             }
         }
-        Texture.Apply();
-        return new GlyphImage(new Rect(x, y, bitmap.Width, bitmap.Height), new Vector2(bitmap.Left, bitmap.Bottom));
+        var area = new Rect(x, y, bitmap.Width, bitmap.Height);
+        Texture.Apply(area);
+        return new GlyphImage(area, new Vector2(bitmap.Left, bitmap.Bottom));
     }
 
     /// <summary>Finds a place on a shelf of about the right height; opens another shelf, enlarges the texture or begins it anew where there is none.</summary>

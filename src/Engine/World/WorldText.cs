@@ -3,9 +3,13 @@ namespace Engine;
 /// <summary>Shows a text in the world, around the object's place.</summary>
 public sealed class WorldText : WorldRenderer
 {
+    /// <summary>The highest letters that are made, in pixels; larger ones are enlarged.</summary>
+    private const float MostPixels = 400f;
+
     private readonly TextBlock block = new();
     private readonly GraphicMesh mesh = new();
     private (string, Font?, float, float, Alignment, Color, Color, float, float, int) built;
+    private float sharpness;
 
     [Authored]
     public string Text { get; set; } = "";
@@ -43,8 +47,26 @@ public sealed class WorldText : WorldRenderer
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
     {
         Matrix4x4 toWorld = Transform.ToWorld;
-        Build(Sharpness.Step(pixelsPerUnit * Sharpness.ScaleOf(toWorld)));
+        float needed = Sharpness.Follow(ref sharpness, pixelsPerUnit * Sharpness.ScaleOf(toWorld));
+        Build(Math.Min(needed, MostPixels / Math.Max(Size, 0.001f)));
+        if (FlatPlace.IsUpright(toWorld) && FlatPlace.IsUpright(pass.ViewProjection))
+        {
+            toWorld *= Matrix4x4.CreateTranslation(WayToPixel(toWorld.Translation, pass));
+        }
         mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Runtime.Current.Glyphs.Texture, BlendMode.Normal, null), toWorld, 1f);
+    }
+
+    /// <summary>The way in the world from a place to the nearest corner of the window's pixels; letters made for them stay crisp there.</summary>
+    private static Vector3 WayToPixel(Vector3 place, DrawPass pass)
+    {
+        var seen = Vector4.Transform(place, pass.ViewProjection);
+        Vector2 pixels = pass.Viewport.Size * Runtime.Current.Options.Display.PixelsPerUnit / 2f;
+        Vector2 at = new Vector2(seen.X, seen.Y) / seen.W * pixels;
+        Vector2 corner = Round(at + pixels) - pixels;
+        Vector2 way = (corner - at) * seen.W / pixels;
+        return new Vector3(way.X / pass.ViewProjection.M11, way.Y / pass.ViewProjection.M22, 0f);
+
+        static Vector2 Round(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
     }
 
     private void Build(float pixelsPerUnit)

@@ -121,7 +121,7 @@ public static partial class MobileUtilities
 
     public static long GetClipMemory(AudioClip clip) => (long)(clip.Length * clip.SampleRate * clip.Channels * sizeof(short));
 
-    public static void SaveToFile(string filename, Texture texture) => File.WriteAllBytes(filename, texture.EncodePng());
+    public static void SaveToFile(string filename, Texture texture) => PrivateFiles.Write(filename, texture.EncodePng());
 
     public static Texture? LoadFromFile(string filename) => File.Exists(filename) ? Texture.Decode(File.ReadAllBytes(filename), filename) : null;
 

@@ -27,6 +27,8 @@ public sealed class AssetTests : IDisposable
         Assert.Same(oak, assets.Load("OAK", typeof(EngineObject)));
         Assert.Equal(("Oak", new Rect(2f, 1f, 4f, 2f), new Vector2(2f, 1f), new Vector4(1f, 1f, 0f, 0f), new Vector2(0f, 1f)), (oak.Name, oak.PixelRect, oak.Size, oak.Border, oak.Pivot));
         Assert.Same(assets.Load<Texture>("leaves"), oak.Texture);
+        // Lets the pixels go, which are then read anew.
+        oak.Texture.MarkCopied();
         Assert.Equal((byte)7, oak.Texture.Pixels[(2 * 8 * 4) + (7 * 4)]);
         Assert.Equal(new Vector2(8f, 4f), assets.Load<Sprite>("Leaves")!.Size);
         Assert.Equal("ähre", assets.Load<TextAsset>("words")!.Text);

@@ -26,6 +26,21 @@ public sealed class InputTests : IDisposable
         Assert.Equal(0f, Input.Axis("Unknown"));
     }
 
+    /// <summary>What the system reports each frame (whether the button is held, how often it was pressed) beside what the game sees.</summary>
+    [Theory]
+    [InlineData("held1 held0 free0 free0", "1100")]
+    [InlineData("free1 free0 free0", "100")]
+    [InlineData("free2 free0 free0 free0", "1010")]
+    [InlineData("held2 held0 held0 free0", "1010")]
+    [InlineData("held1 held1 held0 free0", "1010")]
+    [InlineData("held0 held1 free0 free0", "1100")]
+    [InlineData("held0 free0 free1 free0", "1010")]
+    public void EveryPressIsSeenOnce(string reported, string seen)
+    {
+        var button = new ButtonMemory();
+        Assert.Equal(seen, string.Concat(reported.Split(' ').Select(frame => button.Follow(frame[..4] == "held", frame[4] - '0') ? '1' : '0')));
+    }
+
     [Fact]
     public void AResetLastsForOneFrameAndStrikesNothingAnew()
     {

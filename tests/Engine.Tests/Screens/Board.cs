@@ -88,5 +88,19 @@ internal sealed class Board : IDisposable
         return Engine.Rect.FromCorners(min / display.PixelsPerUnit, max / display.PixelsPerUnit);
     }
 
+    /// <summary>How much neighbouring pixels of the last frame differ, for what is drawn in all; less where edges are blurred.</summary>
+    public float Contrast()
+    {
+        byte[] pixels = display.Screen.Pixels;
+        float drawn = 0f;
+        float steps = 0f;
+        for (int i = 7; i < pixels.Length; i += 4)
+        {
+            drawn += pixels[i];
+            steps += Math.Abs(pixels[i] - pixels[i - 4]);
+        }
+        return steps / drawn;
+    }
+
     public void Dispose() => Game.Dispose();
 }

@@ -102,6 +102,34 @@ public class TextTests
         Assert.NotEqual(0, glyph);
     }
 
+    /// <summary>The camera shows two units of the world on 200 of the canvas, and the window has odd pixels.</summary>
+    [Fact]
+    public void In_the_world_letters_are_as_crisp_as_on_a_screen()
+    {
+        (Vector2 Size, float Contrast)[] looks = [.. new[] { false, true }.Select(static isInWorld =>
+        {
+            using var board = new Board(0.83f);
+            if (isInWorld)
+            {
+                Camera camera = new SceneObject("Camera").Add<Camera>();
+                camera.OrthographicSize = 1f;
+                camera.ClearsBackground = false;
+                WorldText text = new SceneObject("Text").Add<WorldText>();
+                text.Transform.Position = new Vector3(0.0137f, 0.0071f, 0f);
+                text.Text = "Hillfort";
+                text.Size = 0.4f;
+            }
+            else
+            {
+                board.AddText(Rect(0f, 0f, 200f, 200f), "Hillfort", 40f).Align = Alignment.Center;
+            }
+            board.Draw();
+            return (board.Drawn().Size, board.Contrast());
+        })];
+        Assert.Equal(looks[0].Size, looks[1].Size);
+        Assert.Equal(looks[0].Contrast, looks[1].Contrast, 0.02f);
+    }
+
     private static string[] LinesOf(TextElement text)
     {
         _ = text.ShownSize;

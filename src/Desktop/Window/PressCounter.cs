@@ -1,0 +1,64 @@
+using System.Runtime.InteropServices;
+
+namespace Desktop;
+
+/// <summary>
+/// Counts the presses of the mouse buttons as the system reports them. The window library only tells whether a button is
+/// held at the end of a frame, and so misses short clicks.
+/// </summary>
+internal abstract partial class PressCounter : IDisposable
+{
+    /// <summary>The counter of this system; none where it has none.</summary>
+    public static PressCounter? Open() =>
+        OperatingSystem.IsLinux() ? X11PressCounter.Open()
+        : OperatingSystem.IsWindows() ? new WindowsCounter()
+        : OperatingSystem.IsMacOS() ? new MacCounter()
+        : null;
+
+    /// <summary>Writes how often the primary, the secondary and the middle button went down since the last call, anywhere on the screen.</summary>
+    public abstract void Take(Span<int> presses);
+
+    public virtual void Dispose()
+    {
+    }
+
+    private sealed partial class WindowsCounter : PressCounter
+    {
+        private static readonly int[] Keys = [0x01, 0x02, 0x04];
+
+        public override void Take(Span<int> presses)
+        {
+            for (int i = 0; i < Keys.Length; i++)
+            {
+                // The lowest bit: pressed since the last call.
+                presses[i] = GetAsyncKeyState(Keys[i]) & 1;
+            }
+        }
+
+        [LibraryImport("user32.dll")]
+        private static partial short GetAsyncKeyState(int key);
+    }
+
+    private sealed partial class MacCounter : PressCounter
+    {
+        /// <summary>The events of buttons that went down.</summary>
+        private static readonly uint[] Events = [1, 3, 25];
+
+        private readonly uint[] seen = new uint[3];
+
+        public MacCounter() => Take(stackalloc int[3]);
+
+        public override void Take(Span<int> presses)
+        {
+            for (int i = 0; i < Events.Length; i++)
+            {
+                uint count = CGEventSourceCounterForEventType(0, Events[i]);
+                presses[i] = (int)(count - seen[i]);
+                seen[i] = count;
+            }
+        }
+
+        [LibraryImport("/System/Library/Frameworks/CoreGraphics.framework/CoreGraphics")]
+        private static partial uint CGEventSourceCounterForEventType(int source, uint kind);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Engine;
+
+/// <content>What the display has copied of the pixels, and whether they stay in memory then.</content>
+public sealed partial class Texture
+{
+    private readonly List<Rect> changes = [];
+    private Func<byte[]>? remake;
+    private bool areInUse;
+    private bool hasChangedWhole;
+
+    /// <summary>The areas that have changed since the display last copied the texture.</summary>
+    public IReadOnlyList<Rect> Changes => hasChangedWhole ? [new Rect(0f, 0f, Width, Height)] : changes;
+
+    /// <summary>The pixels for the display.</summary>
+    public ReadOnlySpan<byte> PixelsToCopy => pixels ??= remake!();
+
+    /// <summary>Takes note that the display has all pixels as they are now.</summary>
+    public void MarkCopied()
+    {
+        changes.Clear();
+        hasChangedWhole = false;
+        if (remake is not null && !areInUse)
+        {
+            pixels = null;
+        }
+    }
+
+    /// <summary>Lets the pixels go once the display has copied them, unless somebody reads them; they are made anew when needed again.</summary>
+    internal void LetGoOfPixels(Func<byte[]> howToRemake) => remake = howToRemake;
+}
