@@ -22,6 +22,9 @@ public sealed class BackendOptions
     /// <summary>The version of the game whose configuration is published.</summary>
     public string ProductVersion { get; init; } = "1.0.0";
 
+    /// <summary>The languages that players are offered. Name a further one ("de-DE") as soon as every text has it.</summary>
+    public IReadOnlyList<string> Languages { get; init; } = ["en-US"];
+
     /// <summary>The name of the list of all files and bundles with their versions.</summary>
     public string VersionList { get; init; } = "AssetVersions.xml";
 

@@ -18,8 +18,6 @@ public sealed class BundleUseTests
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         run.Tap("TapToStart");
-        run.PlayUntil(() => Finder.ByName("PfUIGenericDB") != null, "the question whether to download");
-        run.Tap("Yes");
         Return(run);
         VisitAll(run);
         List<string> held = ResourceManager.GetResourcesList();

@@ -7,6 +7,24 @@ namespace Play.Tests;
 public sealed class DemoTests
 {
     [Fact]
+    public void A_layout_file_furnishes_the_clearing_and_the_figure_enters_it()
+    {
+        using var run = new GameRun();
+        LaunchSettings.Set(LaunchSettings.FirstScene, "Clearing");
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Clearing"), "the clearing");
+        ClearingScreen clearing = Finder.OfType<ClearingScreen>()!;
+        Assert.Equal("3 things stand in the clearing.", clearing._Report.pText);
+        Vector3 figure = clearing._Figure.Transform.Position;
+        Assert.Contains(new[] { "ByThePath", "ByTheWell" }, marker => Math.Abs((Finder.ByName(marker)!.Transform.Position - figure).Length() - 1f) < 0.01f);
+        run.Show("clearing");
+        run.Tap("Hard");
+        run.PlayUntil(() => clearing._Report.pText.StartsWith('8'), "more things");
+        run.Show("clearing crowded");
+        Assert.Empty(run.Errors);
+    }
+
+    [Fact]
     public void Tiles_can_be_put_in_another_order_and_the_list_scrolls()
     {
         using var run = new GameRun();

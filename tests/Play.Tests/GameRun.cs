@@ -19,11 +19,11 @@ internal sealed class GameRun : IDisposable
     private readonly CultureInfo machineLanguage = CultureInfo.CurrentUICulture;
     private readonly string userFolder = Directory.CreateTempSubdirectory("quillhaven-play-").FullName;
 
-    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, the machine another language.</summary>
-    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US")
+    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another.</summary>
+    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", params string[] offered)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
-        Backend = BackendHost.Start(new BackendOptions { ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Log = message => BackendLog.Enqueue(message) });
+        Backend = BackendHost.Start(new BackendOptions { Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);

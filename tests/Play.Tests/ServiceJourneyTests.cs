@@ -36,13 +36,15 @@ public sealed class ServiceJourneyTests
         Assert.NotNull(GameDataConfig.pInstance!.ServerErrorMessages);
     }
 
-    [Fact]
-    public void Speaks_the_language_of_the_device()
+    [Theory]
+    [InlineData("Weiter", "de-DE")]
+    [InlineData("Continue")]
+    public void Speaks_the_language_of_the_device_where_it_is_offered(string text, params string[] offered)
     {
-        using var run = new GameRun(language: "de-AT");
+        using var run = new GameRun(language: "de-AT", offered: offered);
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-        Assert.Equal("Weiter", new LocaleString { _ID = 1001, _Text = "Continue" }.GetLocalizedString());
+        Assert.Equal(text, new LocaleString { _ID = 1001, _Text = "Continue" }.GetLocalizedString());
     }
 
     [Fact]

@@ -105,10 +105,8 @@ public sealed class ServiceTroubleTests
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-        run.Tap("TapToStart");
-        run.PlayUntil(() => Finder.ByName("PfUIGenericDB") != null, "the question whether to download");
         run.Backend.Faults.Add(new Fault(kind, "data/hubscreens"));
-        run.Tap("Yes");
+        run.Tap("TapToStart");
         run.PlayUntil(() => PrefetchManager.pError, "the failure", seconds: 200f);
         run.Backend.Faults.Clear();
         run.Hand.Wait(1f);

@@ -17,9 +17,6 @@ public sealed class StartJourneyTests
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         run.Show("1 title");
         run.Tap("TapToStart");
-        run.PlayUntil(() => Finder.ByName("PfUIGenericDB") != null, "the question whether to download");
-        run.Show("2 download");
-        run.Tap("Yes");
         WaitForHub(run);
         run.Show("3 hub");
         Assert.Equal(8, SoundChannel.FindPool("SFX_Pool")!.pChannels.Count);

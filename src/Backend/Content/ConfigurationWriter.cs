@@ -12,7 +12,7 @@ internal static class ConfigurationWriter
 {
     private const string DeviceClass = "Desktop";
 
-    /// <summary>The languages that the game has besides its own, each with the device languages that it serves.</summary>
+    /// <summary>The languages in which there are texts, each with the device languages that it serves.</summary>
     private static readonly Locale[] Languages =
     [
         new() { ID = "en-US", Variant = ["en-US", "en-GB", "en"] },
@@ -39,7 +39,7 @@ internal static class ConfigurationWriter
             ConsolePassword = options.ConsoleCode.Length > 0 ? Utilities.GetMd5Hash(options.ConsoleCode) : null,
             ProductRuleFailedText = new LocaleString("The services can't be reached. Please try again."),
             PlatformSettings = [new PlatformSettings { Name = DeviceClass, Bundles = DeviceClass, DownloadTextureSize = 2048 }],
-            Locale = Languages,
+            Locale = Array.FindAll(Languages, language => options.Languages.Contains(language.ID)),
         };
         foreach (ServiceFamily family in ServiceFamily.Configured)
         {

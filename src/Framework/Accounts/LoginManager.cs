@@ -76,11 +76,14 @@ public class LoginManager : Singleton<LoginManager>
         }
     }
 
+    /// <summary>An update can have taken a scene away; and who stood before the title wants to go on.</summary>
+    private static bool CanReturnTo(string scene) => scene != ResourceManager.pCurrentLevel && ResourceManager.HasLevel(scene);
+
     private void EnterGame()
     {
         PrefetchManager.Kill();
         UserState.Init();
-        string? saved = UserState.GetSavedScene();
-        ResourceManager.LoadLevel(string.IsNullOrEmpty(saved) ? _FirstScene : saved);
+        string saved = UserState.GetSavedScene() ?? "";
+        ResourceManager.LoadLevel(CanReturnTo(saved) ? saved : _FirstScene);
     }
 }

@@ -6,14 +6,14 @@ namespace Veltrix.Accounts;
 public class PairData
 {
     private static readonly Dictionary<string, PairData> Groups = [];
+    private static readonly JsonSerializerOptions Format = new() { RespectNullableAnnotations = true };
 
     private readonly string mName;
 
     private PairData(string name)
     {
         mName = name;
-        string stored = Runtime.Current.Store.GetText(pStoreKey, "");
-        Pairs = stored.Length > 0 ? JsonSerializer.Deserialize<List<Pair>>(stored) ?? [] : [];
+        Pairs = Read(Runtime.Current.Store.GetText(pStoreKey, ""));
     }
 
     public List<Pair> Pairs { get; }
@@ -67,6 +67,29 @@ public class PairData
     public void RemoveByKey(string key) => Pairs.RemoveAll(pair => pair.PairKey == key);
 
     public void Save() => Runtime.Current.Store.SetText(pStoreKey, JsonSerializer.Serialize(Pairs));
+
+    /// <summary>A group that can't be read is set aside under a key of its own, and the player begins with an empty one.</summary>
+    private List<Pair> Read(string stored)
+    {
+        if (stored.Length == 0)
+        {
+            return [];
+        }
+        try
+        {
+            if (JsonSerializer.Deserialize<List<Pair?>>(stored, Format) is { } pairs && !pairs.Contains(null))
+            {
+                return pairs!;
+            }
+        }
+        catch (JsonException)
+        {
+            // Told below, as every other damage.
+        }
+        Runtime.Current.Store.SetText(pStoreKey + "_Unreadable", stored);
+        VlxDebug.LogError($"The group {mName} can't be read. It was set aside, and an empty one takes its place.");
+        return [];
+    }
 }
 
 public class Pair

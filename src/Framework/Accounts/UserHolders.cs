@@ -29,9 +29,7 @@ public static class UserRankData
         }
     }
 
-    public static void Reset()
-    {
-    }
+    public static void Reset() => pInstance = new UserAchievementInfo();
 }
 
 /// <summary>The wallet.</summary>

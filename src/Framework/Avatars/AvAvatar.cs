@@ -41,8 +41,16 @@ public static class AvAvatar
         }
     }
 
+    /// <summary>Removes the figure of a player who signs out; the next one enters anew.</summary>
     public static void Destroy()
     {
+        EngineObject.Destroy(pObject);
+        pObject = null;
+        pState = AvatarState.IDLE;
+        pSubState = AvatarSubState.NORMAL;
+        pStartLocation = "";
+        pStartPosition = default;
+        pStartRotation = Quaternion.Identity;
     }
 }
 

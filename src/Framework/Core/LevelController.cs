@@ -25,6 +25,9 @@ public abstract partial class LevelController : Component
     /// <summary>Whether the scene has been made ready.</summary>
     public bool pInitialized { get; private set; }
 
+    /// <summary>What this kind of scene starts and waits for, in this order.</summary>
+    protected abstract IEnumerable<Subject> pSubjects { get; }
+
     protected override void OnCreated() => Init();
 
     protected override void OnStarted()
@@ -60,17 +63,28 @@ public abstract partial class LevelController : Component
         }
     }
 
-    /// <summary>Starts the managers and lists what the scene waits for.</summary>
+    /// <summary>Starts what the scene needs and lists what it waits for.</summary>
     protected virtual void Init()
     {
-        StartManagers();
+        foreach (Subject subject in pSubjects)
+        {
+            subject.Start?.Invoke();
+        }
         InitProgress();
         mTasks.ForEach(task => mProgress.AddTask(task.Task, forceRecalculate: false));
     }
 
-    protected abstract void StartManagers();
-
-    protected abstract void InitProgress();
+    /// <summary>Lists what the scene waits for.</summary>
+    protected virtual void InitProgress()
+    {
+        foreach (Subject subject in pSubjects)
+        {
+            if (subject.IsReady is { } isReady)
+            {
+                AddTask(subject.Name, isReady);
+            }
+        }
+    }
 
     /// <summary>Adds something to wait for; what is added later counts only when all before it is ready.</summary>
     protected void AddTask(string name, Func<bool> isReady) => mTasks.Add((name, isReady));

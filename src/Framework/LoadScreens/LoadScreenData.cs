@@ -85,6 +85,13 @@ public class LoadScreenData
         return null;
     }
 
+    /// <summary>Which picture comes next is remembered for each player.</summary>
+    public static void ForgetPlayer()
+    {
+        mInitialized = false;
+        mPlayerPrefsTagDictionary.Clear();
+    }
+
     private static LoadScreen? GetPriorityLoadScreen(bool isExitScreen)
     {
         string scene = isExitScreen ? ResourceManager.pLastLevel

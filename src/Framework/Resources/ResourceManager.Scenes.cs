@@ -14,6 +14,7 @@ public static partial class ResourceManager
     private static Resource? mCurrentLevelResource;
     private static List<Resource> mLastAdditiveResources = [];
     private static SceneObject? mLevelProgress;
+    private static int mSecondsInLevel;
 
     public static event ResourceLoadLevelStarted? LoadLevelStarted;
 
@@ -45,6 +46,7 @@ public static partial class ResourceManager
         }
         Sounds.SoundChannel.KillAll();
         pLevelToLoad = inLevel;
+        mSecondsInLevel = (int)Runtime.Current.Time.SinceSceneLoaded;
         ShowLoadScreen();
         AddLoadProgressTask(LOAD_PROGRESS_TASK);
         AddLoadProgressTask(LEVEL_TASK);
@@ -89,6 +91,9 @@ public static partial class ResourceManager
             LoadSceneBundle(SceneURL(pLevelToLoad));
         }
     }
+
+    /// <summary>Whether the manifests list a scene.</summary>
+    public static bool HasLevel(string level) => GetManifestContainingBundle(GetEngineBundleName(SceneURL(level))) != null;
 
     /// <summary>Frees the file of the present scene; what was made from it stays.</summary>
     public static void UnloadSceneData()
@@ -164,7 +169,7 @@ public static partial class ResourceManager
 
     private static void EnterLevel(string level)
     {
-        AnalyticAgent.LogEvent(AnalyticEvent.EXIT, $"{pCurrentLevel},{(int)Runtime.Current.Time.SinceSceneLoaded}", "");
+        AnalyticAgent.LogEvent(AnalyticEvent.EXIT, $"{pCurrentLevel},{mSecondsInLevel}", "");
         UpdateLoadProgress(LOAD_PROGRESS_TASK, 1f);
         mCurrentLevel = level;
         AnalyticAgent.LogEvent(AnalyticEvent.ENTER, pCurrentLevel, "");

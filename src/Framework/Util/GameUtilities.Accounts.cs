@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Veltrix.Util;
 
 public static partial class GameUtilities
@@ -5,11 +7,8 @@ public static partial class GameUtilities
     /// <summary>Told when the player signs out; true when everything of the account is to be forgotten.</summary>
     public static Action<bool>? OnLogout;
 
-    /// <summary>Set by the game: forgets what it holds of the player who signs out.</summary>
-    public static Action? ForgetGameData;
-
-    /// <summary>Set by the game: removes its managers that outlive their scene, before the game begins anew.</summary>
-    public static Action? EndGame;
+    /// <summary>The game's table of all that it holds; set by the game when it starts.</summary>
+    public static IReadOnlyList<Subject> pSubjects { get; set; } = [];
 
     /// <summary>Forgets the signed-in player, in the order in which the holders depend on each other.</summary>
     public static void Logout(bool fullReset = true, bool deleteCredential = true)
@@ -26,24 +25,15 @@ public static partial class GameUtilities
         }
         LoginManager.pParentInfo = null;
         ProductConfig.pToken = "";
-        UserInfo.Reset();
-        UserState.Reset();
-        GamePairData.Reset();
-        PlayerPairData.Reset();
-        PairData.Reset();
-        UserRankData.Reset();
-        CommonInventoryData.Reset();
-        Money.Reset();
-        ParentData.Reset();
-        UserProductMap.Reset();
-        UserProfile.Reset();
-        ForgetGameData?.Invoke();
+        foreach (Subject subject in pSubjects.Where(entry => entry.Forget is not null).OrderBy(entry => entry.ForgetOrder))
+        {
+            subject.Forget!();
+        }
         if (LoginManager.pInstance != null)
         {
             LoginManager.pInstance.Reset();
         }
         TokenMonitor.pCheckToken = false;
-        AvAvatar.Destroy();
         // Only now: the wallet's last save above still had to be signed with the old account's token.
         WebService.SetToken("");
     }
@@ -69,7 +59,10 @@ public static partial class GameUtilities
             LoginManager.pInstance.EnableSilentLogin = true;
         }
         LoadLoginLevel(showRegstration: false, deleteCredential);
-        EndGame?.Invoke();
+        foreach (Subject subject in pSubjects)
+        {
+            subject.End?.Invoke();
+        }
     }
 
     public static void ResetGuestAccountData()

@@ -24,6 +24,8 @@ public static class BuddyManagerBrm
     {
     }
 
+    public static void Reset() => Cooldowns.Clear();
+
     public static void AddBuddyCooldownData(BuddyCooldownData data, bool save)
     {
         Cooldowns.RemoveAll(entry => entry.BuddyUserId == data.BuddyUserId);

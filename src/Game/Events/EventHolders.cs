@@ -26,5 +26,7 @@ public static class RedeemableAchievements
     {
     }
 
+    public static void Reset() => pAchievementTaskInfo.Clear();
+
     public static AchievementTaskInfo? FindAchievementInfo(int groupId) => pAchievementTaskInfo.Find(info => info.pAchievementTaskGroupID == groupId);
 }

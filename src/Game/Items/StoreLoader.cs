@@ -1,5 +1,7 @@
 using Veltrix.Ui;
 
+using Brindlemoor.Screens;
+
 namespace Brindlemoor.Items;
 
 public enum StoreLoadOptions
@@ -12,23 +14,28 @@ public static class StoreLoader
 {
     private const string STORE_SCREEN = "RS_DATA/hubscreens/PfUiStore";
 
-    /// <summary>Raised when the store stands, and with ERROR when there is none to be had.</summary>
+    private static ScreenRequest? mRequest;
+
+    /// <summary>Raised when the store stands, and with ERROR when the player doesn't want to wait for it.</summary>
     public static event Action<ResourceLoadEvent, UIStore?>? OnStoreLoaded;
 
-    public static void Load(string store, string storeName, string category, StoreLoadOptions options) => ResourceManager.LoadAssetFromBundle(
-        STORE_SCREEN,
-        (_, loadEvent, _, loaded, _) =>
-        {
-            // The player may have left the place meanwhile.
-            UIStore? screen = loaded is SceneObject template && OnStoreLoaded is not null ? EngineObject.Instantiate(template).Get<UIStore>() : null;
-            OnStoreLoaded?.Invoke(loadEvent, screen);
-        },
-        typeof(SceneObject));
+    public static void Load(string store, string storeName, string category, StoreLoadOptions options)
+    {
+        mRequest = ScreenRequest.For<UIStore>(
+            STORE_SCREEN,
+            screen => OnStoreLoaded?.Invoke(ResourceLoadEvent.COMPLETE, screen),
+            onGivenUp: () => OnStoreLoaded?.Invoke(ResourceLoadEvent.ERROR, null));
+        mRequest.Send();
+    }
 
-    public static void UnloadStore(string store) => ResourceManager.Unload(STORE_SCREEN);
+    /// <summary>The store's bundle goes with its screen.</summary>
+    public static void UnloadStore(string store) => Reset();
 
+    /// <summary>A store that is still on its way doesn't come any more.</summary>
     public static void Reset()
     {
+        mRequest?.Drop();
+        mRequest = null;
     }
 }
 

@@ -54,6 +54,10 @@ public sealed class DesignDataCheck : IContentCheck
         {
             yield return $"The stat {type} is not configured.";
         }
+        if (tables.GetStatConfig(StatType.ATTACK) is { _Limits.Max: > 0f })
+        {
+            yield return "The stat ATTACK has a maximum: the best words lose their reward.";
+        }
         foreach (StarLevel star in Enum.GetValues<StarLevel>().Where(star => tables.GetStarLevelUpData(star) is null))
         {
             yield return $"{star} has no level cap and costs.";

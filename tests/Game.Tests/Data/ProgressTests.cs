@@ -70,11 +70,11 @@ public sealed class ProgressTests : IDisposable
     [InlineData("")]
     [InlineData("{\"_LandsProgress\":null}")]
     [InlineData("{\"_LandsProgress\":[{\"_LandIndex\":0")]
-    public void ProgressThatCannotBeReadIsNoneAndStaysAsItIs(string text)
+    public void ProgressThatCannotBeReadIsSetAsideAndThePlayerBeginsAnew(string text)
     {
         GamePairData.pPairData!.SetValue("playerProgress", text);
-        Assert.Null(PlayerProgress.GetPlayerProgress());
-        Assert.Equal(text, GamePairData.pPairData.GetStringValue("playerProgress", "gone"));
+        Assert.Equal(0, Assert.Single(PlayerProgress.GetPlayerProgress()!._LandsProgress)._CurrentLevelIndex);
+        Assert.Equal(text, GamePairData.pPairData.GetStringValue("playerProgress_Unreadable", "gone"));
     }
 
     [Fact]

@@ -105,6 +105,40 @@ public sealed class HubTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_that_is_loaded_again_brings_the_place_again()
+    {
+        stage.WaitFor<UiMainHub>();
+        foreach ((HubState state, Type screen) in new[] { (HubState.MAIN, typeof(UiMainHub)), (HubState.WORLD_MAP, typeof(UiWorldMap)) })
+        {
+            HubStage.Hub.SetState(state);
+            stage.Run.Hand.Wait(0.5f);
+            ResourceManager.LoadLevel("Hub");
+            Assert.Equal(HubState.SCENE_TRANSITION, HubStage.Hub.pState);
+            stage.Run.PlayUntil(() => HubStage.Hub.pState == state && HubStage.Hub.pTopHud != null, state + " again");
+            stage.Run.PlayUntil(() => Finder.AllOfType<UI>().Any(ui => ui.GetType() == screen), screen.Name);
+        }
+        ResourceManager.LoadLevel("Login");
+        Assert.Equal(HubState.NONE, HubStage.Hub.pState);
+    }
+
+    [Fact]
+    public void Levels_of_a_difficulty_that_was_not_reached_are_closed()
+    {
+        HubStage.Hub.SetState(HubState.LEVEL_SELECTION, GameData.pInstance!._LandData[0]);
+        UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
+        Assert.True(levels._BtnGo.pInteractable);
+        stage.Run.Tap("Hard");
+        stage.Run.Show("hard");
+        Assert.All(levels._Menu.pChildWidgets, row => Assert.False(row.pInteractable));
+        stage.Run.Tap("Go");
+        stage.Run.Hand.Wait(1f);
+        Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
+        stage.Run.Tap("Easy");
+        stage.Run.Tap("Go");
+        stage.WaitFor<UiPreBattle>();
+    }
+
+    [Fact]
     public void The_settings_keep_what_is_switched_and_lead_out_of_a_battle()
     {
         stage.WaitFor<UiMainHub>();
@@ -117,6 +151,13 @@ public sealed class HubTests : IDisposable
         Assert.Equal((1, false), (stage.Run.Game.Store.GetInt("TOPS", 1), SoundChannel.pTurnOffSoundGroup));
         stage.Run.Hand.Tap(settings._ToggleRepeated);
         Assert.Equal("True", GamePairData.pPairData!.GetStringValue("repeatstorysequence", ""));
+
+        stage.Run.Hand.Tap(settings._BtnPrivacyPolicy);
+        stage.Run.Show("privacy");
+        stage.Run.Hand.Tap(settings._BtnMap);
+        Assert.Empty(Finder.AllOfType<UIGenericDB>());
+        stage.Run.Tap("Done");
+        Assert.Equal(settings, UI._GlobalExclusiveUI);
 
         stage.Run.Hand.Tap(settings._BtnMap);
         stage.Run.Tap("No");

@@ -46,10 +46,13 @@ public sealed class ProductStartupTests
         using var stage = new LaunchStage();
         stage.ServeVersion("2.0");
         stage.Open();
-        Assert.Equal(MustUpgrade + "|OK", stage.ReadDialog());
+        Assert.Equal(MustUpgrade + " Please get the newest version where you got this one, then start the game again.|OK", stage.ReadDialog());
         stage.Press("OK");
-        stage.Serve("/data/ProductUpgradeURL.xml", "unreadable");
-        stage.Press("OK");
+        foreach (string useless in new[] { "unreadable", "<ProductUpgradeURL/>" })
+        {
+            stage.Serve("/data/ProductUpgradeURL.xml", useless);
+            stage.Press("OK");
+        }
         stage.Play(1f);
         Assert.Empty(stage.OpenedPages);
         ServeStorePage(stage, StorePage);

@@ -280,4 +280,29 @@ public sealed class WorkbenchTests
         stage.Hand.Wait(4f);
         Assert.True(stage.Find<UIWidget>("Start").pInteractable);
     }
+
+    [Fact]
+    public void A_guide_a_countdown_and_a_new_level_are_told()
+    {
+        using var stage = new WorkbenchStage("Panels");
+        string[] pictures = [.. Enumerable.Range(0, 3).Select(_ =>
+        {
+            stage.Tap("Next");
+            return stage.Find<ImageElement>("Picture").Sprite!.Name;
+        })];
+        Assert.Equal(["IconSwords", "IconChestGold", "IconTrophy"], pictures);
+        stage.Tap("Next");
+        Assert.StartsWith("That was the guide.", stage.TextOf("Report"), StringComparison.Ordinal);
+        stage.Tap("Egg");
+        stage.Hand.Wait(3.2f);
+        Assert.Equal("7 seconds", stage.TextOf("Egg"));
+        stage.Tap("Level");
+        Assert.Equal(("2", "+1"), (stage.TextOf("Number"), stage.TextOf("Party")));
+        stage.Tap("CloseBtn");
+        stage.Tap("Level");
+        Assert.False(stage.Find<UIWidget>("Party").pVisible);
+        stage.Tap("CloseBtn");
+        stage.Tap("BrakkelIslandButton");
+        Assert.Equal("You chose Brakkel Island.", stage.TextOf("Report"));
+    }
 }

@@ -22,10 +22,13 @@ public partial class PrefetchManager
     /// <summary>Raised when the player lets the download begin.</summary>
     public static event Action? pOnPermissionAccepted;
 
+    /// <summary>What comes from this machine costs the player neither time nor money.</summary>
+    private static bool pIsFromHere => Uri.TryCreate(ProductConfig.pInstance?.GetDataURL(""), UriKind.Absolute, out Uri? server) && server.IsLoopback;
+
     /// <summary>Asks the player whether so much may be downloaded; false when there is nothing to ask.</summary>
     public virtual bool CanShowPermissionDB(SceneObject messageObject)
     {
-        if (Runtime.Current.Store.Has(PERMISSION_GRANTED) || mState != PrefetchState.WAIT_FOR_START || pTotalBundlesSize <= 0f)
+        if (Runtime.Current.Store.Has(PERMISSION_GRANTED) || mState != PrefetchState.WAIT_FOR_START || pTotalBundlesSize <= 0f || pIsFromHere)
         {
             return false;
         }

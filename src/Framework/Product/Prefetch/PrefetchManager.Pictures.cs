@@ -55,6 +55,7 @@ public partial class PrefetchManager
         if (inObject is Texture texture && mBackground != null)
         {
             mBackground.pTexture = texture;
+            mBackground.pTextureColor = Color.White;
             ReleasePicture();
             mPictureURL = inURL;
         }

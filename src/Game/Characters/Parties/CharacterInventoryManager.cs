@@ -23,9 +23,10 @@ public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventor
         Party.AddRange(GetCharacters().Take(PARTY_SIZE));
     }
 
+    public static void Reset() => Party.Clear();
+
     public static void DestroyInstance()
     {
-        Party.Clear();
         if (pInstance != null)
         {
             Destroy(pInstance.Owner);

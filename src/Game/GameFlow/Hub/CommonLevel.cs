@@ -9,28 +9,11 @@ public partial class CommonLevel : LevelController
     /// <summary>Objects that the scene waits for as well, by their status components.</summary>
     public List<SceneObject?> _CheckReadyStatusList = [];
 
-    protected override void StartManagers()
-    {
-        ProductConfig.Init();
-        UserState.Init();
-        AvAvatar.Init();
-        Money.Init();
-        CommonInventoryData.Init();
-        ServerTime.Init(false);
-        LocaleData.Init();
-        GameDataConfig.Init();
-    }
+    protected override IEnumerable<Subject> pSubjects => Subjects.Of(LevelKinds.FIGURE);
 
     protected override void InitProgress()
     {
-        AddTask("ProductConfig", () => ProductConfig.pIsReady);
-        AddTask("UserState", () => UserState.pIsReady);
-        AddTask("UserInfo", () => UserInfo.pIsReady);
-        AddTask("Money", () => Money.pIsReady);
-        AddTask("CommonInventoryData", () => CommonInventoryData.pIsReady);
-        AddTask("ServerTime", () => ServerTime.pIsReady);
-        AddTask("LocaleData", () => LocaleData.pIsReady);
-        AddTask("GameDataConfig", () => GameDataConfig.pIsReady);
+        base.InitProgress();
         foreach (SceneObject? entry in _CheckReadyStatusList)
         {
             // An object without a status can't hold the scene up.

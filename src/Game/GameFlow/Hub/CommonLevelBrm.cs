@@ -17,27 +17,7 @@ public class CommonLevelBrm : LevelController
     /// <summary>Raised with the scene's name, once, when the scene is ready.</summary>
     public static event Action<string>? OnLevelReady;
 
-    protected override void StartManagers()
-    {
-        GameUtilities.ForgetGameData = ForgetPlayer;
-        GameUtilities.EndGame = DestroyManagers;
-        ProductConfig.Init();
-        UserState.Init();
-        GamePairData.Init();
-        PlayerPairData.Init();
-        Money.Init();
-        CommonInventoryData.Init();
-        ServerTime.Init(false);
-        LocaleData.Init();
-        GameDataConfig.Init();
-        RedeemableAchievements.GetAchievements();
-        UserRankData.Init();
-        AvatarDataBrm.Init();
-        BuddyManagerBrm.Init();
-        GameData.Init();
-        DailyBonusAndPromo.Init();
-        RateTheGame.Init();
-    }
+    protected override IEnumerable<Subject> pSubjects => Subjects.Of(LevelKinds.GAME);
 
     protected override void InitProgress()
     {
@@ -48,25 +28,7 @@ public class CommonLevelBrm : LevelController
                 AddTask(status.Name, () => status.pIsReady);
             }
         }
-        AddTask("ProductConfig", () => ProductConfig.pIsReady);
-        AddTask("UserState", () => UserState.pIsReady);
-        AddTask("GameDataState", () => GamePairData.pIsReady);
-        AddTask("SharedGameState", () => PlayerPairData.pIsReady);
-        AddTask("UserInfo", () => UserInfo.pIsReady);
-        AddTask("Money", () => Money.pIsReady);
-        AddTask("CommonInventoryData", () => CommonInventoryData.pIsReady);
-        AddTask("ServerTime", () => ServerTime.pIsReady);
-        AddTask("LocaleData", () => LocaleData.pIsReady);
-        AddTask("GameDataConfig", () => GameDataConfig.pIsReady);
-        AddTask("RedeemableAchievements", () => RedeemableAchievements.pIsReady);
-        AddTask("UserRankData", () => UserRankData.pIsReady);
-        AddTask("AvatarDataBrm", () => AvatarDataBrm.pIsReady);
-        AddTask("BuddyManagerBrm", () => BuddyManagerBrm.pIsReady);
-        AddTask("GameData", () => GameData.pIsReady);
-        AddTask("DailyBonusAndPromo", () => DailyBonusAndPromo.pIsReady);
-        AddTask("RateTheGame", () => RateTheGame.pIsReady);
-        AddTask("InventoryManager", () => CharacterInventoryManager.pIsReady);
-        AddTask("UserMessages", () => UserMessage.pIsReady);
+        base.InitProgress();
     }
 
     protected override void OnStarted()
@@ -148,17 +110,5 @@ public class CommonLevelBrm : LevelController
         {
             StateManager.pInstance.OnStateChanged -= OnStateChanged;
         }
-    }
-
-    private static void ForgetPlayer()
-    {
-        DailyBonusAndPromo.Reset();
-        StoreLoader.Reset();
-    }
-
-    private static void DestroyManagers()
-    {
-        CharacterInventoryManager.DestroyInstance();
-        StateManager.DestroyInstance();
     }
 }

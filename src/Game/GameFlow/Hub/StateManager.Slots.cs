@@ -1,3 +1,4 @@
+using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
@@ -12,7 +13,6 @@ public partial class StateManager
     private readonly Slot mContentSlot = new();
     private readonly Slot mBottomSlot = new();
     private readonly Slot mTopSlot = new();
-    private bool mHasContentGear;
 
     public UI? pTopHud
     {
@@ -27,45 +27,16 @@ public partial class StateManager
     }
 
     /// <summary>Puts a screen, or a copy of it, in place of the present content.</summary>
-    public UI? SetContent(UI? ui, bool instantiate)
-    {
-        ShowContentGear(false);
-        return mContentSlot.Fill(ui, instantiate);
-    }
+    public UI? SetContent(UI? ui, bool instantiate) => mContentSlot.Fill(ui, instantiate);
 
-    public void SetContent(string uiAssetPath, bool showLoadingGear, OnUIAssetInstantiated? callback, object? userData = null)
-    {
-        ShowContentGear(showLoadingGear);
-        if (pCurrentStateLogic != null)
-        {
-            pCurrentStateLogic.pLoadedAssets.Add(uiAssetPath);
-        }
-        mContentSlot.Load(uiAssetPath, ui =>
-        {
-            ShowContentGear(false);
-            if (ui != null)
-            {
-                callback?.Invoke(SetContent(ui, instantiate: true), userData);
-            }
-            else if (mState != HubState.MAIN)
-            {
-                SetState(HubState.MAIN);
-            }
-        });
-    }
+    /// <summary>Loads the content. Who doesn't get it, and doesn't want to wait, goes home.</summary>
+    public void SetContent(string uiAssetPath, bool showLoadingGear, OnUIAssetInstantiated? callback, object? userData = null) =>
+        mContentSlot.Load(uiAssetPath, ui => callback?.Invoke(ui, userData), mState == HubState.MAIN ? null : () => SetState(HubState.MAIN), showLoadingGear);
 
     public UI? SetBottomActionBar(UI? ui, bool instantiate) => mBottomSlot.Fill(ui, instantiate);
 
     public void SetBottomActionBar(string uiAssetPath, OnUIAssetInstantiated? callback, object? userData = null) =>
-        mBottomSlot.Load(uiAssetPath, ui =>
-        {
-            if (ui != null)
-            {
-                UI bar = SetBottomActionBar(ui, instantiate: true)!;
-                BundleUser.Add(bar.Owner, uiAssetPath);
-                callback?.Invoke(bar, userData);
-            }
-        });
+        mBottomSlot.Load(uiAssetPath, ui => callback?.Invoke(ui, userData));
 
     /// <summary>Shows or hides the top bar, which is loaded when it is first asked for.</summary>
     public void ShowTopHud(bool show, OnUIAssetInstantiated? callback = null)
@@ -78,42 +49,30 @@ public partial class StateManager
         }
         mTopSlot.Load(_TopHudPrefabPath, ui =>
         {
-            if (ui != null)
-            {
-                UI hud = mTopSlot.Fill(ui, instantiate: true)!;
-                BundleUser.Add(hud.Owner, _TopHudPrefabPath);
-                hud.pVisible = show;
-                callback?.Invoke(pTopHud, show);
-            }
+            ui.pVisible = show;
+            callback?.Invoke(ui, show);
         });
     }
 
     /// <summary>What a state has asked for is not to appear in the next one. The top bar belongs to all of them.</summary>
     private void DropRequests()
     {
-        ShowContentGear(false);
         mContentSlot.DropRequest();
         mBottomSlot.DropRequest();
     }
 
-    /// <summary>The gear turns as long as the content is on its way, and no longer.</summary>
-    private void ShowContentGear(bool show)
-    {
-        if (show || mHasContentGear)
-        {
-            UICursorManager.ShowExclusiveLoadingGear(show);
-        }
-        mHasContentGear = show;
-    }
-
-    /// <summary>One of the hub's places. Only the latest request fills it: the answer to an older one comes too late.</summary>
+    /// <summary>One of the hub's places. Only the latest request fills it.</summary>
     private sealed class Slot
     {
-        private int mRequest;
+        private ScreenRequest? mRequest;
 
         public UI? Screen { get; set; }
 
-        public void DropRequest() => mRequest++;
+        public void DropRequest()
+        {
+            mRequest?.Drop();
+            mRequest = null;
+        }
 
         public UI? Fill(UI? ui, bool instantiate)
         {
@@ -132,23 +91,11 @@ public partial class StateManager
             return Screen;
         }
 
-        public void Load(string path, Action<UI?> onLoaded)
+        public void Load(string path, Action<UI> onLoaded, Action? onGivenUp = null, bool showGear = false)
         {
-            int request = ++mRequest;
-            ResourceManager.LoadAssetFromBundle(
-                path,
-                (_, loadEvent, _, loaded, _) =>
-                {
-                    if (!loadEvent.IsFinal())
-                    {
-                        return;
-                    }
-                    if (request == mRequest)
-                    {
-                        onLoaded(loaded is SceneObject template ? template.Get<UI>() : null);
-                    }
-                },
-                typeof(SceneObject));
+            DropRequest();
+            mRequest = ScreenRequest.For<UI>(path, ui => onLoaded(Fill(ui, instantiate: false)!), onGivenUp, showGear);
+            mRequest.Send();
         }
     }
 }

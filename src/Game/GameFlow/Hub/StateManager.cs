@@ -82,11 +82,41 @@ public partial class StateManager : Singleton<StateManager>
 
     public void Destroy() => Destroy(Owner);
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ResourceManager.LoadLevelStarted += OnSceneLeft;
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        ResourceManager.LoadLevelStarted -= OnSceneLeft;
         DropRequests();
         mTopSlot.DropRequest();
+    }
+
+    /// <summary>A state's screens go with its scene. When that scene comes again, the state begins anew; with any other it is over.</summary>
+    private void OnSceneLeft(string nextScene)
+    {
+        if (mState is HubState.SCENE_TRANSITION or HubState.NONE)
+        {
+            return;
+        }
+        if (_States.Find(entry => entry._State == mState)?._SceneName == nextScene)
+        {
+            SetState(HubState.SCENE_TRANSITION, new SceneTransitionData(nextScene, mState, mStateParams ?? []));
+            return;
+        }
+        DropRequests();
+        if (pCurrentStateLogic != null)
+        {
+            pCurrentStateLogic.DeInitialize();
+        }
+        pCurrentStateLogic = null;
+        mStateParams = null;
+        pPrevState = mState;
+        mState = HubState.NONE;
     }
 
     private void ProcessStateChange()

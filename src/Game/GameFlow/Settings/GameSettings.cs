@@ -1,5 +1,5 @@
+using Brindlemoor.Screens;
 using Veltrix.Sounds;
-using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
@@ -12,11 +12,17 @@ public class GameSettings : Singleton<GameSettings>
 
     private UIGameSettings? mUiGameSettings;
 
-    public static void DisplaySettings(bool isInBattle)
-    {
-        UICursorManager.ShowExclusiveLoadingGear(true);
-        ResourceManager.LoadAssetFromBundle(mAssetPath, OnSettingsLoaded, typeof(SceneObject), inUserData: isInBattle);
-    }
+    public static void DisplaySettings(bool isInBattle) => ScreenRequest.For<UIGameSettings>(
+        mAssetPath,
+        settings =>
+        {
+            settings._BottomPanel.IsActive = isInBattle;
+            if (pInstance != null)
+            {
+                pInstance.mUiGameSettings = settings;
+            }
+        },
+        onGivenUp: () => { }).Send();
 
     public static void EnableGameSettings(bool enable)
     {
@@ -32,25 +38,6 @@ public class GameSettings : Singleton<GameSettings>
         if (pInstance == this)
         {
             SoundChannel.AddToTurnOffPools(_Pools);
-        }
-    }
-
-    private static void OnSettingsLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
-    {
-        if (!inEvent.IsFinal())
-        {
-            return;
-        }
-        UICursorManager.ShowExclusiveLoadingGear(false);
-        if (inObject is SceneObject template)
-        {
-            UIGameSettings settings = Instantiate(template).Get<UIGameSettings>()!;
-            BundleUser.Add(settings.Owner, mAssetPath);
-            settings._BottomPanel.IsActive = (bool)inUserData!;
-            if (pInstance != null)
-            {
-                pInstance.mUiGameSettings = settings;
-            }
         }
     }
 }

@@ -22,7 +22,10 @@ public partial class UIGameSettings : UI
     public UIButton _BtnLogout;
     public UIButton _BtnHome;
     public UIButton _BtnMap;
+    /// <summary>The policy's page on the web; without one the game shows its own.</summary>
     public string _PrivacyPolicyURL = "";
+
+    public UIPopup _PrivacyPage;
     public LocaleString _GiveUpTitle = new("Give Up?");
     public LocaleString _GiveUpMessage = new("Warning, if you leave all your current progress will be lost.\n\nDo you wish to proceed?");
     public LocaleString _LogOutTitle = new("LogOut");
@@ -95,9 +98,13 @@ public partial class UIGameSettings : UI
         {
             Confirm(_GiveUpTitle, _GiveUpMessage, nameof(ExitGame));
         }
-        else if (widget == _BtnPrivacyPolicy)
+        else if (widget == _BtnPrivacyPolicy && _PrivacyPolicyURL.Length > 0)
         {
             Runtime.Current.Device.Open(_PrivacyPolicyURL);
+        }
+        else if (widget == _BtnPrivacyPolicy)
+        {
+            _PrivacyPage.pVisible = true;
         }
         else if (widget == _BtnLogout)
         {

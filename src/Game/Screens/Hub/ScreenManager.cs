@@ -1,3 +1,6 @@
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
 namespace Brindlemoor.Screens;
 
 /// <summary>A manager with one screen, which it loads when it is opened.</summary>
@@ -5,37 +8,24 @@ public abstract class ScreenManager<T> : Singleton<T> where T : ScreenManager<T>
 {
     public string _ScreenPath = "";
 
-    private SceneObject? mScreen;
-    private bool mIsWanted;
+    private ScreenRequest? mRequest;
+    private UI? mScreen;
 
     protected void OpenScreen()
     {
-        mIsWanted = true;
-        ResourceManager.LoadAssetFromBundle(
-            _ScreenPath,
-            (_, _, _, loaded, _) =>
-            {
-                if (loaded is not SceneObject template)
-                {
-                    return;
-                }
-                if (mIsWanted && mScreen == null)
-                {
-                    mScreen = Instantiate(template);
-                    BundleUser.Add(mScreen, _ScreenPath);
-                }
-                else
-                {
-                    ResourceManager.Unload(_ScreenPath);
-                }
-            },
-            typeof(SceneObject));
+        CloseScreen();
+        mRequest = ScreenRequest.For<UI>(_ScreenPath, screen => mScreen = screen, onGivenUp: () => StateManager.pInstance!.SetState(HubState.MAIN));
+        mRequest.Send();
     }
 
     protected void CloseScreen()
     {
-        mIsWanted = false;
-        Destroy(mScreen);
+        mRequest?.Drop();
+        mRequest = null;
+        if (mScreen != null)
+        {
+            Destroy(mScreen.Owner);
+        }
         mScreen = null;
     }
 }

@@ -12,6 +12,9 @@ public class UiLevelSelect : UI
     /// <summary>One tab for each difficulty, in their order.</summary>
     public List<UIToggleButton> _Difficulties = [];
 
+    /// <summary>Shown with a difficulty that the player has not reached.</summary>
+    public UIWidget _TxtClosed;
+
     public UIButton _BtnGo;
     public UIButton _BtnSkip;
 
@@ -91,7 +94,9 @@ public class UiLevelSelect : UI
         LandData land = mSelected!._Land!;
         DifficultyLevel difficulty = mSelected._Difficulty!;
         _Menu.ClearChildren();
-        LevelData? next = progress?.GetCurrentLevel(land, difficulty) ?? difficulty._Levels[0];
+        // A difficulty that the player has not reached shows its levels, all of them closed.
+        LevelData? next = progress?.GetCurrentLevel(land, difficulty);
+        _TxtClosed.pVisible = next is null;
         int nextIndex = Array.IndexOf(difficulty._Levels, next);
         for (int i = 0; i < difficulty._Levels.Length; i++)
         {

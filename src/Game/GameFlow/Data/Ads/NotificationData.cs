@@ -20,4 +20,10 @@ public static partial class NotificationData
     }
 
     public static void RemoveNotification(string id) => pNotifications.Remove(id);
+
+    public static void Reset()
+    {
+        mUserID = "";
+        pNotifications.Clear();
+    }
 }

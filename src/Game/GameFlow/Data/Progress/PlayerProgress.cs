@@ -19,19 +19,18 @@ public partial class PlayerProgress
 
     private static LandData[] Lands => GameData.pInstance!._LandData;
 
-    /// <summary>The saved progress, or that of a new player; none while it isn't known or can't be read.</summary>
+    /// <summary>The saved progress, or that of a new player; none while it isn't known. What can't be read is set aside.</summary>
     public static PlayerProgress? GetPlayerProgress()
     {
         if (!GamePairData.pIsReady)
         {
             return null;
         }
-        if (GamePairData.pPairData!.FindByKey(DataManager.PLAYER_PROGRESS) is not { } saved)
+        if (GamePairData.pPairData!.FindByKey(DataManager.PLAYER_PROGRESS) is not { } saved || Read(saved.PairValue) is not { } progress)
         {
             return new PlayerProgress { _LandsProgress = [new LandProgress()] };
         }
-        PlayerProgress? progress = Read(saved.PairValue);
-        progress?.UnlockNewLand();
+        progress.UnlockNewLand();
         return progress;
     }
 
@@ -107,7 +106,9 @@ public partial class PlayerProgress
         }
         catch (JsonException failure)
         {
-            VlxDebug.LogError("The player's progress can't be read: " + failure.Message);
+            VlxDebug.LogError("The player's progress can't be read and was set aside: " + failure.Message);
+            GamePairData.pPairData!.RemoveByKey(DataManager.PLAYER_PROGRESS);
+            GamePairData.pPairData.SetValueAndSave(DataManager.PLAYER_PROGRESS + "_Unreadable", text);
             return null;
         }
     }

@@ -96,11 +96,17 @@ public partial class GameData : VlxBehaviour
     /// <summary>Makes the design data from its loaded template.</summary>
     public static void OnGameDataLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent.IsFinal())
+        if (!inEvent.IsFinal() || pIsReady)
         {
-            mIsLoading = false;
+            return;
         }
-        if (inEvent == ResourceLoadEvent.COMPLETE && inObject is SceneObject template && !pIsReady)
+        mIsLoading = false;
+        if (inObject is not SceneObject template)
+        {
+            // Nothing of the game works without it.
+            Screens.RetryDialog.Ask(Init, goBack: null);
+        }
+        else
         {
             SceneObject data = Instantiate(template);
             mInstance = data.Get<GameData>();

@@ -26,45 +26,32 @@ public partial class LevelSelectionState
             OfferTickets();
             return;
         }
-        // The screen comes first: energy and ticket are spent only for loot that is seen.
         pSelectedLevelInfo!._Level = level;
-        UICursorManager.ShowExclusiveLoadingGear(true);
-        ResourceManager.LoadAssetFromBundle(_ResultScreenPrefabPath, OnResultScreenLoaded, typeof(SceneObject));
+        // The screen comes first: energy and ticket are spent only for loot that is seen.
+        ScreenRequest.For<UiResultScreen>(_ResultScreenPrefabPath, TakeLoot, onGivenUp: () => { }).Send();
     }
 
-    private void OnResultScreenLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    private void TakeLoot(UiResultScreen result)
     {
-        if (!inEvent.IsFinal())
-        {
-            return;
-        }
-        UICursorManager.ShowExclusiveLoadingGear(false);
-        if (inObject is not SceneObject template)
-        {
-            return;
-        }
-        if (mLevelSelectionUI == null)
-        {
-            ResourceManager.Unload(_ResultScreenPrefabPath);
-            return;
-        }
         LevelData level = pSelectedLevelInfo!._Level!;
-        if (!EnergyManager.RemoveEnergy(level._EnergyRequired))
+        bool isStillThere = mLevelSelectionUI != null;
+        if (!isStillThere || !EnergyManager.RemoveEnergy(level._EnergyRequired))
         {
-            ResourceManager.Unload(_ResultScreenPrefabPath);
-            UIPetFeedPopup.ShowFeedPopup();
+            Destroy(result.Owner);
+            if (isStillThere)
+            {
+                UIPetFeedPopup.ShowFeedPopup();
+            }
             return;
         }
         CommonInventoryData.RemoveItem(_SkipTicketItemID, 1);
-        mLevelSelectionUI.SetSkipTicketCount(GetSkipTicketQuantity());
+        mLevelSelectionUI!.SetSkipTicketCount(GetSkipTicketQuantity());
         List<LootRarity> loot = [];
         for (int i = 0; level._LootBoxRange.Min > i; i++)
         {
             GameData.pInstance!.GetNextItemRarity(loot, pSelectedLevelInfo);
         }
         UiResultScreen.IsSkipTicketUsed = true;
-        UiResultScreen result = Instantiate(template).Get<UiResultScreen>()!;
-        BundleUser.Add(result.Owner, _ResultScreenPrefabPath);
         result.pLootRarityList = loot;
         result.Show(true, pSelectedLevelInfo, false);
     }

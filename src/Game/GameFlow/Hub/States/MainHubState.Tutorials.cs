@@ -19,31 +19,16 @@ public partial class MainHubState
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
 
     /// <summary>Loads a tutorial; what comes then also comes when there is none to be had.</summary>
-    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null, bool showLoadingGear = true) where T : Tutorials.TutorialManager
-    {
-        if (showLoadingGear)
-        {
-            UICursorManager.ShowExclusiveLoadingGear(true);
-        }
-        ResourceManager.LoadAssetFromBundle(
+    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null, bool showLoadingGear = true) where T : Tutorials.TutorialManager =>
+        ScreenRequest.For<T>(
             path,
-            (_, loadEvent, _, loaded, _) =>
+            tutorial =>
             {
-                if (!loadEvent.IsFinal())
-                {
-                    return;
-                }
-                UICursorManager.ShowExclusiveLoadingGear(false);
-                if (loaded is SceneObject template)
-                {
-                    SceneObject made = Instantiate(template);
-                    BundleUser.Add(made, path);
-                    onLoaded(made.Get<T>()!);
-                }
+                onLoaded(tutorial);
                 then?.Invoke();
             },
-            typeof(SceneObject));
-    }
+            onGivenUp: () => then?.Invoke(),
+            showLoadingGear).Send();
 
     private static void Begin(Tutorials.TutorialManager tutorial)
     {

@@ -11,6 +11,9 @@ public partial class ProductStartup
     public LocaleString _ProductUpdateMustUpgradeText = new("You need to update the game in order to play.");
     public LocaleString _ProductUpdateUpgradeRecommendedText = new(" You need to update the game in order to play.");
 
+    /// <summary>For a needed upgrade whose page is not known.</summary>
+    public LocaleString _ProductUpdateWithoutPageText = new("You need to update the game in order to play. Please get the newest version where you got this one, then start the game again.");
+
     private static UIGenericDB? mGenericDB;
 
     private VersionStatus mVersionStatus = VersionStatus.NoUpgradeRequired;
@@ -18,20 +21,19 @@ public partial class ProductStartup
     private ProductUpdateData? mUpdateURLData;
     private bool mIsFetchingUpdateURL;
 
+    private bool pHasUpdatePage => !string.IsNullOrEmpty(mUpdateURLData?.GoogleUpdateURL);
+
     /// <summary>Opens the game's page in the store; without its address, fetches that again first.</summary>
     public void DoUpgrade()
     {
-        if (mUpdateURLData is null)
+        if (pHasUpdatePage)
         {
-            FetchUpdateURL();
-        }
-        else if (string.IsNullOrEmpty(mUpdateURLData.GoogleUpdateURL))
-        {
-            VlxDebug.LogError("Product Update URL is Null!!");
+            Runtime.Current.Device.Open(mUpdateURLData!.GoogleUpdateURL!);
         }
         else
         {
-            Runtime.Current.Device.Open(mUpdateURLData.GoogleUpdateURL);
+            VlxDebug.LogError("Product Update URL is Null!!");
+            FetchUpdateURL();
         }
     }
 
@@ -108,33 +110,29 @@ public partial class ProductStartup
             return;
         }
         mIsFetchingUpdateURL = false;
-        if (inEvent == ResourceLoadEvent.ERROR)
+        mUpdateURLData = Utilities.DeserializeFromXml<ProductUpdateData>(inObject as string);
+        if (mUpdateURLData is null)
         {
-            VlxDebug.LogError("Product Update URL file download failed !!");
+            VlxDebug.LogError(inEvent == ResourceLoadEvent.ERROR ? "Product Update URL file download failed !!" : "Product URL Fetch failed !!");
         }
-        else
+        if (!pHasUpdatePage)
         {
-            mUpdateURLData = Utilities.DeserializeFromXml<ProductUpdateData>(inObject as string);
-            if (mUpdateURLData is null)
-            {
-                VlxDebug.LogError("Product URL Fetch failed !!");
-                // Otherwise the next try would be given the same text.
-                ResourceManager.Unload(inURL, splitURL: false);
-            }
+            // Otherwise the next try would be given the same text.
+            ResourceManager.Unload(inURL, splitURL: false);
         }
         if (mGenericDB != null)
         {
             // The player has pressed the button and waits for the page.
-            if (mUpdateURLData is not null)
+            if (pHasUpdatePage)
             {
                 DoUpgrade();
             }
         }
         else if (mVersionStatus == VersionStatus.MustUpgrade)
         {
-            ShowDB(_ProductUpdateMustUpgradeText, okMessage: nameof(DoUpgrade), yesMessage: "", noMessage: "");
+            ShowDB(pHasUpdatePage ? _ProductUpdateMustUpgradeText : _ProductUpdateWithoutPageText, okMessage: nameof(DoUpgrade), yesMessage: "", noMessage: "");
         }
-        else if (mUpdateURLData is not null)
+        else if (pHasUpdatePage)
         {
             ShowDB(_ProductUpdateUpgradeRecommendedText, okMessage: "", yesMessage: nameof(DoUpgrade), noMessage: nameof(OnVersionCheckDBClose));
         }

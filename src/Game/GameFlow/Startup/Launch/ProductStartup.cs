@@ -56,6 +56,12 @@ public partial class ProductStartup : VlxBehaviour
         TokenMonitor.pCheckToken = true;
     }
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        GameUtilities.pSubjects = Subjects.Table;
+    }
+
     protected override void OnFrame()
     {
         switch (mState)

@@ -1,0 +1,30 @@
+using Brindlemoor.Characters;
+using Brindlemoor.Tutorials;
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+public class SummonsState : TabbedState
+{
+    public string _UICharacterSummonPath = "";
+
+    public override void Initialize(List<object?> stateParams)
+    {
+        base.Initialize(stateParams);
+        pStateManager.SetContent(_UICharacterSummonPath, showLoadingGear: true, OnSummonsLoaded, stateParams);
+        ShowTab(HubState.SUMMONS);
+    }
+
+    private void OnSummonsLoaded(UI? ui, object? userData)
+    {
+        mAdditionalUI.Add(ui);
+        if (SummonsTutorialManager.pInstance != null)
+        {
+            SummonsTutorialManager.pInstance.StartNextTutorial();
+        }
+        else if (ui is UiCharacterSummon summons && userData is List<object?> and [SummonData summon, ..])
+        {
+            summons.TriggerSummon(summon);
+        }
+    }
+}

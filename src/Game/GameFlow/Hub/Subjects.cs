@@ -1,0 +1,56 @@
+using System.Linq;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.Events;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using static Veltrix.Accounts.LevelKinds;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>
+/// The one table of what the game holds. Whatever keeps something of the player in a static field belongs in here; a test
+/// compares these fields before the sign-in and after the log-out.
+/// </summary>
+public static class Subjects
+{
+    /// <summary>Scenes start and await them from top to bottom; the numbers tell the order in which the player is forgotten.</summary>
+    public static IReadOnlyList<Subject> Table { get; } =
+    [
+        new("ProductConfig", ALL, () => ProductConfig.Init(), () => ProductConfig.pIsReady),
+        new("UserState", ALL, () => UserState.Init(), () => UserState.pIsReady, UserState.Reset, 2),
+        new("AvAvatar", FIGURE, AvAvatar.Init, Forget: AvAvatar.Destroy, ForgetOrder: 14),
+        new("GameDataState", GAME, () => GamePairData.Init(), () => GamePairData.pIsReady, GamePairData.Reset, 3),
+        new("SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3),
+        new("UserInfo", ALL, null, () => UserInfo.pIsReady, UserInfo.Reset, 1),
+        new("Money", ALL, Money.Init, () => Money.pIsReady, Money.Reset, 7),
+        new("CommonInventoryData", ALL, CommonInventoryData.Init, () => CommonInventoryData.pIsReady, CommonInventoryData.Reset, 6),
+        new("ServerTime", ALL, () => ServerTime.Init(false), () => ServerTime.pIsReady),
+        new("LocaleData", ALL, LocaleData.Init, () => LocaleData.pIsReady),
+        new("GameDataConfig", ALL, GameDataConfig.Init, () => GameDataConfig.pIsReady),
+        new("RedeemableAchievements", GAME, RedeemableAchievements.GetAchievements, () => RedeemableAchievements.pIsReady, RedeemableAchievements.Reset, 11),
+        new("UserRankData", GAME, UserRankData.Init, () => UserRankData.pIsReady, UserRankData.Reset, 5),
+        new("AvatarDataBrm", GAME, AvatarDataBrm.Init, () => AvatarDataBrm.pIsReady),
+        new("BuddyManagerBrm", GAME, BuddyManagerBrm.Init, () => BuddyManagerBrm.pIsReady, BuddyManagerBrm.Reset, 11),
+        new("GameData", GAME, GameData.Init, () => GameData.pIsReady),
+        new("DailyBonusAndPromo", GAME, DailyBonusAndPromo.Init, () => DailyBonusAndPromo.pIsReady, DailyBonusAndPromo.Reset, 11),
+        new("RateTheGame", GAME, RateTheGame.Init, () => RateTheGame.pIsReady),
+        new("InventoryManager", GAME, null, () => CharacterInventoryManager.pIsReady, CharacterInventoryManager.Reset, 13, CharacterInventoryManager.DestroyInstance),
+        new("UserMessages", GAME, null, () => UserMessage.pIsReady),
+
+        // No scene waits for these.
+        new("PairData", Forget: PairData.Reset, ForgetOrder: 4),
+        new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),
+        new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),
+        new("UserProfile", Forget: UserProfile.Reset, ForgetOrder: 10),
+        new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
+        new("NotificationData", Forget: NotificationData.Reset, ForgetOrder: 13),
+        new("LoadScreenData", Forget: LoadScreenData.ForgetPlayer, ForgetOrder: 13),
+        new("GameMode", Forget: () => GameManager.pGameMode = GameMode.NORMAL, ForgetOrder: 13),
+        new("UiResultScreen", Forget: () => UiResultScreen.IsSkipTicketUsed = false, ForgetOrder: 13),
+        new("StateManager", End: StateManager.DestroyInstance),
+    ];
+
+    public static IEnumerable<Subject> Of(LevelKinds level) => Table.Where(subject => subject.Levels.HasFlag(level));
+}

@@ -1,0 +1,44 @@
+using System.Linq;
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>The designer's generator at work: enemies are drawn, grouped into waves and handed out to the levels of a land.</summary>
+public class WavesPage : UI
+{
+    public LevelGenerator _Generator;
+    public UIMenu _Levels;
+    public UIButton _BtnDraw;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        Draw();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnDraw)
+        {
+            Draw();
+        }
+    }
+
+    private void Draw()
+    {
+        _Generator.GenerateData();
+        _Generator.SetupWaves();
+        _Levels.ClearChildren();
+        foreach (DifficultyLevel difficulty in _Generator._LandData!._DifficultyLevels)
+        {
+            foreach (LevelData level in difficulty._Levels)
+            {
+                int enemies = level._Waves.Sum(wave => wave._Characters.Length);
+                UIWidget row = _Levels.AddWidget(level._Name)!;
+                row.pText = $"{difficulty._Label}, {level._Name}: {enemies} enemies, power {level.pLevelPower}";
+                row.pState = WidgetState.NOT_INTERACTIVE;
+            }
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using Backend.Faults;
+using Brindlemoor;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Play.Tests;
+using Veltrix.Ui;
+
+namespace Game.Tests.Hub;
+
+/// <summary>What the hub needs does not arrive: the player is told, and goes on.</summary>
+public sealed class HubTroubleTests
+{
+    [Theory]
+    [InlineData("data/gamedata")]
+    [InlineData("data/hubscreens")]
+    [InlineData("data/pfuibottomhud")]
+    public void What_the_forest_needs_is_fetched_again(string bundle)
+    {
+        using GameRun run = Configured();
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, bundle));
+        ResourceManager.LoadLevel("Hub");
+        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.Show("lost " + bundle.Split('/')[1]);
+        Assert.Single(Finder.AllOfType<UIGenericDB>());
+        run.Tap("OK");
+        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question again");
+        run.Backend.Faults.Clear();
+        run.Tap("OK");
+        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UITopHud>() != null && Finder.OfType<UiMainBottomHUD>() != null, "the hub");
+        AssertNothingIsInTheWay(run);
+    }
+
+    [Fact]
+    public void A_failure_that_the_player_was_told_of_already_is_not_told_twice()
+    {
+        using GameRun run = Configured();
+        ResourceManager.LoadLevel("Hub");
+        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/pfuigamesettings"));
+        GameSettings.DisplaySettings(isInBattle: false);
+        run.PlayUntil(() => UIErrorHandler.pInstance != null, "the error dialog", seconds: 200f);
+        run.Hand.Wait(1f);
+        Assert.Null(Finder.OfType<UIGenericDB>());
+        run.Backend.Faults.Clear();
+        run.Tap("OKBtn");
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        Assert.Equal("Hub", run.Game.Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void Who_does_not_want_to_wait_for_a_screen_goes_back()
+    {
+        using GameRun run = Configured();
+        ResourceManager.LoadLevel("Hub");
+        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/pfuigamesettings"));
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/pfuiprebattle"));
+
+        GameSettings.DisplaySettings(isInBattle: false);
+        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.Show("lost settings");
+        run.Tap("No");
+        AssertNothingIsInTheWay(run);
+
+        LandData land = GameData.pInstance!._LandData[0];
+        StateManager.pInstance!.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
+        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.Tap("No");
+        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
+        AssertNothingIsInTheWay(run);
+    }
+
+    private static void AssertNothingIsInTheWay(GameRun run)
+    {
+        run.Hand.Wait(0.5f);
+        Assert.True(UI._GlobalExclusiveUI == null);
+        run.Tap("Store");
+        run.PlayUntil(() => Finder.OfType<UIStore>() != null, "the store, by a tap");
+    }
+
+    private static GameRun Configured()
+    {
+        var run = new GameRun();
+        ProductConfig.Init();
+        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        return run;
+    }
+}

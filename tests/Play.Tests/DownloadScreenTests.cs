@@ -1,0 +1,44 @@
+using Veltrix.Product;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>What the player sees and is asked while the game downloads what it needs.</summary>
+public sealed class DownloadScreenTests
+{
+    [Fact]
+    public void Asks_only_before_a_download_that_comes_from_elsewhere_and_tells_how_far_it_is()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login") && PrefetchManager.pIsVersionDownloadComplete, "the title");
+        PrefetchManager download = PrefetchManager.pInstance!;
+        Assert.False(download.CanShowPermissionDB(download.Owner));
+
+        string[] servers = ProductConfig.pInstance!.DataURL!;
+        ProductConfig.pInstance.DataURL = ["http://content.test/data"];
+        Assert.True(download.CanShowPermissionDB(download.Owner));
+        run.Show("download question");
+        ProductConfig.pInstance.DataURL = servers;
+        run.Tap("Yes");
+
+        // One bundle after another, so that there is something to see.
+        download._BundleDownloadCount = 1;
+        download._SamplingTimeInSecs = download._FirstSamplingTimeInSecs = 0.05f;
+        run.Tap("TapToStart");
+        run.PlayUntil(() => download.pCompletedCount >= 2, "the second bundle");
+        download.pPaused = true;
+        run.Hand.Wait(0.3f);
+        run.Show("download");
+        Assert.NotEqual("0%", TextOf("DownloadPercentage"));
+        Assert.EndsWith($"/ {download.pDownloadBundleCount}", TextOf("ProgressBar"));
+        Assert.Equal("< 1 minute", TextOf("TimeRemainingMessage"));
+        Assert.StartsWith("1.0.0", TextOf("Version"));
+        Assert.NotEqual("", TextOf("DownloadMessage"));
+        download._SplashTime = 0f;
+        download.pPaused = false;
+        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+
+        string TextOf(string name) => download.FindWidget(name)!.pText;
+    }
+}

@@ -1,0 +1,58 @@
+using Brindlemoor.Ads;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Accounts;
+using Veltrix.Avatars;
+using Veltrix.Items;
+
+namespace Play.Tests;
+
+/// <summary>Whoever signs in next finds nothing of the player before.</summary>
+public sealed class LogOutTests
+{
+    /// <summary>Classes whose static fields belong to the run, the device or the design, not to a player.</summary>
+    private static readonly HashSet<string> OfNobody =
+    [
+        "WWWAsync", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "Singleton<DataManager>",
+    ];
+
+    [Fact]
+    public void Nothing_of_a_player_is_left_after_the_log_out()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Dictionary<string, string> before = StaticFields.Describe();
+
+        run.Tap("TapToStart");
+        run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
+        UserRankData.AddPoints(1, 500);
+        BuddyManagerBrm.AddBuddyCooldownData(new BuddyCooldownData("friend", DateTime.UnixEpoch), save: true);
+        RedeemableAchievements.pAchievementTaskInfo.Add(new AchievementTaskInfo());
+        NotificationData.SetCurrentUser("player", "");
+        NotificationData.SetNotification(DateTime.UnixEpoch, "player 1", "Come back!");
+        AvAvatar.pStartLocation = "Gate";
+        GameManager.pGameMode = GameMode.SOLO_TITAN;
+        UiResultScreen.IsSkipTicketUsed = true;
+        Assert.NotNull(CommonInventoryData.FindItem(17001));
+        run.Tap("World");
+        run.PlayUntil(() => Finder.OfType<UiWorldMap>() != null, "the world");
+
+        GameSettings.DisplaySettings(isInBattle: false);
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        run.Tap("Logout");
+        run.Tap("Yes");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Dictionary<string, string> after = StaticFields.Describe();
+        string[] left = [.. after
+            .Where(field => field.Value != before[field.Key] && !OfNobody.Contains(field.Key[..field.Key.LastIndexOf('.')]))
+            .Select(field => $"{field.Key}: {Short(before[field.Key])} became {Short(field.Value)}")];
+        Assert.True(left.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", left));
+    }
+
+    private static string Short(string text) => text.Length > 200 ? text[..200] + "..." : text;
+}
