@@ -5,10 +5,11 @@
 
 docs/characters.md tells how to add a character.
 """
+import base64
 import os
-import re
 import subprocess
 import sys
+import tempfile
 from concurrent.futures import ThreadPoolExecutor
 from xml.sax.saxutils import quoteattr
 
@@ -20,7 +21,7 @@ from parts.pen import Pen, ellipse, move  # noqa: E402
 from rig import Character  # noqa: E402
 from sheet import SHEETS, Sprite, pack, rasterise, use_own_fonts  # noqa: E402
 
-DENSITY = 1.5
+DENSITY = 1.5   # pixels a unit; large figures are drawn larger, not finer
 REACH = 480   # no part reaches further from its pivot, in canvas units
 MARGIN = 2
 
@@ -59,8 +60,7 @@ def number(value):
 
 def make(character):
     name, k = character.name, character.scale
-    side = -k if character.mirrored else k
-    drawn = [(f'{name}{part.name}', move(part.svg, sx=side, sy=k)) for part, _, _ in character.all()]
+    drawn = [(f'{name}{part.name}', move(part.svg, sx=k)) for part, _, _ in character.all()]
     twice = {n for n, _ in drawn if [m for m, _ in drawn].count(n) > 1}
     if twice:
         raise ValueError(f'{name}: parts named twice: {", ".join(sorted(twice))}')
@@ -68,10 +68,10 @@ def make(character):
     with ThreadPoolExecutor(8) as pool:
         sprites = list(pool.map(lambda d: boxed(*d), drawn))
         left, top, right, bottom = bounds(move(character.picture(), sx=.5))
-    pack(name, sprites, density=DENSITY)
+    pack(name, sprites, density=round(DENSITY / max(1, k), 3))
 
     def lines(part, depth):
-        text = (f'{"  " * depth}<Part name={quoteattr(part.name)} sprite="{name}{part.name}" x="{number(part.x * side)}" '
+        text = (f'{"  " * depth}<Part name={quoteattr(part.name)} sprite="{name}{part.name}" x="{number(part.x * k)}" '
                 f'y="{number(part.y * k)}" order="{part.order}"' + (' hidden="true"' if part.hidden else ''))
         if not part.parts:
             return [text + '/>']
@@ -83,31 +83,51 @@ def make(character):
         f.write('\n'.join(line for root in character.parts for line in lines(root, 1)) + '\n</Rig>\n')
 
 
+def pictured(svg, width, height):
+    """The drawing as a picture in it: many soft shadows on one large sheet would take very long."""
+    with tempfile.TemporaryDirectory() as folder:
+        path = os.path.join(folder, 'a.png')
+        document = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" viewBox="0 0 {width} {height}">{svg}</svg>')
+        subprocess.run(['rsvg-convert', '--unlimited', '-o', path], input=document.encode(), check=True)
+        with open(path, 'rb') as f:
+            data = base64.b64encode(f.read()).decode()
+    return f'<image width="{width}" height="{height}" href="data:image/png;base64,{data}"/>'
+
+
 def portrait(character):
-    """Face and shoulders on a disc of the element's colour; ears and hats may rise above it."""
+    """Face and shoulders on a disc of the element's colour; only ears, hats and horns rise above it."""
     colour = PALETTE[character.element.capitalize()]
-    x, y, scale = character.recipe.get('portrait', (0, 222, .66))
-    side = 1 if not character.mirrored else -1
-    place = move(character.picture(without=('Tail',)), 128 - x * side * scale, 134 + y * scale, sx=scale / character.scale)
+    names = {part.name for part, _, _ in character.all()} - {'Tail'}
+    head = {part.name for found, _, _ in character.all() if found.name == 'Head' for part, _, _ in found.all()}
+    left, top, right, _ = (2 * edge for edge in bounds(move(character.picture(head), sx=.5)))
+    x, y = next((x - 20, y - 10) for part, x, y in character.all() if part.name == 'Eyes')
+    x, y = x * character.scale, y * character.scale
+    scale = min(.7 / character.scale, 151 / (-top - y), 124 / max(x - left, right - x))
+    middle = max(136, (-top - y) * scale + 5)
+
+    def place(wanted):
+        return move(character.picture(wanted), 128 - x * scale, middle + y * scale, sx=scale)
+
     disc = ellipse(128, 140, 104)
-    return Sprite(f'{character.name}Portrait', 256, 256, f'''
+    return Sprite(f'{character.name}Portrait', 256, 256, pictured(f'''
         <radialGradient id="disc" cx=".4" cy=".3" r=".8"><stop offset="0" stop-color="{light(colour, .72)}"/>
         <stop offset=".6" stop-color="{light(colour, .3)}"/><stop offset="1" stop-color="{dark(colour, .1)}"/></radialGradient>
+        <clipPath id="inside"><path d="{disc}"/></clipPath>
         <clipPath id="above"><path d="M0 0H256V140H232A104 104 0 0 1 24 140H0Z"/></clipPath>
         <path d="{disc}" fill="{dark(colour, .45)}" stroke="{dark(colour, .45)}" stroke-width="16"/>
         <path d="{disc}" fill="url(#disc)" stroke="{light(colour, .6)}" stroke-width="8"/>
-        <g clip-path="url(#above)">{place}</g>''')
+        <g clip-path="url(#inside)">{place(names - head)}</g><g clip-path="url(#above)">{place(head)}</g>''', 256, 256))
 
 
-def page(name, cells, columns, width, height, colours=200):
+def page(name, cells, columns, width, height, colours=200, size=20):
     """A picture for the docs: captioned drawings in rows. A cell is a caption and a drawing around its lower middle."""
     rows = -(-len(cells) // columns)
     text = f'<rect width="{columns * width}" height="{rows * height}" fill="{PALETTE["Parchment"]}"/>'
-    for i, (caption, svg) in enumerate(cells):
-        x, y = i % columns * width, i // columns * height
-        svg = re.sub(r'(id="|url\(#)', rf'\g<1>c{i}-', svg)
-        text += (f'<g transform="translate({x + width / 2:.0f} {y + height - 46})">{svg}<text y="34" text-anchor="middle" '
-                 f'font-family="Fredoka" font-weight="600" font-size="20" fill="{PALETTE["Ink"]}">{caption}</text></g>')
+    with ThreadPoolExecutor(8) as pool:
+        drawn = list(pool.map(lambda cell: pictured(move(cell[1], width / 2, height - 46), width, height), cells))
+    for i, (caption, _) in enumerate(cells):
+        text += (f'<g transform="translate({i % columns * width} {i // columns * height})">{drawn[i]}<text x="{width / 2}" y="{height - 12}" '
+                 f'text-anchor="middle" font-family="Fredoka" font-weight="600" font-size="{size}" fill="{PALETTE["Ink"]}">{caption}</text></g>')
     use_own_fonts()
     folder = os.path.join(HERE, '..', '..', '..', 'docs', 'images')
     os.makedirs(folder, exist_ok=True)
@@ -119,22 +139,24 @@ def page(name, cells, columns, width, height, colours=200):
 
 def pages(characters):
     def standing(c):
-        k = .72 if c.scale == 1 else .78 / c.scale
+        k = min(.6, .61 / c.scale)
         shade = ellipse(0, 0, c.recipe.get('shadow', 118) * c.scale * k, 16 * c.scale * k)
         return pen.flat(shade, PALETTE['InkSoft'], .3) + move(c.picture(), sx=k)
 
     pen = Pen()
-    page('characters.png', [(c.name, standing(c)) for c in characters], 4, 310, 380)
-    colours = {'coat': '#f08a3c', 'belly': '#fff0d6', 'iris': '#3c97e6', 'accent': '#e5505c', 'horn': '#b98a5a', 'wing': '#8fc8f0',
-               'beak': '#ffb52e', 'sock': '#8c3030', 'hoof': '#6a4030', 'mark': '#a8502c'}
+    page('characters.png', [(c.name, standing(c)) for c in characters], 6, 290, 390)
+    colours = {'coat': '#f08a3c', 'belly': '#fff0d6', 'iris': '#3c97e6', 'accent': '#e5505c', 'horn': '#b98a5a', 'wing': '#8fc8f0', 'beak': '#ffb52e',
+               'sock': '#8c3030', 'hoof': '#6a4030', 'mark': '#a8502c', 'gold': '#ffc53a', 'metal': '#ffc53a', 'star': '#ffd95a', 'steel': '#8db8a8',
+               'ink': '#2f3f9a', 'hair': '#4a3a5a', 'mane': '#6f8fe0', 'cloud': '#575c88', 'petal': '#ff9ac4', 'lip': '#c82a6a', 'face': '#ffe0c0', 'hat': '#3c3246'}
     pen.skin = colours['coat']
 
     def draw(thing, *more, **options):
         return (thing['draw'] if isinstance(thing, dict) else thing)(pen, colours, *more, **options)
 
+    cuts = {'shell': 'shell', 'bolts': 'shell', 'stamp': 'seal', 'waistcoat': 'barrel', 'glass': 'bottle', 'ruffles': 'gown'}
     groups = [
         ('body', bodies.BODIES, lambda n, p: bodies.body(pen, colours, n)),
-        ('patterns', bodies.PATTERNS, lambda n, p: bodies.body(pen, colours, 'shell' if n == 'shell' else 'round', [n])),
+        ('patterns', bodies.PATTERNS, lambda n, p: bodies.body(pen, colours, cuts.get(n, 'round'), [n])),
         ('head', heads.HEADS, lambda n, p: draw(p)), ('eyes', eyes.EYES, lambda n, p: draw(p, 0)),
         ('mouth', mouths.MOUTHS, lambda n, p: draw(p, 'calm')), ('ears', ears.EARS, lambda n, p: draw(p, far=True)),
         ('horns', horns.HORNS, lambda n, p: draw(p)), ('wings', wings.WINGS, lambda n, p: draw(p)),
@@ -145,9 +167,9 @@ def pages(characters):
         for name, part in table.items():
             svg = drawing(name, part)
             left, top, right, bottom = bounds(svg)
-            k = min(.75, 130 / (right - left), 104 / (bottom - top))
+            k = min(.66, 114 / (right - left), 84 / (bottom - top))
             cells.append((f'{slot}: {name}', move(svg, -(left + right) / 2 * k, -bottom * k, sx=k)))
-    page('character-parts.png', cells, 8, 156, 164)
+    page('character-parts.png', cells, 12, 132, 140, 96, 15)
 
 
 def main(wanted):
@@ -159,7 +181,9 @@ def main(wanted):
     for character in characters:
         if not wanted or character.name in wanted:
             make(character)
-    pack('portraits', [portrait(c) for c in characters], density=1, colours=None, step=4)
+    with ThreadPoolExecutor(8) as pool:
+        portraits = list(pool.map(portrait, characters))
+    pack('portraits', portraits, density=1, colours=None, step=4)
     pages(characters)
 
 

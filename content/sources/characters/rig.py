@@ -31,9 +31,8 @@ class Character:
         with open(path, encoding='utf-8') as f:
             self.recipe = r = json.load(f)
         self.name, self.element = r['name'], r['element']
-        self.mirrored = r.get('faces') == 'left'
         self.scale = r.get('scale', 1)
-        self.pen = Pen(self.mirrored)
+        self.pen = Pen()
         self.colours = r['colours']
         self.pen.skin = dark(self.colours.get('face', self.colours['coat']), .12)
         self.parts = self._parts()
@@ -113,11 +112,12 @@ class Character:
             if 'scale' in value or 'turn' in value:
                 svg = move(svg, turn=value.get('turn', 0), sx=value.get('scale', 1))
             on = thing['on']
-            if on in ('neck', 'back'):
-                where, (x, y) = trunk, spot[on]
+            if on in ('neck', 'back', 'waist'):
+                where, (x, y) = trunk, spot.get(on, (0, -34))
             elif on == 'hand':
                 hand = next(p for p in trunk if p.name == value.get('arm', 'ArmNear'))
-                where, (x, y) = hand.parts, (-4, 54)
+                x, y = limbs.ARMS[entry(r['arms'])[1]]['hand']
+                where, x = hand.parts, x if hand.name == 'ArmNear' else -x
             elif on == 'ear':
                 where, (x, y) = head_parts, (head['ears'][0], head['ears'][2])
             else:
@@ -140,13 +140,7 @@ class Character:
         found = [item for root in self.parts for item in root.all()]
         return sorted(found, key=lambda item: item[0].order)
 
-    def picture(self, eyes='Eyes', mouth='Mouth', without=()):
-        """The whole character standing on (0, 0), y down."""
-        text = ''
-        for part, x, y in self.all():
-            look = {'Eyes': eyes, 'Mouth': mouth}
-            shown = part.name in (eyes, mouth) if part.name.startswith(('Eyes', 'Mouth')) else not part.hidden
-            if shown and part.name not in without:
-                text += move(part.svg, x, -y)
-        sx = -self.scale if self.mirrored else self.scale
-        return f'<g transform="scale({sx} {self.scale})">{text}</g>'
+    def picture(self, wanted=None):
+        """The character standing on (0, 0), y down; only with the parts of these names, if any are given."""
+        return move(''.join(move(part.svg, x, -y) for part, x, y in self.all()
+                            if not part.hidden and (wanted is None or part.name in wanted)), sx=self.scale)

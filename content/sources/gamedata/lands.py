@@ -32,7 +32,7 @@ LANDS = [
         ]},
     },
     {
-        "name": "Inkwash Shore", "stage": "Shore", "allies": "Brook Otter, Gale Owl",
+        "name": "Inkwash Shore", "stage": "ShoreStage", "allies": "Brook Otter, Gale Owl",
         "Easy": {"party": (10, 18), "levels": [
             ("Bottle Bay", "Every wave brings a letter, and every letter is wet.", "Ink Goblin, Brook Otter | Dewdrop Imp, Ink Goblin", "Dew Drops, Golden Letters"),
             ("The Paper Fleet", "Small boats, folded from somebody's homework.", "Scribble Goblin, Ink Goblin | Brook Otter, Scribble Goblin", "Ink Bombs, Dew Drops"),
@@ -56,7 +56,7 @@ LANDS = [
         ]},
     },
     {
-        "name": "Quillpeak", "stage": "Mountain", "allies": "Gale Owl, Fern Fawn",
+        "name": "Quillpeak", "stage": "MountainStage", "allies": "Gale Owl, Fern Fawn",
         "Easy": {"party": (20, 30), "levels": [
             ("Footnote Hills", "Very small hills, with a great deal to say.", "Thunder Beetle, Scribble Goblin | Gale Owl, Thunder Beetle", "Golden Letters, Dew Drops"),
             ("The Feather Bridge", "Do not sneeze before you are across.", "Gale Owl, Gale Owl | Storm Owl, Scribble Goblin", "Winter Ink, Ink Bombs"),

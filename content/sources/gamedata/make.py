@@ -68,6 +68,7 @@ def between(ends, step, steps):
 
 def wave(names, most, party, choice, stage):
     star, level = star_and_level(enemy_level(names, most, party))
+    stage += "Boss" * any(int(CHARACTERS[name]["_Index"]) > 100 for name in names)
     yield f'            <Item _BackgroundTexturePath="{stage}"><_Characters>'
     for slot, name in enumerate(names):
         index = CHARACTERS[name]["_Index"]

@@ -33,8 +33,8 @@ def castle(b, x, y, s, colour):
     return move(text, x, y, 0, s)
 
 
-def far(b, horizon):
-    text = ridge(b, horizon - 150, 190, '#a6c8c6') + castle(b, 150, horizon - 176, 1.25, '#d9c8b8')
+def far(b, horizon, stage):
+    text = ridge(b, horizon - 150, 190, '#a6c8c6') + castle(b, 150, horizon - 176, .72 if stage else 1.25, '#d9c8b8')
     text += b.fill(ellipse(150, horizon - 40, 250, 132), '#cfe3a8', '#b4d49a') + ridge(b, horizon - 70, 90, '#a8cc9c')
     trees = sorted((b.between(L, R) for _ in range(46)), key=lambda x: b.luck.random())
     for x in trees:
@@ -70,7 +70,7 @@ def meadow(b, horizon, stage):
     """The lit ground and the trees around it."""
     text = ''
     for x, h in ((-600, 520), (-470, 430), (620, 540), (490, 440), (-350, 330), (370, 340), (-250, 250), (285, 260)):
-        text += b.tree(x + b.between(-16, 16), horizon + 26 + abs(h) * .05, h, mix('#5fb84c', '#94cc48', b.between(0, 1)), clumps=15)
+        text += b.tree(x + b.between(-16, 16), horizon + 26 + abs(h) * .05, h * (.72 if stage else 1), mix('#5fb84c', '#94cc48', b.between(0, 1)), clumps=15)
     for x in range(L, R, 62):
         if abs(x) > 210:
             text += b.crown(x + b.between(-12, 12), horizon + 26, b.between(48, 66), b.between(34, 50), mix('#58b04a', '#84c650', b.luck.random()), 7, 2)
@@ -108,7 +108,7 @@ def great_trees(b, horizon, stage):
     text = ''
     left = [(-60, -640, -470), (200, -640, -486), (480, -634, -494), (760, -640, -490), (980, -654, -476), (1120, -690, -446), (1220, -760, -380), (1262, -800, -330)]
     right = [(-60, 480, 660), (220, 500, 654), (500, 506, 648), (780, 498, 654), (1010, 482, 668), (1150, 446, 700), (1250, 372, 780), (1290, 330, 820)]
-    lift = -170 if stage else 60   # on the stage the trees stand behind the fighters
+    lift = -715 if stage else 60   # on the stage the trees stand behind the fighters
     for points in (left, right):
         side = 1 if points is left else -1
         shifted = [(y + lift, l + side * 66, r + side * 66) for y, l, r in points]
@@ -123,9 +123,9 @@ def great_trees(b, horizon, stage):
     arch = [(-620, 250, 130), (620, 240, 135), (-480, 215, 165), (490, 205, 165), (-330, 110, 150), (340, 100, 150), (-170, 20, 150), (180, 15, 150), (0, -20, 150),
             (-560, 60, 190), (570, 50, 190), (-390, -10, 170), (400, -15, 170)]
     for i, (x, y, r) in enumerate(arch):
-        text += b.crown(x, y, r * 1.2, r * .86, (('#7cc43e', '#66b840') if i < 9 else ('#409f44', '#379248'))[i % 2], 17, 7, size=.34)
+        text += b.crown(x, y - 70 * stage, r * 1.2, r * .86, (('#7cc43e', '#66b840') if i < 9 else ('#409f44', '#379248'))[i % 2], 17, 7, size=.34)
     for x in (-410, -362, -300, -220, 270, 342, 390, 208):
-        text += b.hanging(x, 120 + abs(x) * .2, b.between(90, 210), '#5fa548')
+        text += b.hanging(x, 120 - 70 * stage + abs(x) * .2, b.between(90, 210) * (.6 if stage else 1), '#5fa548')
     for x, y, n in ((-545, 1300, 210), (-310, 1318, 130), *(((640, 1330, 150), (330, 1336, 110)) if not stage else ((565, 1316, 200), (332, 1336, 130)))):
         text += b.ferns(x, y + lift, n, '#4f9e48')
     for x, y, h in ((-250, 1312, 92), (-200, 1324, 58), (268, 1344, 70), (-404, 1322, 66)):
@@ -156,7 +156,7 @@ def rays(b, horizon, strength=1):
     return b.blurred(text, 5)
 
 
-def front(b, stage):
+def front(b):
     """Dark plants close to the eye, in the corners only."""
     text, green = '', '#2f7a48'
     for x, y, n in ((-570, 1960, 400), (580, 1960, 410), (-390, 1985, 270), (400, 1985, 270), (-220, 2000, 170), (240, 2000, 170)):
@@ -171,20 +171,24 @@ def front(b, stage):
     return text
 
 
-def layers(horizon, stage, seed):
+def clearing():
+    horizon, seed = 880, 11
     return [
         ('Sky', sky(Brush(seed), horizon), .25, 0, None),
-        ('Far', far(Brush(seed + 1), horizon), .5, .2, 256),
-        ('Middle', meadow(Brush(seed + 2), horizon, stage), .75, 1 if stage else .5, 256),
+        ('Far', far(Brush(seed + 1), horizon, False), .5, .2, 256),
+        ('Middle', meadow(Brush(seed + 2), horizon, False), .75, .5, 256),
         ('Rays', rays(Brush(seed + 3), horizon), .25, .7, None),
-        ('Near', great_trees(Brush(seed + 4), horizon, stage), .75, 1 if stage else .8, 256),
-        ('Front', front(Brush(seed + 5), stage), .75, 1.3, 256),
+        ('Near', great_trees(Brush(seed + 4), horizon, False), .75, .8, 256),
+        ('Front', front(Brush(seed + 5)), .75, 1.3, 256),
     ]
 
 
-def clearing():
-    return layers(880, False, 11)
-
-
 def stage():
-    return layers(900, True, 31)
+    horizon, seed = 430, 31
+    return [
+        ('Sky', sky(Brush(seed), horizon), .25, 0, None),
+        ('Far', far(Brush(seed + 1), horizon, True), .75, .2, 256),
+        ('Middle', meadow(Brush(seed + 2), horizon, True), 1, 1, 256),
+        ('Rays', rays(Brush(seed + 3), horizon, .8), .25, .7, None),
+        ('Near', great_trees(Brush(seed + 4), horizon, True), 1, 1, 256),
+    ]

@@ -38,14 +38,14 @@ def peak(b, x, y, w, h, rock, snow='#fbfdff'):
 
 
 def far(b, horizon):
-    text = peak(b, -430, horizon + 10, 330, 430, '#9db4d8') + peak(b, 470, horizon + 10, 340, 480, '#9db4d8')
-    text += peak(b, 190, horizon + 20, 300, 400, '#8fa8d0') + peak(b, -140, horizon + 20, 380, 590, '#8ba3cc')
+    text = peak(b, -480, horizon + 10, 260, 270, '#9db4d8') + peak(b, 500, horizon + 10, 280, 320, '#9db4d8')
+    text += peak(b, 210, horizon + 20, 250, 270, '#8fa8d0') + peak(b, -130, horizon + 20, 300, 390, '#8ba3cc')
     haze = b.fill(f'M{L} {horizon - 260}H{R}V{horizon + 120}H{L}Z', (0, '#ffe9d6', 0), (.75, '#ffeedd', .8), (1, '#ffeedd', .8), x1=.5, x2=.5)
     text += haze
     for i in range(70):
         x = b.between(L, R)
         y = horizon + 26 - abs(x) * .07 + b.between(-14, 26)
-        text += b.pine(x, y, b.between(80, 140), mix('#8fc0a8', '#a9d0a0', b.luck.random()))
+        text += b.pine(x, y, b.between(60, 105), mix('#8fc0a8', '#a9d0a0', b.luck.random()))
     return text
 
 
@@ -59,12 +59,12 @@ def fall(b, x, top, low):
 
 def meadow(b, horizon):
     text = ''
-    cliff = [(206, horizon + 60), (222, horizon - 60), (250, horizon - 130), (330, horizon - 160), (520, horizon - 190), (760, horizon - 210), (760, horizon + 80, 'c'), (206, horizon + 80, 'c')]
-    text += b.solid(curve(cliff), '#a3a5b8', b.fill(f'M200 {horizon - 260}H800V{horizon - 120}H200Z', (0, '#9ed060', 1), (.8, '#84bf55', 1), (1, '#84bf55', .2), x1=.5, x2=.5), depth=2, width=3)
-    text += fall(b, 318, horizon - 156, horizon + 44)
+    cliff = [(206, horizon + 60), (222, horizon - 40), (250, horizon - 95), (330, horizon - 118), (520, horizon - 140), (760, horizon - 155), (760, horizon + 80, 'c'), (206, horizon + 80, 'c')]
+    text += b.solid(curve(cliff), '#a3a5b8', b.fill(f'M200 {horizon - 200}H800V{horizon - 90}H200Z', (0, '#9ed060', 1), (.8, '#84bf55', 1), (1, '#84bf55', .2), x1=.5, x2=.5), depth=2, width=3)
+    text += fall(b, 318, horizon - 114, horizon + 44)
     for x, h in ((-620, 420), (-540, 330), (-450, 380), (-365, 270), (-290, 200), (560, 300), (640, 380), (440, 200), (490, 250)):
-        up = 170 if x > 400 else 0
-        text += b.pine(x, horizon + 34 - up, h, mix('#3f9a68', '#6cb45a', b.luck.random()))
+        up = 130 if x > 400 else 0
+        text += b.pine(x, horizon + 34 - up, h * .7, mix('#3f9a68', '#6cb45a', b.luck.random()))
     ground = curve([(L - 60, horizon + 20), (-330, horizon + 22), (0, horizon + 10), (330, horizon + 30), (R + 60, horizon + 40), (R + 60, 1990, 'c'), (L - 60, 1990, 'c')])
     text += b.fill(ground, (0, '#e6ec8e', 1), (.12, '#b4dc6c', 1), (.45, '#7cc25c', 1), (1, '#479a58', 1), x1=.45, x2=.55)
     text += move(b.glow(0, 0, 560, '#fff6c0', .6), 0, horizon + 235, 0, 1, .3)
@@ -85,12 +85,12 @@ def meadow(b, horizon):
     return text
 
 
-def near(b, horizon):
+def near(b):
     """Rocks and old firs at both sides."""
     text, rock = '', '#a9a6bc'
     for side in (-1, 1):
         text += b.flat(ellipse(side * 540, 1320, 260, 34), '#226a4c', .5, 10)
-        for x, h, tone in ((650, 1120, '#2f8a5c'), (520, 800, '#3b9a5e')):
+        for x, h, tone in ((640, 700, '#2f8a5c'), (500, 520, '#3b9a5e')):
             text += b.fir(side * x, 1316, h * (1 if side < 0 else .8), tone)
         for x, y, w in ((600, 1330, 150), (448, 1346, 78), (350, 1352, 36)):
             text += b.stone(side * x, y, w, rock)
@@ -100,27 +100,12 @@ def near(b, horizon):
     return text
 
 
-def front(b):
-    text = ''
-    for side in (-1, 1):
-        for x, y, w in ((560, 1960, 210), (360, 1965, 100)):
-            text += b.stone(side * x, y, w, '#8c88a8')
-        for i in range(16):
-            x = side * b.between(240, 640)
-            text += b.tuft(x, 1940, b.between(90, 190), mix('#2a8a58', '#58ac54', b.luck.random()))
-            text += b.flower(x + 12, 1800 + b.between(-30, 60), b.between(20, 30), b.luck.choice(['#8fa4ff', '#b48cff', '#ffffff']), 110)
-    for _ in range(22):
-        text += b.tuft(b.between(L, R), 1934, b.between(40, 80), mix('#2a8a58', '#58ac54', b.luck.random()))
-    return text
-
-
 def stage():
-    horizon, seed = 900, 71
+    horizon, seed = 430, 71
     return [
         ('Sky', sky(Brush(seed), horizon), .25, 0, None),
-        ('Far', far(Brush(seed + 1), horizon), .5, .2, 256),
-        ('Middle', meadow(Brush(seed + 2), horizon), .75, 1, 256),
+        ('Far', far(Brush(seed + 1), horizon), .75, .2, 256),
+        ('Middle', meadow(Brush(seed + 2), horizon), 1, 1, 256),
         ('Rays', rays(Brush(seed + 3), horizon, .55), .25, .7, None),
-        ('Near', move(near(Brush(seed + 4), horizon), 0, -175), .75, 1, 256),
-        ('Front', front(Brush(seed + 5)), .75, 1.3, 256),
+        ('Near', move(near(Brush(seed + 4)), 0, -735), 1, 1, 256),
     ]

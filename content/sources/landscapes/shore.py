@@ -31,7 +31,7 @@ def sail(b, x, y, s):
     return move(text, x, y, 0, s)
 
 
-def far(b, horizon):
+def far(b, horizon, stage):
     """The sea, an island and a sail."""
     sea = horizon - 150
     text = b.fill(f'M{L} {sea}H{R}V{horizon + 150}H{L}Z', (0, '#5cc0e0', 1), (.4, '#45b4d4', 1), (1, '#7fe0d4', 1), x1=.5, x2=.5)
@@ -43,7 +43,7 @@ def far(b, horizon):
     text += b.shape(hill, '#86c47c', .5, .1)
     for x in range(250, 660, 42):
         text += b.crown(x, sea - 50 - b.between(0, 40), 32, 27, mix('#6cb86c', '#a0d070', b.luck.random()), 6, 0)
-    return text + lighthouse(b, 178, sea - 52, 1.2) + sail(b, -300, sea + 46, 1) + sail(b, -30, sea + 16, .5)
+    return text + lighthouse(b, 178, sea - 52, .74 if stage else 1.2) + sail(b, -300, sea + 46, 1) + sail(b, -30, sea + 16, .5)
 
 
 def beach(b, horizon):
@@ -99,14 +99,14 @@ def palm(b, x, y, h, lean):
     text = b.solid(d, '#b98250', rings, depth=1.6, width=4.5)
     fronds = ''
     for turn, size in ((-128, .8), (128, .82), (-100, 1), (102, 1), (-66, 1.05), (70, 1.02), (-30, .9), (34, .9), (4, .75)):
-        fronds += b.fern(*top, h * .4 * size, turn, mix('#3f9f4c', '#7cc44a', b.luck.random() * .7), 17, .85)
+        fronds += b.fern(*top, max(300, h * .4) * size, turn, mix('#3f9f4c', '#7cc44a', b.luck.random() * .7), 17, .85)
     nuts = ''.join(b.solid(ellipse(top[0] + u, top[1] + v, 21), '#96603c', depth=.6, width=3.5) for u, v in ((-20, 20), (20, 24), (2, 36)))
     return text + fronds + nuts
 
 
-def near(b, horizon):
+def near(b, stage):
     text = b.flat(ellipse(-500, 1316, 250, 32), '#b9854c', .5, 10) + b.flat(ellipse(520, 1322, 250, 32), '#b9854c', .5, 10)
-    text += palm(b, -560, 1320, 1010, 150) + palm(b, 620, 1322, 760, -96)
+    text += (palm(b, -585, 1320, 560, 90) + palm(b, 610, 1322, 470, -70) if stage else palm(b, -560, 1320, 1010, 150) + palm(b, 620, 1322, 760, -96))
     for x, y, w in ((-600, 1334, 130), (-440, 1348, 66), (560, 1340, 118), (420, 1352, 52)):
         text += b.stone(x, y, w, '#b9a898')
     for side in (-1, 1):
@@ -125,13 +125,24 @@ def front(b):
     return text + move(shell(b, '#ffc9d8'), -350, 1880, -20, 2.1) + move(star(b), 350, 1886, 14, 2, 1.7)
 
 
-def stage():
+def bay():
     horizon, seed = 900, 91
     return [
         ('Sky', sky(Brush(seed), horizon), .25, 0, None),
-        ('Far', far(Brush(seed + 1), horizon), .6, .2, 256),
+        ('Far', far(Brush(seed + 1), horizon, False), .6, .2, 256),
         ('Middle', beach(Brush(seed + 2), horizon), .75, 1, 256),
         ('Rays', rays(Brush(seed + 3), horizon, .5), .25, .7, None),
-        ('Near', move(near(Brush(seed + 4), horizon), 0, -175), .75, 1, 256),
+        ('Near', move(near(Brush(seed + 4), False), 0, -175), .75, 1, 256),
         ('Front', front(Brush(seed + 5)), .75, 1.3, 256),
+    ]
+
+
+def stage():
+    horizon, seed = 430, 191
+    return [
+        ('Sky', sky(Brush(seed), horizon), .25, 0, None),
+        ('Far', far(Brush(seed + 1), horizon, True), .75, .2, 256),
+        ('Middle', beach(Brush(seed + 2), horizon), 1, 1, 256),
+        ('Rays', rays(Brush(seed + 3), horizon, .5), .25, .7, None),
+        ('Near', move(near(Brush(seed + 4), True), 0, -735), 1, 1, 256),
     ]

@@ -13,8 +13,8 @@ public sealed class GraphPlayer : AnimatedComponent
 
     private readonly MotionMixer mixer;
     private MotionGraph? graph;
-    private PlayedClip[] states = [];
-    private float[] values = [];
+    private PlayedClip[]? states;
+    private float[]? values;
     private int current = -1;
 
     public GraphPlayer() => mixer = new MotionMixer(this, returnsToRest: true);
@@ -31,8 +31,8 @@ public sealed class GraphPlayer : AnimatedComponent
             mixer.Stop();
             graph = value;
             current = -1;
-            states = graph is null ? [] : [.. graph.States.Select(static s => new PlayedClip(s.Name, s.PlayedClip) { Speed = s.Speed })];
-            values = graph is null ? [] : [.. graph.Parameters.Select(static p => p.Value)];
+            states = null;
+            values = null;
             if (HasBegun)
             {
                 Begin();
@@ -43,11 +43,16 @@ public sealed class GraphPlayer : AnimatedComponent
     [Authored]
     public float Speed { get; set; } = 1f;
 
+    // Made when first needed: while a scene is read, its graph may still be empty.
+    private PlayedClip[] States => states ??= graph is null ? [] : [.. graph.States.Select(static s => new PlayedClip(s.Name, s.PlayedClip) { Speed = s.Speed })];
+
+    private float[] Values => values ??= graph is null ? [] : [.. graph.Parameters.Select(static p => p.Value)];
+
     /// <summary>The name of the state that is played, or faded into; empty when there is none.</summary>
-    public string CurrentState => current < 0 ? "" : states[current].Name;
+    public string CurrentState => current < 0 ? "" : States[current].Name;
 
     /// <summary>How far the state is, in lengths of its clip: 1 at the end, more in repetitions and after the end.</summary>
-    public float NormalizedTime => current < 0 ? 0f : states[current].NormalizedTime;
+    public float NormalizedTime => current < 0 ? 0f : States[current].NormalizedTime;
 
     public bool HasParameter(string name) => graph is not null && graph.IndexOfParameter(name) >= 0;
 
@@ -76,13 +81,13 @@ public sealed class GraphPlayer : AnimatedComponent
         int index = graph is null ? -1 : graph.IndexOfState(state);
         if (index < 0)
         {
-            EngineLog.Error($"{this} has no state \"{state}\"; it has {string.Join(", ", states.Select(static s => s.Name))}.", this);
+            EngineLog.Error($"{this} has no state \"{state}\"; it has {string.Join(", ", States.Select(static s => s.Name))}.", this);
             return;
         }
         Enter(index, fadeSeconds);
         if (normalizedTime != 0f)
         {
-            states[index].NormalizedTime = normalizedTime;
+            States[index].NormalizedTime = normalizedTime;
         }
     }
 
@@ -114,7 +119,7 @@ public sealed class GraphPlayer : AnimatedComponent
         {
             EngineLog.Error($"The graph \"{graph.Name}\" of {this} has faults: {string.Join("; ", graph.Faults)}.", this);
         }
-        if (states.Length > 0)
+        if (States.Length > 0)
         {
             Enter(0, 0f);
         }
@@ -124,11 +129,11 @@ public sealed class GraphPlayer : AnimatedComponent
 
     private protected override void Rest()
     {
-        for (int i = 0; i < values.Length; i++)
+        for (int i = 0; i < Values.Length; i++)
         {
             if (graph!.Parameters[i].Kind == ParameterKind.Trigger)
             {
-                values[i] = 0f;
+                Values[i] = 0f;
             }
         }
     }
@@ -136,10 +141,10 @@ public sealed class GraphPlayer : AnimatedComponent
     private void Enter(int state, float fadeSeconds)
     {
         current = state;
-        mixer.Play(states[state], fromStart: true, fadeSeconds);
+        mixer.Play(States[state], fromStart: true, fadeSeconds);
         try
         {
-            StateEntered?.Invoke(states[state].Name);
+            StateEntered?.Invoke(States[state].Name);
         }
         catch (Exception failure)
         {
@@ -154,7 +159,7 @@ public sealed class GraphPlayer : AnimatedComponent
             int parameter = graph!.IndexOfParameter(condition.Parameter);
             if (graph.Parameters[parameter].Kind == ParameterKind.Trigger)
             {
-                values[parameter] = 0f;
+                Values[parameter] = 0f;
             }
         }
         Enter(graph!.IndexOfState(change.To), change.Blend);
@@ -196,7 +201,7 @@ public sealed class GraphPlayer : AnimatedComponent
         foreach (MotionCondition condition in change.When)
         {
             int parameter = graph!.IndexOfParameter(condition.Parameter);
-            if (parameter < 0 || !condition.Holds(values[parameter]))
+            if (parameter < 0 || !condition.Holds(Values[parameter]))
             {
                 return false;
             }
@@ -210,7 +215,7 @@ public sealed class GraphPlayer : AnimatedComponent
     /// <summary>Seconds until the clip is where the change may be taken; in a clip that repeats, that is once every time.</summary>
     private float TimeUntil(MotionChange change)
     {
-        PlayedClip state = states[current];
+        PlayedClip state = States[current];
         if (change.ExitTime is not { } exit)
         {
             return 0f;
@@ -228,11 +233,11 @@ public sealed class GraphPlayer : AnimatedComponent
     {
         if (IndexOf(name) is var index and >= 0)
         {
-            values[index] = value;
+            Values[index] = value;
         }
     }
 
-    private float Get(string name) => IndexOf(name) is var index and >= 0 ? values[index] : 0f;
+    private float Get(string name) => IndexOf(name) is var index and >= 0 ? Values[index] : 0f;
 
     private int IndexOf(string name)
     {

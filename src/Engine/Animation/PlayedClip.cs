@@ -10,12 +10,12 @@ public sealed class PlayedClip
     private long cycle;
     private int nextEvent;
     private float fading;
+    private ClipWrap? wrap;
 
     internal PlayedClip(string name, MotionClip clip)
     {
         Name = name;
         Clip = clip;
-        Wrap = clip.Wrap;
     }
 
     public string Name { get; }
@@ -24,7 +24,11 @@ public sealed class PlayedClip
 
     public float Speed { get; set; } = 1f;
 
-    public ClipWrap Wrap { get; set; }
+    public ClipWrap Wrap
+    {
+        get => wrap ?? Clip.Wrap;
+        set => wrap = value;
+    }
 
     /// <summary>The length in seconds at usual speed.</summary>
     public float Length => Clip.Duration;

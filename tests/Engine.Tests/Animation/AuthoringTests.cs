@@ -59,6 +59,24 @@ public sealed class AuthoringTests
     }
 
     [Fact]
+    public void WhatASceneHoldsMovesFromItsFirstFrame()
+    {
+        using var game = new Runtime(new RuntimeOptions());
+        _ = new AssetSet(
+            new TextSource(
+                ("Wood.scene.xml", "<Scene><Object name='Fox'><GraphPlayer Graph='Breath'/><Object name='Body'/></Object><Object name='Leaf'><ClipPlayer Clips='Drift'/></Object></Scene>"),
+                ("Breath.asset.xml", "<MotionGraph><States><Item Name='Idle' Wrap='Loop' Length='1'><Tracks><CurveTrack Path='Body' Member='Scale.Y' Curve='linear 0 1, 1 2'/></Tracks></Item></States></MotionGraph>"),
+                ("Drift.asset.xml", "<MotionClip Wrap='Loop' Length='1'><Tracks><CurveTrack Member='Position.X' Curve='linear 0 0, 1 10'/></Tracks></MotionClip>")),
+            game.Assets);
+        game.Scenes.Load("Wood");
+        for (int frame = 0; frame < 6; frame++)
+        {
+            game.Step(0.25f);
+        }
+        Assert.Equal((1.5f, 5f), (Finder.ByName("Fox/Body")!.Transform.LocalScale.Y, Finder.ByName("Leaf")!.Transform.LocalPosition.X));
+    }
+
+    [Fact]
     public void AGraphNamesItsFaults()
     {
         var graph = new MotionGraph

@@ -1,5 +1,5 @@
 """Eye pairs. Pivot: the middle between the eyes. `lid`: 0 open, 0.5 half, 1 closed."""
-from .pen import curve, dark, ellipse, light, mix
+from .pen import curve, dark, ellipse, light, mix, sparkles
 
 LASH = '#3a1d33'
 
@@ -112,9 +112,20 @@ def starry(pen, c, lid):
     text = round_eyes(pen, c, lid)
     if lid:
         return text
-    star = 'M0 -11L3 -3L11 0L3 3L0 11L-3 3L-11 0L-3 -3Z'
-    return text + ''.join(f'<path transform="translate({x} 6)" d="{star}" fill="#fff6b8"/>' for x in (-46, 54))
+    return text + sparkles('#fff6b8', (-46, 6, 1), (54, 6, 1))
+
+
+def glow(pen, c, lid):
+    """Lights in the dark of a hood or a helmet."""
+    text = ''
+    for x, w in ((-42, 21), (46, 18)):
+        d = (f'M{x - w} 2Q{x} 12 {x + w} 2' if lid >= 1 else
+             curve([(x - w, 4), (x - w * .5, -22 * (1 - lid)), (x + w * .5, -24 * (1 - lid)), (x + w, 2), (x + w * .5, 18), (x - w * .5, 19)]))
+        text += pen.glow(x, 0, 42, c['iris'], .55)
+        text += (pen.stroke(d, c['iris'], 7) if lid >= 1 else
+                 pen.fill(d, light(c['iris'], 1), light(c['iris'], .5), c['iris'], x1=.5, x2=.5) + pen.flat(ellipse(x - pen.lit * 5, -5, 5, 7), '#ffffff', .9))
+    return text
 
 
 EYES = {'round': round_eyes, 'almond': almond, 'owl': owl, 'button': button, 'sly': sly, 'odd': odd, 'sleepy': sleepy,
-        'starry': starry}
+        'starry': starry, 'glow': glow}

@@ -1,12 +1,6 @@
 """Heads with their face markings. Pivot: neck; the face looks a little to the right."""
-from .pen import curve, dark, ellipse, light, mix
-
-BLUSH = '#ff7f6e'
-
-
-def blush(pen, near=(-72, -28), far=(90, -30), opacity=.5, colour=BLUSH):
-    return pen.glow(*near, 27, colour, opacity) + pen.glow(*far, 22, colour, opacity)
-
+from .folk import FOLK, blush
+from .pen import curve, dark, ellipse, light, mix, sparkles
 
 def nose(pen, x, y, r, colour='#4a2536'):
     d = curve([(x - r, y - r * .55), (x, y - r * .8), (x + r, y - r * .55), (x + r * .55, y + r * .35), (x, y + r * .7),
@@ -64,6 +58,32 @@ def deer(pen, c):
     return pen.solid(d, c['coat'], inner) + nose(pen, 27, -42, 17)
 
 
+def vixen(pen, c):
+    """A slender fox with long cheeks and a star on the brow."""
+    d = curve([(0, -160), (60, -144), (96, -98), (104, -66), (150, -34, 'c'), (118, -26), (128, 4, 'c'), (84, 2), (30, 16), (-28, 14),
+               (-80, 2), (-126, 6, 'c'), (-114, -24), (-148, -34, 'c'), (-103, -68), (-96, -100), (-62, -144)])
+    mask = curve([(-160, -50), (-96, -56), (-54, -26), (-4, -44), (24, -74), (50, -44), (84, -30), (112, -56), (160, -50), (140, 40), (-140, 40)])
+    inner = pen.fill(mask, light(c['belly'], .5), c['belly'], dark(c['belly'], .14)) + blush(pen, (-78, -22), (94, -24), .45, '#ff8ac0')
+    return pen.solid(d, c['coat'], inner) + nose(pen, 27, -41, 14) + sparkles(c.get('star', '#ffe58a'), (22, -126, 1.7))
+
+
+def stag(pen, c):
+    """Grown up: a long, proud muzzle and a pale blaze."""
+    d = curve([(0, -166), (56, -150), (90, -112), (92, -72), (76, -34), (72, -2), (54, 24), (28, 32), (0, 26), (-24, 4), (-56, -16), (-84, -42),
+               (-96, -76), (-88, -114), (-56, -150)])
+    inner = pen.fill(curve([(-8, -10), (-4, -44), (14, -62), (42, -62), (66, -40), (90, -6), (66, 44), (20, 50), (-20, 20)]),
+                     light(c['belly'], .4), c['belly'], dark(c['belly'], .2))
+    inner += pen.fill(curve([(2, -180), (36, -180), (34, -130), (22, -92, 'c'), (8, -130)]), light(c['belly'], .3), c['belly'])
+    return pen.solid(d, c['coat'], inner + blush(pen, (-62, -34), (84, -40), .4)) + nose(pen, 31, -30, 20)
+
+
+def bird(pen, c):
+    """Round and smooth, pale around the eyes."""
+    cheeks = pen.fill(curve([(-120, -20), (-92, -80), (-50, -112), (-4, -92), (24, -66), (50, -92), (84, -108), (110, -70), (120, -20), (60, 40), (-60, 40)]),
+                      light(c['belly'], .5), c['belly'], dark(c['belly'], .25))
+    return pen.solid(ROUND, c['coat'], cheeks + blush(pen, (-78, -28), (94, -30), .6))
+
+
 def owl(pen, c):
     d = curve([(0, -150), (50, -150), (96, -158, 'c'), (112, -110), (118, -62), (100, -16), (50, 8), (0, 12), (-50, 8),
                (-102, -16), (-118, -62), (-112, -110), (-98, -160, 'c'), (-50, -150)])
@@ -111,4 +131,8 @@ HEADS = {
     'imp': dict(draw=imp, eyes=(20, -56), mouth=(24, -20), ears=(-90, 88, -60), horns=(0, -110), hat=(-2, -104)),
     'blob': dict(draw=blob, eyes=(18, -70), mouth=(24, -28), ears=(-96, 94, -72), horns=(0, -126), hat=(0, -126)),
     'bug': dict(draw=bug, eyes=(18, -56), mouth=(24, -16), ears=(-70, 70, -84), horns=(6, -104), hat=(0, -100)),
+    'vixen': dict(draw=vixen, eyes=(22, -78), mouth=(27, -28), ears=(-58, 56, -126), horns=(0, -140), hat=(0, -140)),
+    'stag': dict(draw=stag, eyes=(16, -82), mouth=(30, -10), ears=(-74, 74, -118), horns=(2, -146), hat=(0, -142)),
+    'bird': dict(draw=bird, eyes=(22, -74), mouth=(25, -44), ears=(-84, 84, -120), horns=(0, -138), hat=(0, -136)),
+    **FOLK,
 }

@@ -1,5 +1,5 @@
 """Horns and antlers, drawn as a pair. Pivot: the middle between their roots."""
-from .pen import curve, dark, ellipse, move
+from .pen import curve, dark, ellipse, light, move, sparkles
 
 
 def _both(near, gap, far=.9):
@@ -66,4 +66,68 @@ def thorns(pen, c):
                    for x, y, turn, k in ((-48, 8, -30, .8), (50, 8, 32, .75), (-24, -4, -14, .95), (28, -4, 18, .9), (2, -8, 2, 1.1)))
 
 
-HORNS = {'antlers': antlers, 'twigs': twigs, 'stubs': stubs, 'ram': ram, 'beetle': beetle, 'antennae': antennae, 'thorns': thorns}
+GRAND = [(14, 10), (10, -24), (14, -50), (34, -70), (44, -96), (36, -104), (20, -86), (4, -74), (-4, -92), (2, -124), (20, -150), (12, -158), (-12, -136),
+         (-24, -104), (-34, -96), (-56, -116), (-66, -150), (-78, -148), (-76, -112), (-60, -86), (-80, -86), (-102, -104), (-108, -94), (-88, -70), (-52, -62),
+         (-26, -50), (-14, -24), (-12, 10)]
+
+
+def lanterns(pen, c):
+    """Great antlers, hung with lanterns."""
+    def lantern(x, y, k):
+        frame = c['metal']
+        glass = pen.solid(curve([(-12, -13), (12, -13), (14, 0), (10, 14), (-10, 14), (-14, 0)]), '#ffd25a', pen.glow(0, 2, 12, '#fffbe0', .95), depth=.3, width=3.5,
+                          outline=dark(frame, .6))
+        lid = pen.solid(curve([(-14, -12, 'c'), (0, -24), (14, -12, 'c')]), frame, depth=.3, width=3) + pen.solid('M-11 13H11V18H-11Z', frame, depth=.3, width=3)
+        return (pen.stroke(f'M{x} {y}V{y + 14 * k}', dark(frame, .7), 4) + pen.glow(x, y + 36 * k, 46 * k, '#ffcf5a', .55)
+                + move(glass + lid, x, y + 36 * k, 0, k))
+
+    def one(s):
+        return (pen.solid(_side(GRAND, s), c['horn'], depth=.45) + lantern(-s * 102, -96, 1.15) + lantern(s * 40, -98, .9))
+    return _both(one, 40)
+
+
+def storm(pen, c):
+    """Antlers of lightning."""
+    points = [(16, 12, 'c'), (12, -34, 'c'), (32, -44, 'c'), (26, -62, 'c'), (54, -96, 'c'), (12, -74, 'c'), (16, -58, 'c'), (-2, -50, 'c'), (-10, -84, 'c'),
+              (10, -98, 'c'), (2, -116, 'c'), (26, -168, 'c'), (-22, -118, 'c'), (-16, -102, 'c'), (-38, -84, 'c'), (-34, -66, 'c'), (-62, -82, 'c'), (-62, -102, 'c'),
+              (-100, -136, 'c'), (-80, -92, 'c'), (-84, -72, 'c'), (-48, -42, 'c'), (-20, -34, 'c'), (-14, 12, 'c')]
+
+    def one(s):
+        d = _side(points, s)
+        return pen.blurred(pen.stroke(d, c['horn'], 16, .5), 7) + pen.solid(d, c['horn'], depth=.4, top='#fffbe0', outline=dark(c['horn'], .75))
+    return _both(one, 42, .94)
+
+
+def crescent(pen, c):
+    """A slim moon, floating over the brow."""
+    moon = curve([(-66, -108, 'c'), (-64, -62), (-34, -28), (0, -18), (34, -28), (64, -62), (66, -108, 'c'), (44, -70), (0, -52), (-44, -70)])
+    return (pen.glow(0, -66, 110, c['horn'], .5) + pen.solid(moon, c['horn'], depth=.5, outline=dark(c['horn'], .62))
+            + sparkles('#ffffff', (0, -92, 1.7), (-22, -118, .7), (24, -122, .9)))
+
+
+def pincers(pen, c):
+    """A stag beetle's."""
+    points = [(14, 14), (14, -14), (2, -36), (6, -58), (22, -78), (34, -104, 'c'), (4, -96), (-4, -84), (-12, -86, 'c'), (-14, -74), (-30, -50), (-26, -16), (-14, 14)]
+    return _both(lambda s: pen.solid(_side(points, s), c['horn'], pen.stroke(f'M{s * 4} 4Q{-s * 22} -40 {s * 8} -80', light(c['horn'], .6), 4, .5), depth=.6), 50)
+
+
+def sealer(pen, c):
+    """A seal's turned handle, with the stamp on the brow."""
+    wood, brass = c.get('wood', '#a8683a'), c.get('metal', '#ffc53a')
+    handle = pen.solid(curve([(-12, -22), (-9, -44), (-18, -62), (-16, -86), (0, -98), (16, -86), (18, -62), (9, -44), (12, -22)]), wood, depth=.6)
+    return handle + pen.solid(curve([(-40, 8), (-38, -14), (-16, -24), (16, -24), (38, -14), (40, 8), (0, 18)]), brass,
+                              pen.stroke('M-44 -4Q0 8 44 -4', dark(brass, .6), 3.5, .7), depth=.6)
+
+
+def crest(pen, c):
+    """A crown of feathers like the rising sun."""
+    text = ''
+    for x, y, turn, k, tint in ((-58, 6, -62, .82, 'wing'), (60, 6, 62, .78, 'wing'), (-38, -6, -38, 1, 'accent'), (42, -6, 40, .96, 'accent'), (-17, -14, -16, 1.16, 'horn'),
+                                (22, -14, 18, 1.12, 'horn'), (2, -14, 1, 1.36, 'accent')):
+        feather = curve([(-8, 14), (-15, -34), (-12, -70), (0, -98, 'c'), (12, -70), (15, -34), (8, 14)])
+        text += move(pen.solid(feather, c[tint], pen.stroke('M0 6V-76', light(c[tint], .7), 4, .6), depth=.5), x, y, turn, k)
+    return text
+
+
+HORNS = {'antlers': antlers, 'twigs': twigs, 'stubs': stubs, 'ram': ram, 'beetle': beetle, 'antennae': antennae, 'thorns': thorns,
+         'lanterns': lanterns, 'storm': storm, 'crescent': crescent, 'pincers': pincers, 'sealer': sealer, 'crest': crest}

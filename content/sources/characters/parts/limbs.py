@@ -1,5 +1,5 @@
 """Arms and legs. Pivot: shoulder or hip. Near limbs are on the left of the picture."""
-from .pen import curve, dark, light, move
+from .pen import curve, dark, ellipse, light, move
 
 ARM = curve([(-12, -12), (10, -13), (15, 14), (16, 40), (10, 60), (-5, 65), (-19, 55), (-21, 34), (-18, 8)])
 
@@ -76,5 +76,39 @@ def bug_leg(pen, c, far=False):
     return pen.solid(d, c['sock'], pen.stroke('M-30 10Q0 16 30 8', dark(c['sock'], .9), 3, .6), depth=.5)
 
 
-ARMS = {'paw': paw_arm, 'wing': wing_arm, 'claw': claw_arm, 'bug': bug_arm}
-LEGS = {'paw': paw_leg, 'hoof': hoof_leg, 'bird': bird_leg, 'stub': stub_leg, 'bug': bug_leg}
+def sleeve_arm(pen, c, far=False):
+    """A wide sleeve with a hand in it."""
+    hand = pen.solid(curve([(-18, 48), (10, 48), (12, 62), (4, 74), (-8, 76), (-18, 68)]), c.get('hand', c['coat']), depth=.4, width=4)
+    d = curve([(-12, -14), (12, -14), (20, 16), (28, 48), (24, 58), (0, 62), (-26, 58), (-30, 46), (-20, 14)])
+    cuff = pen.fill('M-60 46Q0 58 60 46V90H-60Z', light(c['accent'], .3), c['accent']) + pen.stroke('M-60 46Q0 58 60 46', dark(c['accent'], .8), 3, .7)
+    return move(hand + pen.solid(d, c.get('sleeve', c['coat']), cuff, depth=.6, fade=_join(far)), turn=26)
+
+
+def tentacle_arm(pen, c, far=False):
+    """An octopus's arm, curling up at the end."""
+    d = curve([(-18, -16), (16, -18), (26, 12), (14, 40), (-8, 58), (-40, 60), (-58, 42), (-62, 20), (-50, 8), (-40, 16), (-44, 30), (-34, 40), (-16, 34), (-10, 14)])
+    cups = ''.join(pen.fill(ellipse(x, y, 5, 4), light(c['belly'], .5), c['belly']) for x, y in ((13, 22), (0, 42), (-20, 50), (-40, 49)))
+    return pen.solid(d, c['coat'], cups, depth=.6)
+
+
+def plate_arm(pen, c, far=False):
+    """An armoured arm with a thorny shoulder."""
+    steel = c['steel']
+    arm = pen.solid(ARM, steel, pen.stroke('M-40 26Q0 34 40 24', dark(steel, .8), 4, .7) + pen.flat('M-40 40H40V90H-40Z', dark(steel, .3), .6), depth=.6)
+    thorn = pen.solid(curve([(-10, 6), (-7, -12), (0, -30, 'c'), (7, -12), (10, 6)]), c['horn'], depth=.4, width=3.5)
+    shoulder = pen.solid(curve([(-28, 6), (-22, -20), (0, -28), (22, -20), (28, 6), (0, 16)]), steel, pen.stroke('M-30 4Q0 14 30 4', c['gold'], 6), depth=.6)
+    return move(arm, turn=24) + move(thorn, -14, -18, -28) + shoulder
+
+
+def boot_leg(pen, c, far=False):
+    """A rubber boot for puddles."""
+    a = c['accent']
+    return pen.solid(curve([(-21, -22), (20, -22), (20, 8), (38, 18), (42, 34), (38, 42), (-18, 42), (-25, 32), (-21, 8)]), a,
+                     pen.flat('M-60 34H60V60H-60Z', dark(a, .4)) + pen.stroke('M-40 -2H40', light(a, .7), 8, .8), depth=.6)
+
+
+# Each arm, and where the near one holds things.
+ARMS = {'paw': dict(draw=paw_arm, hand=(-26, 52)), 'wing': dict(draw=wing_arm, hand=(-16, 66)), 'claw': dict(draw=claw_arm, hand=(-32, 48)),
+        'bug': dict(draw=bug_arm, hand=(32, 40)), 'sleeve': dict(draw=sleeve_arm, hand=(-30, 56)), 'tentacle': dict(draw=tentacle_arm, hand=(-44, 24)),
+        'plate': dict(draw=plate_arm, hand=(-26, 52))}
+LEGS = {'paw': paw_leg, 'hoof': hoof_leg, 'bird': bird_leg, 'stub': stub_leg, 'bug': bug_leg, 'boot': boot_leg}

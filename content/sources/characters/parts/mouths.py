@@ -1,5 +1,5 @@
 """Mouths. Pivot: just under the nose. `mood`: calm, open (a shout) or hurt."""
-from .pen import curve, dark, ellipse, move
+from .pen import curve, dark, ellipse, light, move
 
 INK = '#5a2638'
 
@@ -92,5 +92,47 @@ def mandibles(pen, c, mood):
     return middle + move(one, -36, 6, spread) + move(one, 36, 6, -spread, -1, 1)
 
 
+def hooked(pen, c, mood):
+    """A bird of prey's beak."""
+    b = c['beak']
+    gap = {'calm': 0, 'open': 14, 'hurt': 6}[mood]
+    low = '' if mood == 'calm' else pen.solid(curve([(-14, 2), (14, 2), (8, 12 + gap), (0, 15 + gap), (-8, 12 + gap)]), dark(b, .2),
+                                              pen.flat(ellipse(0, 5, 10, gap * .8), '#a83250'), depth=.3, width=3.5)
+    top = curve([(-24, -6), (-10, -22), (10, -22), (26, -6), (18, 8), (9, 14), (6, 30, 'c'), (-4, 18), (-16, 8)])
+    return low + pen.solid(top, b, pen.stroke('M-8 -8l5 2M12 -8l-5 2', dark(b, .8), 3.5, .7), depth=.5, width=3.5)
+
+
+def ember(pen, c, mood):
+    """A jagged, glowing smile in the dark."""
+    tall = {'calm': 6, 'open': 20, 'hurt': 3}[mood]
+    d = f'M-28 -2L-14 6L-5 0L5 7L15 0L30 -6L20 {6 + tall}L10 {2 + tall}L1 {9 + tall}L-9 {3 + tall}L-18 {8 + tall}Z'
+    if mood == 'hurt':
+        d = 'M-22 10L-10 2L0 10L10 2L22 8L10 8L0 15L-10 8Z'
+    return pen.blurred(pen.flat(d, c['iris'], .8), 5) + pen.fill(d, light(c['iris'], .8), c['iris'])
+
+
+def grille(pen, c, mood):
+    """Breathing slits in a visor."""
+    tall = {'calm': 15, 'open': 24, 'hurt': 9}[mood]
+    return ''.join(pen.stroke(f'M{x} {-4 + abs(x) * .12:.1f}v{tall - abs(x) * .2:.1f}', '#1d1626', 6.5) for x in (-32, -18, -4, 10, 24))
+
+
+def moustache(pen, c, mood):
+    """Waxed and curled up at the ends."""
+    low = {'calm': pen.stroke('M-12 18Q0 26 14 17', INK, 5), 'open': move(shout(pen, 22, 26), 0, 8), 'hurt': move(hurt(pen, 14), 0, 14)}[mood]
+    half = curve([(0, -8), (24, -8), (46, 2), (62, -8), (60, -24), (68, -26), (76, -8), (58, 16), (30, 18), (0, 8)])
+    return low + ''.join(move(pen.solid(half, c['hair'], depth=.4, width=3.5), 0, 0, 0, s * .95, .95) for s in (-1, 1))
+
+
+def lips(pen, c, mood):
+    """Painted, with a knowing smile."""
+    if mood == 'open':
+        return shout(pen, 20, 25)
+    if mood == 'hurt':
+        return hurt(pen, 13)
+    d = curve([(-20, -3, 'c'), (-7, -4), (0, -1), (7, -5), (23, -9, 'c'), (10, 10), (-6, 9)])
+    return pen.fill(d, light(c['lip'], .3), c['lip']) + pen.stroke('M-20 -3Q2 6 23 -9', dark(c['lip'], .8), 3)
+
+
 MOUTHS = {'smile': smile, 'happy': happy, 'buck': buck, 'beak': beak, 'smirk': smirk, 'grin': grin, 'pout': pout,
-          'mandibles': mandibles}
+          'mandibles': mandibles, 'hooked': hooked, 'ember': ember, 'grille': grille, 'moustache': moustache, 'lips': lips}

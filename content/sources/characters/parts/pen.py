@@ -1,8 +1,7 @@
 """Drawing helpers shared by every character part.
 
-Parts are drawn in canvas units around their own pivot (0, 0), y down, as if the
-character looked to the right. A character that looks to the left is mirrored as a
-whole; the pen then mirrors the light back, so it always falls from the upper left.
+Parts are drawn in canvas units around their own pivot (0, 0), y down. Characters look to
+the right; the light falls from the upper left.
 """
 import math
 
@@ -82,13 +81,22 @@ def move(svg, x=0, y=0, turn=0, sx=1, sy=None):
     return f'<g transform="translate({x:.1f} {y:.1f}) rotate({turn}) scale({sx} {sy})">{svg}</g>'
 
 
+SPARKLE = 'M0 -11L3 -3L11 0L3 3L0 11L-3 3L-11 0L-3 -3Z'   # a star with four rays
+BOLT = 'M6 -30L-16 4L-2 2L-8 30L16 -8L2 -6Z'
+
+
+def sparkles(colour, *places):
+    """Stars at (x, y, scale)."""
+    return ''.join(move(f'<path d="{SPARKLE}" fill="{colour}"/>', x, y, 0, k) for x, y, k in places)
+
+
 # ---- pen ------------------------------------------------------------------
 
 class Pen:
-    """Makes shaded shapes; `lit` is -1 for a character drawn mirrored."""
+    """Makes shaded shapes; `lit` is -1 for a part that is drawn mirrored."""
 
-    def __init__(self, mirrored=False):
-        self.lit = -1 if mirrored else 1
+    def __init__(self):
+        self.lit = 1
         self.count = 0
 
     def name(self):

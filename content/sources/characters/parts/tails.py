@@ -1,5 +1,5 @@
 """Tails. Pivot: the root; they sweep to the left, behind the body."""
-from .pen import curve, dark, ellipse, light, move
+from .pen import curve, dark, ellipse, light, move, sparkles
 
 
 def brush(pen, c):
@@ -50,4 +50,40 @@ def ringed(pen, c):
     return pen.solid(d, c['coat'], rings)
 
 
-TAILS = {'brush': brush, 'rudder': rudder, 'puff': puff, 'fan': fan, 'imp': imp, 'drop': drop, 'ringed': ringed}
+def comet(pen, c):
+    """Two tails of night sky; each carries a star."""
+    def one(k):
+        d = curve([(12, 12), (-40, 24), (-94, 8), (-130, -40), (-136, -100), (-112, -156, 'c'), (-100, -124), (-80, -136, 'c'), (-66, -92), (-66, -58), (-40, -28), (10, -20)])
+        glow = pen.fill(curve([(-170, -86), (-124, -70), (-114, -92, 'c'), (-94, -68), (-84, -90, 'c'), (-66, -74), (-30, -90), (-30, -190), (-170, -190)]),
+                        '#fffbe0', c['star'], light(c['star'], .2))
+        return pen.solid(d, k, glow + sparkles('#ffffff', (-104, -24, .7), (-76, -8, .5), (-108, -50, .45)))
+    return (move(one(dark(c['coat'], .25)), 0, -8, 34, .86) + move(one(c['coat']), 0, 0, -6)
+            + pen.glow(-122, -164, 44, c['star'], .7) + sparkles('#fffbe0', (-126, -160, 2.6)))
+
+
+def fluke(pen, c):
+    """Broad and flat, like a paddle of water."""
+    d = curve([(14, -24), (-28, -14), (-62, -28), (-84, -64), (-80, -104, 'c'), (-106, -92), (-120, -68), (-152, -66, 'c'), (-136, -30), (-106, 0), (-66, 24), (14, 24)])
+    return pen.solid(d, c['coat'], pen.fill(curve([(-60, -60), (-100, -34), (-170, -20), (-170, -130), (-60, -130)]), light(c['accent'], .5), c['accent'], opacity=.85)
+                     + pen.stroke('M-88 -40Q-92 -64 -84 -88M-100 -34Q-118 -48 -138 -56', dark(c['accent'], .5), 3.5, .6))
+
+
+def plumes(pen, c):
+    """Long feathers with an eye of fire at each end."""
+    text = ''
+    for turn, k, tint in ((58, .92, 'wing'), (-14, .92, 'wing'), (22, 1.1, 'accent')):
+        feather = pen.solid(curve([(10, -10), (-50, -18), (-104, -26), (-150, 0, 'c'), (-104, 24), (-50, 16), (10, 10)]), c[tint],
+                            pen.stroke('M10 0H-120', light(c[tint], .6), 4, .6) + pen.fill(ellipse(-112, -1, 20, 15), light(c['horn'], .4), c['horn'])
+                            + pen.flat(ellipse(-114, -1, 9, 7), c['mark']), depth=.5)
+        text += move(feather, 0, 0, turn, k)
+    return text
+
+
+def beard(pen, c):
+    """A short, frayed tail of mossy feathers."""
+    return ''.join(move(pen.solid(curve([(10, -12), (-30, -16), (-62, -6), (-72, 4, 'c'), (-50, 8), (-58, 18, 'c'), (-30, 18), (10, 14)]), tint, depth=.5), 0, y, turn)
+                   for tint, y, turn in ((dark(c['coat'], .3), 4, 20), (dark(c['coat'], .1), -2, -20), (c.get('leaf', c['coat']), 0, 0)))
+
+
+TAILS = {'brush': brush, 'rudder': rudder, 'puff': puff, 'fan': fan, 'imp': imp, 'drop': drop, 'ringed': ringed, 'comet': comet, 'fluke': fluke,
+         'plumes': plumes, 'beard': beard}

@@ -1,7 +1,10 @@
-"""Things to wear. Each says on which joint it sits: neck, hat, ear, eyes or hand."""
+"""Things to wear. Each says on which joint it sits: hat, ear, eyes, mouth, neck, back, waist or hand."""
 import math
 
-from .pen import curve, dark, ellipse, light, line, move
+from .drapes import DRAPES
+from .hats import HATS
+from .pen import curve, dark, ellipse, light, line, move, sparkles
+from .tools import TOOLS
 
 
 def scarf(pen, c):
@@ -45,8 +48,7 @@ def wizard(pen, c):
     a = c['accent']
     cone = pen.solid(curve([(-62, 2, 'c'), (-46, -44), (-24, -92), (0, -126), (36, -138), (66, -122), (72, -106), (48, -108), (40, -92),
                             (54, -44), (68, 0, 'c'), (0, 14)]), a,
-                     ''.join(move(f'<path d="M0 -11L3 -3L11 0L3 3L0 11L-3 3L-11 0L-3 -3Z" fill="#ffe58a"/>', x, y, 0, k)
-                             for x, y, k in ((-18, -62, 1.2), (24, -82, .8), (28, -46, 1), (-4, -100, .6)))
+                     sparkles('#ffe58a', (-18, -62, 1.2), (24, -82, .8), (28, -46, 1), (-4, -100, .6))
                      + pen.fill(curve([(-80, -10), (0, 6), (80, -12), (80, -34), (0, -16), (-80, -32)]), '#ffe58a', '#f0a62c'))
     brim = pen.solid(curve([(-112, 4), (-60, -10), (0, 0), (62, -10), (112, 0), (104, 16), (50, 24), (0, 28), (-52, 26), (-106, 20)]), a, depth=.7)
     return brim + cone
@@ -162,5 +164,5 @@ WEAR = {
     'crown': dict(draw=crown, on='hat', order=74), 'acorn': dict(draw=acorn, on='hat', order=74), 'glasses': dict(draw=glasses, on='eyes', order=70),
     'paperboat': dict(draw=paper_boat, on='hat', order=74), 'ruff': dict(draw=ruff, on='neck', order=45),
     'mantle': dict(draw=mantle, on='neck', order=45), 'cloak': dict(draw=cloak, on='neck', order=8), 'spikes': dict(draw=spikes, on='back', order=28),
-    'penstaff': dict(draw=pen_staff, on='hand', order=39),
+    'penstaff': dict(draw=pen_staff, on='hand', order=39), **HATS, **TOOLS, **DRAPES,
 }

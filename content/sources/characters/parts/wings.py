@@ -51,4 +51,25 @@ def leaf(pen, c, far=False):
     return text
 
 
-WINGS = {'bird': bird, 'butterfly': butterfly, 'bat': bat, 'gauze': gauze, 'leaf': leaf}
+def dawn(pen, c, far=False):
+    """Raised high, in three rows from gold to red."""
+    s = -1 if far else 1
+    text = ''
+    for length, tint, turns in ((150, 'wing', (-112, -92, -72, -52, -32, -14)), (112, 'accent', (-104, -82, -60, -38, -18)), (74, 'horn', (-94, -66, -38, -16))):
+        for turn in turns:
+            feather = curve([(-10, 0), (-17, -length * .5), (-12, -length * .85), (0, -length, 'c'), (12, -length * .85), (17, -length * .5), (10, 0)])
+            text += move(pen.solid(feather, c[tint], pen.stroke(f'M0 0V{-length * .8}', light(c[tint], .6), 3.5, .5), depth=.5, width=4), 0, 0, s * turn)
+    return text
+
+
+def storm(pen, c, far=False):
+    """Spread for take-off, with a streak of lightning."""
+    s = -1 if far else 1
+    d = _side([(10, 22), (-4, -26), (-44, -84), (-96, -122), (-146, -132, 'c'), (-138, -104), (-152, -92, 'c'), (-132, -72), (-140, -56, 'c'), (-116, -42),
+               (-120, -24, 'c'), (-92, -14), (-92, 4, 'c'), (-60, 10), (-26, 34)], far)
+    bolt = _side([(-20, -34, 'c'), (-62, -62, 'c'), (-60, -44, 'c'), (-124, -92, 'c'), (-78, -34, 'c'), (-80, -50, 'c'), (-28, -10, 'c')], far)
+    lines = ''.join(pen.stroke(f'M{-s * 24} 8Q{-s * 60} {y * .5} {-s * x} {y}', dark(c['wing'], .6), 3.2, .5) for x, y in ((126, -64), (110, -34), (84, -4)))
+    return pen.solid(d, c['wing'], lines + pen.flat(bolt, c['star']) + pen.stroke(bolt, light(c['star'], .8), 2.5, .8), depth=.7)
+
+
+WINGS = {'bird': bird, 'butterfly': butterfly, 'bat': bat, 'gauze': gauze, 'leaf': leaf, 'dawn': dawn, 'storm': storm}
