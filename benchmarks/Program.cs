@@ -2,6 +2,7 @@ using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Benchmarks.Battles;
 using Benchmarks.Start;
 using Perfolizer.Horology;
 
@@ -15,6 +16,12 @@ internal static class Program
         {
             case ["start", ..]:
                 StartReport.Write();
+                return 0;
+            case ["battles", "tune"]:
+                EnemyTuning.Write();
+                return 0;
+            case ["battles", ..]:
+                BattleReport.Write();
                 return 0;
             case [StartReport.OneStart, string userFolder]:
                 new TimedStart(userFolder).Play();

@@ -1,5 +1,8 @@
 #!/usr/bin/env python3
-"""Writes the lands of the game from lands.py, with enemies as strong as the expected party can bear."""
+"""
+Writes the lands of the game from lands.py, with enemies of the levels in strengths.txt. Those were found by playing: see
+docs/balance.md.
+"""
 import xml.etree.ElementTree as xml
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
@@ -13,12 +16,12 @@ STAT_COLUMNS = {"Health": ("_Health", "_HealthPerLevel", "_BonusHealth"),
                 "Attack": ("_Attack", "_AttackPerLevel", "_BonusAttack"),
                 "Armor": ("_Armour", "_ArmorPerLevel", "_BonusDefence")}
 
-# By difficulty: what a wave's power is at most, as a share of the party's, from the first wave to the last; how well enemies
-# choose; the energy; the first of the three chests.
+# By difficulty: how enemies choose (the very easy ones anybody, all others mostly the last in the row), the turns until their
+# first special, the energy, the first of the three chests.
 RULES = {
-    "Easy": ((0.35, 0.55), "EASY", 1, 17301, "IconMedalBronze"),
-    "Medium": ((0.38, 0.58), "MEDIUM", 2, 17311, "IconMedalSilver"),
-    "Hard": ((0.40, 0.60), "HARD", 3, 17321, "IconMedalGold"),
+    "Easy": ("VERY_EASY", 3, 1, 17301, "IconMedalBronze"),
+    "Medium": ("VERY_EASY", 2, 2, 17311, "IconMedalSilver"),
+    "Hard": ("HARD", 1, 3, 17321, "IconMedalGold"),
 }
 
 
@@ -54,27 +57,30 @@ def power(name, gained):
     return weight["Attack"] * stats["Attack"] + weight["Health"] * stats["Health"] + weight["Armor"] * absorbed
 
 
-def enemy_level(names, most, party):
-    """The highest level, the same for all, up to a little above the party's, at which the enemies' power stays below the given one."""
-    gained = 1
-    while gained < party * 1.2 + 1 and sum(power(name, gained + 1) for name in names) <= most:
-        gained += 1
-    return gained
+def strengths():
+    """The levels that a level's enemies have gained in all, by land, difficulty and name."""
+    lines = (Path(__file__).parent / "strengths.txt").read_text(encoding="utf-8").splitlines()
+    return {name: int(levels) for levels, name in (line.split(maxsplit=1) for line in lines if line and not line.startswith("#"))}
+
+
+STRENGTHS = strengths()
 
 
 def between(ends, step, steps):
     return ends[0] + (ends[1] - ends[0]) * step / max(steps, 1)
 
 
-def wave(names, most, party, choice, stage):
-    star, level = star_and_level(enemy_level(names, most, party))
+def wave(text, gained, choice, first_special, stage):
+    star, level = star_and_level(gained)
+    opening = ' _FirstEnemyAttack="true"' if "!" in text else ' _ClearBoard="true"' if "~" in text else ""
+    names = text.strip("!~ ").split(", ")
     stage += "Boss" * any(int(CHARACTERS[name]["_Index"]) > 100 for name in names)
-    yield f'            <Item _BackgroundTexturePath="{stage}"><_Characters>'
+    yield f'            <Item _BackgroundTexturePath="{stage}"{opening}><_Characters>'
     for slot, name in enumerate(names):
         index = CHARACTERS[name]["_Index"]
         boss = ' _IsBoss="true"' if int(index) > 100 else ""
         yield (f'              <Item _Id="{index}" _Name={quoteattr(name)} _SlotId="{slot}" _Level="{level}" _StarLevel="STAR_{star}"'
-               f' _AbilityLevel="{star}" _AIDifficulty="{choice}"{boss}/>')
+               f' _AbilityLevel="{star}" _AIDifficulty="{choice}" _InitialSpecialAbilityCoolDown="{first_special}"{boss}/>')
     yield "            </_Characters></Item>"
 
 
@@ -88,10 +94,9 @@ def loot(land, label, step, chest):
 
 
 def level(land_number, land, label, step):
-    shares, choice, energy, chest, _ = RULES[label]
+    choice, first_special, energy, chest, _ = RULES[label]
     levels = land[label]["levels"]
     name, description, waves, boards = levels[step]
-    waves = [[enemy.strip() for enemy in text.split(",")] for text in waves.split("|")]
     party = round(between(land[label]["party"], step, len(levels) - 1))
     party_power = sum(power(starter, party) for starter in STARTERS)
     star, ally_level = star_and_level(party)
@@ -103,8 +108,8 @@ def level(land_number, land, label, step):
     yield f'          <_PlayableStoryCharacters _CharacterIds="{allies}" _Level="{ally_level}" _StarLevel="STAR_{star}" _AbilityLevel="{star}"/>'
     yield "          <_ModifierSelectionList>" + "".join(f'<Item _Name={quoteattr(board)} _Weight="1"/>' for board in boards.split(", ")) + "</_ModifierSelectionList>"
     yield "          <_Waves>"
-    for number, names in enumerate(waves):
-        yield from wave(names, between(shares, number, len(waves) - 1) * party_power, party, choice, land["stage"])
+    for text in waves.split("|"):
+        yield from wave(text, STRENGTHS[f"{land['name']}, {label}, {name}"], choice, first_special, land["stage"])
     yield "          </_Waves>"
     yield "          <_RarityData>"
     yield from loot(land_number, label, step, chest)

@@ -1,12 +1,14 @@
 """Makes words.txt, the words players may lay, and blacklist.txt, the ones politely refused.
 
 The words are those of Debian's package scowl: American and British spellings up to size 70, without
-its names, abbreviations and contractions.
+its names, abbreviations and contractions. Also prefixes.txt and suffixes.txt, from affixes.txt, and
+creatures.txt: what dictionaries lack of the characters' names and of the tales' creatures.
 """
 import glob
 import os
 import re
 import sys
+import xml.etree.ElementTree as xml
 
 import sheet
 
@@ -37,6 +39,16 @@ def write(file, words):
     print(f"{file}  {len(words)} words")
 
 
+def affixes(kind):
+    with open(os.path.join(HERE, "affixes.txt"), encoding="utf-8") as f:
+        return {affix for line in f if line.startswith(kind + ":") for affix in line.split()[1:]}
+
+
+def names():
+    table = xml.parse(os.path.join(sheet.BUILTIN, "gamedata/CharacterStats.asset.xml"))
+    return {word.lower() for row in table.iter("Item") for word in re.findall("[A-Za-z]{3,}", row.get("_Name"))}
+
+
 words = scowl(70)
 if not words:
     sys.exit(f"no word lists in {LISTS}: apt-get install scowl")
@@ -50,3 +62,6 @@ two = set(own("two-letters.txt"))
 words = {w for w in words if len(w) > 2} | two
 write("words.txt", words - refused - set(own("not-words.txt")))
 write("blacklist.txt", refused)
+write("creatures.txt", (names() | set(own("creatures.txt"))) - words - refused)
+for kind in ("prefixes", "suffixes"):
+    write(f"{kind}.txt", affixes(kind) - refused)

@@ -24,24 +24,11 @@ public sealed class WorldTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>
-    /// A party as strong as a level asks for attacks with its words on top, so it clears waves of up to three fifths of its own
-    /// power one after the other. Weaker than a fifth, a wave would be no fight.
-    /// </summary>
     [Fact]
-    public void Every_level_can_be_won_and_is_worth_a_fight()
-    {
-        foreach ((string where, LevelData level) in Levels())
-        {
-            foreach (WaveInfo wave in level._Waves)
-            {
-                int enemies = wave._Characters.Sum(enemy => CharacterData.GetDataForCharacterIndex(enemy._Id, enemy._Level, enemy._StarLevel, enemy._AbilityLevel)!.GetTotalPower());
-                float share = (float)enemies / level._PowerRequired;
-                Assert.True(share is > 0.2f and < 0.61f, $"{where}: a wave has {share:0.00} of the recommended power.");
-                Assert.All(wave._Characters, enemy => Assert.InRange(enemy._Level, 1, tables.GetStarLevelUpData(enemy._StarLevel)!._MaxLevels));
-            }
-        }
-    }
+    public void Enemies_have_levels_that_their_stars_allow() =>
+        Assert.All(
+            Levels().SelectMany(place => place.Level._Waves).SelectMany(wave => wave._Characters),
+            enemy => Assert.InRange(enemy._Level, 1, tables.GetStarLevelUpData(enemy._StarLevel)!._MaxLevels));
 
     [Fact]
     public void What_a_level_asks_and_gives_rises_with_the_levels_the_difficulties_and_the_lands()

@@ -48,11 +48,12 @@ public class AOEHealingAbilityTargetSettings : CriticalHealthSettings
         }
         List<Fighter> injured = special.GetValidTargets().FindAll(static fighter => Missing(fighter) != 0f);
         float power = PowerOf(special);
+        float usualStrength = caster.Battle.AveragePower(caster.Team);
         int critical = 0;
         int partial = 0;
         foreach (Fighter fighter in injured)
         {
-            if (IsInCriticalHealth(fighter) && (caster.Battle.AveragePower(caster.Team) < power || ++critical >= _MaxCriticalHealthCharacterCount))
+            if (IsInCriticalHealth(fighter) && (usualStrength < fighter.Data.GetTotalPower() || ++critical >= _MaxCriticalHealthCharacterCount))
             {
                 return true;
             }

@@ -74,8 +74,14 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
         {
             return TipType.BLACKLISTED;
         }
-        InvalidWord = words.FindIndex(IsNoWord);
-        return InvalidWord >= 0 ? TipType.INVALIDWORD : TipType.VALIDWORD;
+        for (InvalidWord = 0; InvalidWord < words.Count; InvalidWord++)
+        {
+            if (!IsWord(words[InvalidWord]))
+            {
+                return TipType.INVALIDWORD;
+            }
+        }
+        return TipType.VALIDWORD;
     }
 
     /// <summary>Collects the words across the move; false at a forbidden one.</summary>
@@ -116,8 +122,6 @@ public sealed class MoveChecker(Board board, WordList dictionary, WordList? blac
     }
 
     private static int Order(GridPosition cell, WordOrientation orientation) => orientation == WordOrientation.COLUMN ? cell.x : -cell.y;
-
-    private bool IsNoWord(FormedWord word) => !IsWord(word);
 
     private bool IsBlacklisted(FormedWord word) => blacklist is not null && IsIn(blacklist, word);
 

@@ -58,8 +58,8 @@ public sealed class StatusEffectsController(Fighter fighter)
     {
         foreach (StatusEffect effect in active.ToArray())
         {
-            // A cleansing effect may have ended those behind it.
-            if (active.Contains(effect))
+            // An effect may have cleansed those behind it, or struck the fighter down.
+            if (active.Contains(effect) && !fighter.IsDead)
             {
                 effect.Tick(tickPhase);
                 if (tickPhase == effect.pTickPhase)
@@ -105,7 +105,7 @@ public sealed class StatusEffectsController(Fighter fighter)
     private List<StatusEffect> EffectsOf(AbilityData ability)
     {
         List<StatusEffect> effects = [];
-        foreach (StatusEffect effect in DataManager.pInstance!.GetCharacterStatusEffects(fighter, ability) ?? [])
+        foreach (StatusEffect effect in fighter.Battle.Settings.EffectsOf(fighter, ability))
         {
             if (effects.Exists(other => other.pCategoryId == effect.pCategoryId))
             {

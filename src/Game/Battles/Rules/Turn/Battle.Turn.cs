@@ -13,7 +13,9 @@ public sealed partial class Battle
         Enemies.ForEach(static enemy => enemy.BeginTurn());
         foreach (BoardModifier modifier in turn.Modifiers)
         {
-            yield return new ModifierStep(this, modifier);
+            var step = new ModifierStep(this, modifier);
+            yield return step;
+            step.Land();
         }
         if (turn.Modifiers.Count > 0)
         {
@@ -110,6 +112,7 @@ public sealed partial class Battle
                 if (!member.IsDead && ChooseSpecial(member, difficulty) is { } special)
                 {
                     yield return special;
+                    special.Land();
                 }
             }
         }
@@ -131,7 +134,9 @@ public sealed partial class Battle
                 {
                     member.Attack._ActualAttack *= 2f;
                 }
-                yield return new StrikeStep(member, isSecond: hit > 0);
+                var strike = new StrikeStep(member, isSecond: hit > 0);
+                yield return strike;
+                strike.Land();
             }
         }
     }
@@ -145,6 +150,7 @@ public sealed partial class Battle
                 continue;
             }
             yield return special;
+            special.Land();
             if (!special.HasFoundTarget)
             {
                 yield break;
@@ -164,7 +170,9 @@ public sealed partial class Battle
             for (int hit = 0; hit < hits && !target.IsDead; hit++)
             {
                 enemy.PrepareAttack(enemy.Stats._Attack.pCurrentValue, target);
-                yield return new StrikeStep(enemy, isSecond: hit > 0);
+                var strike = new StrikeStep(enemy, isSecond: hit > 0);
+                yield return strike;
+                strike.Land();
             }
         }
     }

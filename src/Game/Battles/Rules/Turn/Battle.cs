@@ -53,9 +53,10 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
         return living.Count == 0 ? 0f : (float)total / living.Count;
     }
 
-    /// <summary>The player played a word by hand: what lasts for some moves counts down.</summary>
+    /// <summary>The player played a word by hand: what lasts for some moves counts down, and what was on enemies of an earlier wave is forgotten.</summary>
     public void CountMove()
     {
+        Modifiers.RemoveAll(modifier => !TeamOf(modifier.Fighter.Team).Contains(modifier.Fighter));
         foreach (FighterModifier modifier in Modifiers.ToArray())
         {
             modifier.Apply();

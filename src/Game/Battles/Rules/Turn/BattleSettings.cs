@@ -10,6 +10,10 @@ public sealed class BattleSettings
     /// <summary>How fighters without a player choose.</summary>
     public AIConfig Ai { get; init; } = new();
 
+    /// <summary>Makes what one use of an ability leaves on fighters.</summary>
+    public Func<Fighter, AbilityData, IReadOnlyList<StatusEffect>> EffectsOf { get; init; } =
+        static (caster, ability) => DataManager.pInstance!.GetCharacterStatusEffects(caster, ability) ?? [];
+
     public bool IsTitanBattle { get; init; }
 
     /// <summary>All modifiers that the board knows; a random one is drawn from them.</summary>

@@ -1,8 +1,8 @@
 namespace Brindlemoor.Battles.Rules;
 
 /// <summary>
-/// One thing to be shown of a turn. Whoever walks the turn shows the step as long as it likes and then lets it land; it does
-/// its work once, also when an animation has landed it before.
+/// One thing to be shown of a turn. Whoever walks the turn shows the step as long as it likes; an animation may let it land. It
+/// does its work once, at the latest when the walk goes on.
 /// </summary>
 public abstract class BattleStep
 {

@@ -1,0 +1,70 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Game.Tests.Content;
+
+namespace Benchmarks.Battles.Simulation;
+
+/// <summary>The design data and the word lists, loaded once for any number of battles.</summary>
+internal sealed class BattleContent : IDisposable
+{
+    private readonly GameProcess process;
+
+    public BattleContent()
+    {
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        SceneObject[] templates = [.. AllContent.Load(process.Game).SelectMany(static item => item.Made).OfType<SceneObject>()];
+        EngineObject.Instantiate(templates.First(static template => template.Get<DataManager>() != null));
+        Tables = DataManager.pInstance!;
+        World = templates.Select(static template => template.Get<GameData>()).First(static data => data != null)!;
+        Rules = process.Game.Assets.Load<BattleRulesConfig>("BattleRules")!;
+        Dictionary = new WordList(Text(Rules._DictionaryFileName));
+        Dictionary.Add(Text(Rules._WumblesFileName));
+        Blacklist = new WordList(Text(Rules._BlackListFileName));
+        Prefixes = new WordList(Text(Rules._PrefixFileName));
+        Suffixes = new WordList(Text(Rules._SuffixFileName));
+        Words = new WordTree(Text(Rules._DictionaryFileName).Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    public DataManager Tables { get; }
+
+    public GameData World { get; }
+
+    public BattleRulesConfig Rules { get; }
+
+    public WordList Dictionary { get; }
+
+    public WordList Blacklist { get; }
+
+    public WordList Prefixes { get; }
+
+    public WordList Suffixes { get; }
+
+    /// <summary>The dictionary as players search it.</summary>
+    public WordTree Words { get; }
+
+    /// <summary>What the party of a level is expected to have gained in all, star levels included: as much as the allies that the level lends.</summary>
+    public int PartyLevels(LevelData level)
+    {
+        PlayableStoryCharacterData ally = level._PlayableStoryCharacters;
+        return ally._Level + Enumerable.Range(1, (int)ally._StarLevel - 1).Sum(star => Tables.GetStarLevelUpData((StarLevel)star)!._MaxLevels);
+    }
+
+    /// <summary>The star level, and the level within it, of who has gained so many levels.</summary>
+    public (int Level, StarLevel Star) SplitLevels(int gained)
+    {
+        StarLevel star = StarLevel.STAR_1;
+        while (star < StarLevel.STAR_6 && Tables.GetStarLevelUpData(star)!._MaxLevels is var most && gained > most)
+        {
+            gained -= most;
+            star++;
+        }
+        return (gained, star);
+    }
+
+    public string Text(string name) => process.Game.Assets.Load<TextAsset>(name)!.Text;
+
+    public void Dispose() => process.Dispose();
+}

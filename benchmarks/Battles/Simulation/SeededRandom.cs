@@ -1,0 +1,13 @@
+using Brindlemoor.Battles.Rules;
+
+namespace Benchmarks.Battles.Simulation;
+
+/// <summary>Chance that can be repeated: every battle has its own.</summary>
+internal sealed class SeededRandom(int seed) : IRandom
+{
+    private readonly RandomSource source = new(seed);
+
+    public int Range(int from, int below) => source.Range(from, below);
+
+    public float Range(float from, float to) => source.Range(from, to);
+}

@@ -1,0 +1,136 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+
+namespace Benchmarks.Battles.Simulation;
+
+/// <summary>Finds words that a hand can lay, as a player does: here and there, one at a time.</summary>
+internal sealed class WordFinder(Board board, MoveChecker checker, WordTree words, IRandom random)
+{
+    private readonly List<(GridPosition Cell, TileData Tile)> move = [];
+    private readonly GridPosition[] cells = new GridPosition[16];
+    private readonly (GridPosition First, int Dx)[] starts = [.. AllStarts(board)];
+    private TileData?[] hand = [];
+    private int dx;
+    private int wanted;
+
+    /// <summary>The tiles of the last word that was found. They don't lie on the board.</summary>
+    public IReadOnlyList<(GridPosition Cell, TileData Tile)> Move => move;
+
+    /// <summary>Looks for a word of so many letters, with those on the board.</summary>
+    public bool Find(List<TileData> tiles, int length)
+    {
+        hand = [.. tiles];
+        Shuffle(hand);
+        wanted = length;
+        int offset = random.Range(0, starts.Length);
+        int stride = Stride(starts.Length);
+        for (int i = 0; i < starts.Length; i++)
+        {
+            (GridPosition first, dx) = starts[(offset + (i * stride)) % starts.Length];
+            move.Clear();
+            if (CanLieAt(first) && Extend(first, place: 0, depth: 0))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private static IEnumerable<(GridPosition First, int Dx)> AllStarts(Board board) =>
+        from y in Enumerable.Range(0, board.Rows)
+        from x in Enumerable.Range(0, board.Columns)
+        from direction in new[] { 0, 1 }
+        select (new GridPosition(x, y), direction);
+
+    /// <summary>A step that meets every start once and seldom a neighbour.</summary>
+    private static int Stride(int count)
+    {
+        int stride = 89;
+        while (count % stride == 0)
+        {
+            stride += 2;
+        }
+        return stride;
+    }
+
+    private GridPosition Step(GridPosition cell, int count) => dx == 1 ? new GridPosition(cell.x + count, cell.y) : new GridPosition(cell.x, cell.y - count);
+
+    /// <summary>Whether a word of the wanted length fits here, without more letters at its ends, and has to do with the words that lie there.</summary>
+    private bool CanLieAt(GridPosition first)
+    {
+        GridPosition before = Step(first, -1);
+        GridPosition after = Step(first, wanted);
+        GridPosition last = Step(first, wanted - 1);
+        if (!board.Contains(last.x, last.y) || board[before.x, before.y] is not null || board[after.x, after.y] is not null)
+        {
+            return false;
+        }
+        int free = 0;
+        bool touches = false;
+        for (int i = 0; i < wanted; i++)
+        {
+            GridPosition cell = Step(first, i);
+            bool isFree = board[cell.x, cell.y] is null;
+            free += isFree ? 1 : 0;
+            touches |= board.LockedCount == 0 ? cell == board.Start : !isFree || TouchesLocked(cell);
+        }
+        return touches && free > 0 && free <= hand.Length;
+    }
+
+    private bool TouchesLocked(GridPosition cell) =>
+        board.IsLocked(cell.x - 1, cell.y) || board.IsLocked(cell.x + 1, cell.y) || board.IsLocked(cell.x, cell.y - 1) || board.IsLocked(cell.x, cell.y + 1);
+
+    private bool Extend(GridPosition cell, int place, int depth)
+    {
+        if (depth == wanted)
+        {
+            return words.IsWord(place) && IsValid();
+        }
+        if (board[cell.x, cell.y] is { } lying)
+        {
+            int next = words.Next(place, lying._LetterData._Letter);
+            return next != 0 && Extend(Step(cell, 1), next, depth + 1);
+        }
+        for (int i = 0; i < hand.Length; i++)
+        {
+            if (hand[i] is not { } tile || words.Next(place, tile._LetterData._Letter) is not (var next and not 0))
+            {
+                continue;
+            }
+            hand[i] = null;
+            move.Add((cell, tile));
+            if (Extend(Step(cell, 1), next, depth + 1))
+            {
+                return true;
+            }
+            move.RemoveAt(move.Count - 1);
+            hand[i] = tile;
+        }
+        return false;
+    }
+
+    /// <summary>Asks the rules, for the words across.</summary>
+    private bool IsValid()
+    {
+        for (int i = 0; i < move.Count; i++)
+        {
+            cells[i] = move[i].Cell;
+            board.Set(move[i].Cell, move[i].Tile);
+        }
+        bool isValid = checker.Check(cells.AsSpan(0, move.Count)) == TipType.VALIDWORD;
+        foreach ((GridPosition cell, _) in move)
+        {
+            board.Set(cell, null);
+        }
+        return isValid;
+    }
+
+    private void Shuffle(TileData?[] tiles)
+    {
+        for (int i = tiles.Length - 1; i > 0; i--)
+        {
+            int other = random.Range(0, i + 1);
+            (tiles[i], tiles[other]) = (tiles[other], tiles[i]);
+        }
+    }
+}

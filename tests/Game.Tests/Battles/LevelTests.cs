@@ -1,0 +1,27 @@
+using Benchmarks.Battles.Simulation;
+using Brindlemoor.GameFlow;
+
+namespace Game.Tests.Battles;
+
+/// <summary>Plays every level by the real rules and design data, without any object of a scene. docs/balance.md has more of it.</summary>
+public sealed class LevelTests
+{
+    private const int Battles = 10;
+
+    [Fact]
+    public void Every_level_can_be_won_and_is_a_fight()
+    {
+        using var content = new BattleContent();
+        int components = Finder.AllOfType<Component>(includeInactive: true).Length;
+        foreach (LandData land in content.World._LandData)
+        {
+            foreach (LevelData level in land.AllLevels)
+            {
+                BattleResult[] results = [.. Enumerable.Range(0, Battles).Select(seed => new SimulatedBattle(content, level, Speller.Good, seed).Play())];
+                Assert.True(results.Count(result => result.IsWon) >= Battles / 2, $"{land._Name}, {level._Name} can hardly be won.");
+                Assert.True(results.Min(result => result.Health) < 0.99f, $"{land._Name}, {level._Name} hurts nobody.");
+            }
+        }
+        Assert.Equal(components, Finder.AllOfType<Component>(includeInactive: true).Length);
+    }
+}

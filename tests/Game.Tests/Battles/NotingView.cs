@@ -1,0 +1,31 @@
+using System.Globalization;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+
+namespace Game.Tests.Battles;
+
+/// <summary>Writes down what a fighter's view is told.</summary>
+internal sealed class NotingView : IFighterView
+{
+    public List<string> Notes { get; } = [];
+
+    public void Dodged(Fighter attacker) => Notes.Add("dodged");
+
+    public void TookCriticalHit(Fighter attacker) => Notes.Add("critical");
+
+    public void Leeched(Fighter attacker) => Notes.Add("leeched");
+
+    public void WasHit(Fighter attacker, bool isSpecial, bool isCritical) => Notes.Add("hit");
+
+    public void StatChanged(StatType stat, float change, bool isDisplayed) => Notes.Add(change.ToString("0", CultureInfo.InvariantCulture));
+
+    public void SpecialsChanged() => Notes.Add("specials");
+
+    public void Struck() => Notes.Add("struck");
+
+    public void Died() => Notes.Add("died");
+
+    public void Revived() => Notes.Add("revived");
+
+    public void Carries(FighterModifier modifier) => Notes.Add("carries");
+}
