@@ -8,6 +8,7 @@ global using Brindlemoor.Battles.Rules;
 global using Brindlemoor.Characters;
 global using Brindlemoor.Events;
 global using Brindlemoor.GameFlow;
+global using Brindlemoor.Tutorials;
 global using Veltrix.Accounts;
 global using Veltrix.Analytics;
 global using Veltrix.Avatars;

@@ -23,6 +23,21 @@ public class TweenUpdater : AutoInstantiateSingleton<TweenUpdater>
         }
     }
 
+    /// <summary>Takes an object's tweens to their ends, those that began first before the others.</summary>
+    public void CompleteAllOf(SceneObject tweenObject)
+    {
+        List<Tweener> ending = mTweeners.FindAll(tweener => ReferenceEquals(tweener.pTweenObject, tweenObject));
+        RemoveAllOf(tweenObject);
+        foreach (Tweener tweener in ending)
+        {
+            if (tweener.pTweenObject != null)
+            {
+                tweener.Complete();
+                Finish(tweener);
+            }
+        }
+    }
+
     protected override void OnFrame()
     {
         float seconds = Runtime.Current.Time.Delta;

@@ -62,6 +62,27 @@ public abstract class Tweener(SceneObject? tweenObject)
         }
         float step = seconds * mDeltaMove;
         mValue = float.IsNaN(step) ? mValue : Math.Min(mValue + step, 1f);
+        Show();
+        return mValue >= 1f && EndLeg();
+    }
+
+    /// <summary>Shows the end of the last way.</summary>
+    public void Complete()
+    {
+        mValue = 1f;
+        mDoInReverese = mPingPong;
+        Show();
+        pState = TweenState.DONE;
+    }
+
+    protected static float CustomLerp(float start, float end, float value) => (end * value) + ((1f - value) * start);
+
+    protected abstract void DoAnim(float val);
+
+    protected virtual void DoAnimReverse(float val) => throw new NotSupportedException($"{GetType().Name} has no way back.");
+
+    private void Show()
+    {
         float eased = mAnimationCurve is not null ? mAnimationCurve.Evaluate(mValue)
             : mCustomAnimationCurve is not null ? mCustomAnimationCurve(0f, 1f, mValue)
             : mValue;
@@ -73,14 +94,7 @@ public abstract class Tweener(SceneObject? tweenObject)
         {
             DoAnim(eased);
         }
-        return mValue >= 1f && EndLeg();
     }
-
-    protected static float CustomLerp(float start, float end, float value) => (end * value) + ((1f - value) * start);
-
-    protected abstract void DoAnim(float val);
-
-    protected virtual void DoAnimReverse(float val) => throw new NotSupportedException($"{GetType().Name} has no way back.");
 
     private bool EndLeg()
     {

@@ -8,6 +8,9 @@ public class WorkbenchScreen : UI
     public List<WorkbenchEntry> _Pages = [];
     public UIMenu _Contents;
 
+    /// <summary>The sheet on which everything lies.</summary>
+    public ElementRect _Panel;
+
     /// <summary>Holds the open page.</summary>
     public UI _Place;
 
@@ -73,6 +76,7 @@ public class WorkbenchScreen : UI
         _BtnNext.pVisible = isPage;
         _Title.pText = isPage ? _Pages[index]._Title : mTitle;
         _Hint.pText = isPage ? _Pages[index]._Hint : mHint;
+        _Panel.AnchorMin = _Panel.AnchorMin with { Y = isPage ? _Pages[index]._Bottom : 0f };
         pPage = isPage ? Instantiate(_Pages[index]._Template, _Place.Transform).Get<UI>() : null;
         if (pPage != null)
         {
@@ -92,4 +96,7 @@ public class WorkbenchEntry
 
     public Sprite? _Icon;
     public SceneObject _Template;
+
+    /// <summary>The share of the screen below the page's sheet, for pages that use it otherwise.</summary>
+    public float _Bottom;
 }

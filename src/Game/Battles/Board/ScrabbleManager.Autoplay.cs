@@ -1,0 +1,107 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+// Turns that the game plays for the player: a hidden letter stands for the word.
+public partial class ScrabbleManager
+{
+    private static readonly LetterData AutoLetter = new() { _Name = "Autoplay", _Letter = '^', _Tier = 3 };
+
+    private LetterTile? mAutoAttackTile;
+
+    /// <summary>Lets the game play the turns, or the player again.</summary>
+    public void SetAutoplay(bool active)
+    {
+        BattleManager? battle = BattleManager.pInstance;
+        if (battle == null)
+        {
+            return;
+        }
+        if (!active)
+        {
+            battle.pAutoplayLoop = false;
+            if (battle.pAutoplayActive && _UIGameplayControls != null)
+            {
+                _UIGameplayControls._AutoplayToggle.pState = WidgetState.DISABLED;
+            }
+            return;
+        }
+        if (GameData.pInstance!._AutoAttackWordMultiplier <= 0f)
+        {
+            return;
+        }
+        battle.pAutoplayLoop = true;
+        if (battle.pAutoplayActive || battle.pNormalPlayActive || !IsPlayerTurn)
+        {
+            // The next turn begins by itself.
+            return;
+        }
+        battle.pAutoplayActive = true;
+        UiScrabble.SetState(_UiScrabble, WidgetState.DISABLED);
+        if (mTweenController == null)
+        {
+            AutoPlay();
+            return;
+        }
+        mTweenController.OnRecallEnded += PlayAfterRecall;
+        SetActiveTilesToTray();
+    }
+
+    /// <summary>Plays one turn without a word of the player's.</summary>
+    public void AutoPlay()
+    {
+        if (!TryTakeTurn())
+        {
+            if (BattleManager.pInstance != null)
+            {
+                BattleManager.pInstance.pAutoplayActive = false;
+            }
+            return;
+        }
+        TakeBackTentativeTiles();
+        LetterTile tile = CreateTile(AutoLetter._Name);
+        tile.SetTileData(new TileData(AutoLetter));
+        tile.pVisible = false;
+        mAutoAttackTile = tile;
+        mCurrentTurnWords.Clear();
+        mCurrentTurnWords.Add(new WordData { _Tiles = [tile], _Word = "^", _IsValidWord = true });
+        PlaceAutoTile(tile);
+        SubmitTurn();
+    }
+
+    /// <summary>Takes the hidden letter away again after its attack.</summary>
+    public void ClearAutoAttackTile()
+    {
+        if (mAutoAttackTile == null)
+        {
+            return;
+        }
+        mPlayedTiles.Remove(mAutoAttackTile);
+        mAutoAttackTile.SetGridCell(null, false);
+        _WordGrid!.RemoveWidget(mAutoAttackTile, destroy: false);
+        Destroy(mAutoAttackTile.Owner);
+        mAutoAttackTile = null;
+    }
+
+    private void PlayAfterRecall()
+    {
+        mTweenController!.OnRecallEnded -= PlayAfterRecall;
+        AutoPlay();
+    }
+
+    /// <summary>The letter lies at the upper left, or beside it; where all is taken, it only stands there.</summary>
+    private void PlaceAutoTile(LetterTile tile)
+    {
+        Cell corner = _WordGrid!.GetCellByPosition(0, _WordGrid._GridSize.y - 1)!;
+        if (corner._CurrentTile == null || corner._Neighbors.Exists(static neighbor => neighbor._CurrentTile == null))
+        {
+            SetTileToBoard(tile, corner);
+        }
+        else
+        {
+            _WordGrid.AddWidget(tile);
+            tile.pPosition = corner.pPosition;
+            pTentativeTiles.Add(tile);
+        }
+    }
+}

@@ -1,0 +1,149 @@
+using System.Globalization;
+
+namespace Brindlemoor.Battles;
+
+// The check of the move, and what the player is told of it.
+public partial class ScrabbleManager
+{
+    public LocaleString _RemainingTileLeftText = new("tiles left");
+    public LocaleString _NoStartTileText = new("Start tile needs to be occupied");
+    public LocaleString _SingleTileText = new("One tile word not allowed");
+    public LocaleString _InvalidWordText = new("is not a valid word");
+    public LocaleString _AttackBonusText = new("Attack bonus");
+    public LocaleString _MegaWordText = new("Mega");
+    public LocaleString _NotStraightLineText = new("Tiles need to be in a straight line");
+    public LocaleString _NoSpacesText = new("No spaces allowed between tiles");
+    public LocaleString _NotTouchingLockedTileText = new("New tiles need to touch old tiles");
+    public LocaleString _NotTouchingGuideTilesText = new("Drag the letters to the indicated positions");
+    public LocaleString _BlaclklistedText = new("It's a blacklisted word");
+
+    /// <summary>Checks what was placed this turn and tells the player; true when it can be played.</summary>
+    public bool CheckIfValidMove()
+    {
+        mCurrentTurnWords.Clear();
+        Span<GridPosition> move = stackalloc GridPosition[pTentativeTiles.Count];
+        int placed = 0;
+        foreach (LetterTile tile in pTentativeTiles)
+        {
+            if (tile._Cell != null)
+            {
+                move[placed++] = tile._Cell._GridPosition;
+            }
+        }
+        TipType tip = mMoveChecker.Check(move[..placed]);
+        if (tip is TipType.VALIDWORD or TipType.INVALIDWORD)
+        {
+            foreach (FormedWord word in mMoveChecker.Words)
+            {
+                mCurrentTurnWords.Add(MakeWord(word));
+            }
+        }
+        if (tip == TipType.VALIDWORD && mMatchGuideTiles && mGuideTiles.Count > 0)
+        {
+            if (placed > mGuideTiles.Count)
+            {
+                return false;
+            }
+            tip = mGuideTiles.TrueForAll(IsGuideMatched) ? tip : TipType.NOTMATCHINGGUIDETILES;
+        }
+        UpdateWordTip(tip, mCurrentTurnWords);
+        OnValidateMove?.Invoke(tip == TipType.VALIDWORD, tip);
+        return tip == TipType.VALIDWORD;
+    }
+
+    /// <summary>Shows why a move doesn't count, or what it is worth.</summary>
+    public void UpdateWordTip(TipType tipType, List<WordData> wordsFormed)
+    {
+        if (_UiScrabble == null)
+        {
+            return;
+        }
+        _UiScrabble.HideValidWordIndicator();
+        _UiScrabble.HideWordScoreIndicator();
+        if (tipType == TipType.INVALIDWORD && !_UseWordVerificationTip)
+        {
+            tipType = TipType.VALIDWORD;
+        }
+        if (tipType == TipType.VALIDWORD)
+        {
+            ShowBonus(_UiScrabble, wordsFormed);
+            return;
+        }
+        if (tipType == TipType.INVALIDWORD)
+        {
+            PlaySound(_InvalidWordSFX);
+            _UiScrabble.ShowValidWordIndicator(false, wordsFormed[0]._Tiles[0]);
+        }
+        _UiScrabble.SetWordTipText(DescribeFault(tipType, wordsFormed));
+        SetScoringLook(pTentativeTiles, false);
+        SetScoringLook(mPlayedTiles, false);
+    }
+
+    private static void SetScoringLook(List<LetterTile> tiles, bool active, bool isMultiplied = false)
+    {
+        foreach (LetterTile tile in tiles)
+        {
+            tile.SetTileScoringActive(active, isMultiplied);
+        }
+    }
+
+    private string DescribeFault(TipType tipType, List<WordData> words) => tipType switch
+    {
+        TipType.REMAININGTILES => string.Create(CultureInfo.InvariantCulture, $"{mTrayTiles.Count + mTileBag.GetNumberOfTilesRemaining()} {_RemainingTileLeftText.GetLocalizedString()}"),
+        TipType.INVALIDWORD => $"{words.Find(static word => !word._IsValidWord)?._Word.ToUpperInvariant()} {_InvalidWordText.GetLocalizedString()}",
+        TipType.NOTSTARTTILE => _NoStartTileText.GetLocalizedString(),
+        TipType.SINGLETILE => _SingleTileText.GetLocalizedString(),
+        TipType.NOTSTRAIGHTLINE => _NotStraightLineText.GetLocalizedString(),
+        TipType.NOSPACES => _NoSpacesText.GetLocalizedString(),
+        TipType.NOTTOUCHINGLOCKEDTILE => _NotTouchingLockedTileText.GetLocalizedString(),
+        TipType.NOTMATCHINGGUIDETILES => _NotTouchingGuideTilesText.GetLocalizedString(),
+        _ => _BlaclklistedText.GetLocalizedString(),
+    };
+
+    private void ShowBonus(UiScrabble screen, List<WordData> words)
+    {
+        PlaySound(_ValidWordSFX);
+        List<LetterTile> scoring = GetScoringTiles(words);
+        int total = GetWordTierTotal(scoring);
+        if (BattleManager.pInstance != null)
+        {
+            BattleManager.pInstance.AddWordScore(total);
+        }
+        LocaleString descriptor = scoring.Count >= _Rules._MegaWordTileCount ? _MegaWordText : GetWordTurnTierData(total)._Descriptor;
+        screen.SetWordTipText($"{_AttackBonusText.GetLocalizedString()} {descriptor.GetLocalizedString()}");
+
+        float factor = GetWordFactor();
+        WordData shown = words.Find(static word => word._WordOrientation == WordOrientation.ROW) ?? words[0];
+        screen.ShowValidWordIndicator(true, shown._Tiles[0]);
+        screen.ShowWordScoreIndicator(shown._Tiles[^1], total, (int)MathF.Round(factor));
+        SetScoringLook(pTentativeTiles, false);
+        SetScoringLook(mPlayedTiles, false);
+        SetScoringLook(scoring, true, factor > 1f);
+    }
+
+    /// <summary>What the modifiers beneath the move multiply its words with.</summary>
+    private float GetWordFactor()
+    {
+        float factor = 1f;
+        foreach (ScoringModifier modifier in GetScoringModifiers(pTentativeTiles))
+        {
+            if (modifier.pScoringModifierData._Type == ModifierType.WORD_MULTIPLIER)
+            {
+                float amount = modifier.pScoringModifierData._BaseAmount;
+                factor *= amount == 0f ? 1f : amount;
+            }
+        }
+        return factor;
+    }
+
+    /// <summary>Nothing lies on the board that could be played.</summary>
+    private void ShowRemainingTiles()
+    {
+        UpdateWordTip(TipType.REMAININGTILES, []);
+        if (_UiScrabble != null)
+        {
+            _UiScrabble.SetPlayWordButtonInteractableState(false);
+            _UiScrabble.SetTileTrayButton();
+        }
+    }
+}

@@ -1,0 +1,89 @@
+namespace Brindlemoor.Battles;
+
+// The words that a move forms, and what they are worth.
+public partial class ScrabbleManager
+{
+    private readonly List<WordData> mCurrentTurnWords = [];
+    private WordList mDictionary = new();
+    private WordList mPrefixes = new();
+    private WordList mSuffixes = new();
+    private WordList? mBlackList;
+    private MoveChecker mMoveChecker = null!;
+    private WordScorer mWordScorer = null!;
+
+    /// <summary>Whether the last turn placed as many tiles as make a mega word.</summary>
+    public bool pIsMega { get; private set; }
+
+    /// <summary>Those of all words; a tile that belongs to two stands in it twice.</summary>
+    public static List<LetterTile> GetScoringTiles(List<WordData> words)
+    {
+        List<LetterTile> tiles = [];
+        words.ForEach(word => tiles.AddRange(word.pScoringTiles));
+        return tiles;
+    }
+
+    public static int GetWordTierTotal(List<LetterTile> scoringTiles)
+    {
+        int total = 0;
+        scoringTiles.ForEach(tile => total += tile._TileData!._LetterData._Tier);
+        return total;
+    }
+
+    /// <summary>How a turn is celebrated whose letters reach an amount.</summary>
+    public WordTurnTierData GetWordTurnTierData(int amount) =>
+        Array.FindLast(_Rules._WordTurnTierData, row => row._Amount <= amount) ?? _Rules._WordTurnTierData[0];
+
+    /// <summary>The share of its attack that each fighter adds for the tiles.</summary>
+    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) =>
+        mWordScorer.AttackShare(scoringTiles.FindAll(static tile => tile._Cell != null).ConvertAll(static tile => tile._Cell!._GridPosition));
+
+    /// <summary>The modifiers that lie beneath tiles, each once.</summary>
+    public List<ScoringModifier> GetScoringModifiers(List<LetterTile> tiles) =>
+        pScoringModifiers.FindAll(modifier => tiles.Exists(tile => tile._Cell != null && tile._Cell._GridPosition == modifier.pBoardModifier.Position));
+
+    private static WordList LoadWordList(string fileName)
+    {
+        var words = new WordList();
+        AddWords(words, fileName);
+        return words;
+    }
+
+    private static void AddWords(WordList words, string fileName)
+    {
+        if (fileName.Length > 0 && ResourceManager.LoadAssetFromResources(fileName, typeof(TextAsset)) is TextAsset file)
+        {
+            words.Add(file.Text);
+        }
+    }
+
+    private void LoadWords()
+    {
+        mDictionary = LoadWordList(_Rules._DictionaryFileName);
+        mPrefixes = LoadWordList(_Rules._PrefixFileName);
+        mSuffixes = LoadWordList(_Rules._SuffixFileName);
+        mBlackList = _EnableBlackList ? LoadWordList(_Rules._BlackListFileName) : null;
+        if (_UseWumbleWords)
+        {
+            AddWords(mDictionary, _Rules._WumblesFileName);
+        }
+    }
+
+    /// <summary>Lets the rules look at a new board.</summary>
+    private void ReadBoard()
+    {
+        mMoveChecker = new MoveChecker(pBoard, mDictionary, mBlackList);
+        mWordScorer = new WordScorer(pBoard, mPrefixes, mSuffixes, new ScoringRules(_Rules._LetterTierData, _Rules._MegaWordTileCount, _Rules._MegaWordMultiplier));
+    }
+
+    private WordData MakeWord(FormedWord formed)
+    {
+        var word = new WordData { _Word = formed.Spell(pBoard), _IsValidWord = mMoveChecker.IsWord(formed), _WordOrientation = formed.Orientation };
+        word._WordAffixData = word._IsValidWord ? mWordScorer.FindAffix(formed) : default;
+        for (int i = 0; i < formed.Length; i++)
+        {
+            GridPosition position = formed[i];
+            word._Tiles.Add((LetterTile)_WordGrid!.GetCellByPosition(position.x, position.y)!._CurrentTile!);
+        }
+        return word;
+    }
+}

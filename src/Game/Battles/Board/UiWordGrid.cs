@@ -1,0 +1,116 @@
+using Veltrix.Inputs;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>The letter board: one finger drags tiles or the view, two fingers or the wheel zoom.</summary>
+public partial class UiWordGrid : UIGrid, IScrollHandler
+{
+    public GridCamera? _GridCamera;
+
+    private readonly LongPress mPress = new();
+
+    /// <summary>One gesture zooms once.</summary>
+    private bool mHasZoomed;
+
+    /// <summary>What lies where, for the rules; tiles keep it up to date as they are moved.</summary>
+    public Board? pBoard { get; set; }
+
+    /// <summary>A cell counts only where it can be seen: the view may hide a part of the board.</summary>
+    public override Cell? GetCellAtScreenPoint(Vector2 screenPoint) =>
+        _GridCamera == null || _GridCamera.IsInBand(screenPoint) ? base.GetCellAtScreenPoint(screenPoint) : null;
+
+    public void OnScroll(PointerEvent pointer) => Zoom(zoomOut: pointer.ScrollDelta.Y < 0f, pointer.Position);
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        TouchManager.OnZoomEvent += OnPinch;
+        TouchManager.OnFingerUpEvent += OnFingerUp;
+        BattleManager.WaveStarted += OnWaveStarted;
+        BattleManager.WaveEnded += Freeze;
+        BattleManager.AttackStarted += Freeze;
+        BattleManager.UserTurnStarted += Open;
+        ScrabbleManager.LetterTilePlacedOnBoard += AddMarker;
+        ScrabbleManager.LetterTileRemovedFromBoard += RemoveMarker;
+        ScrabbleManager.TurnSubmitted += RemoveMarkers;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        TouchManager.OnZoomEvent -= OnPinch;
+        TouchManager.OnFingerUpEvent -= OnFingerUp;
+        BattleManager.WaveStarted -= OnWaveStarted;
+        BattleManager.WaveEnded -= Freeze;
+        BattleManager.AttackStarted -= Freeze;
+        BattleManager.UserTurnStarted -= Open;
+        ScrabbleManager.LetterTilePlacedOnBoard -= AddMarker;
+        ScrabbleManager.LetterTileRemovedFromBoard -= RemoveMarker;
+        ScrabbleManager.TurnSubmitted -= RemoveMarkers;
+    }
+
+    /// <summary>Who drags something that can't be picked up drags the view.</summary>
+    protected override void OnDrag(UIWidget widget, PointerEvent eventData)
+    {
+        if (VlxInput.touchCount <= 1 && ScrabbleManager.pBoardControlsEnabled && _GridCamera != null && !ScrabbleManager.IsMovable(widget))
+        {
+            _GridCamera.OnDrag(eventData);
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (ScrabbleManager.pBoardControlsEnabled && _GridCamera != null)
+        {
+            _GridCamera.OnPointerClick(eventData);
+        }
+    }
+
+    protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData) => mPress.Note(isPressed, eventData);
+
+    protected override void OnPressRepeated(UIWidget widget) => mPress.ShowTooltip(widget);
+
+    private void OnWaveStarted(bool enemiesBegin) => pState = enemiesBegin ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+
+    private void Freeze() => pState = WidgetState.NOT_INTERACTIVE;
+
+    private void Open() => pState = WidgetState.INTERACTIVE;
+
+    private bool OnPinch(bool zoomOut, float distance)
+    {
+        if (!mHasZoomed && VlxInput.touchCount >= 2)
+        {
+            Vector2 first = VlxInput.GetTouch(0).Position;
+            Vector2 second = VlxInput.GetTouch(1).Position;
+            mHasZoomed = GetCellAtScreenPoint(first) != null && GetCellAtScreenPoint(second) != null && Zoom(zoomOut, (first + second) / 2f);
+        }
+        return false;
+    }
+
+    private void OnFingerUp(int fingerID, Vector2 position)
+    {
+        if (VlxInput.touchCount <= 2)
+        {
+            mHasZoomed = false;
+        }
+    }
+
+    /// <summary>Zooms in on a point of the screen, or out; false where the view is so already.</summary>
+    private bool Zoom(bool zoomOut, Vector2 screenPoint)
+    {
+        if (_GridCamera == null || _GridCamera.pZoomedIn != zoomOut || ScrabbleManager.pIsTaught || !pInteractableInHierarchy)
+        {
+            return false;
+        }
+        if (zoomOut)
+        {
+            _GridCamera.Reset(null);
+        }
+        else
+        {
+            _GridCamera.Focus(pCanvas.ScreenToWorld(screenPoint));
+        }
+        return true;
+    }
+}

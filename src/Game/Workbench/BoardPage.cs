@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Linq;
+using Brindlemoor.Battles;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>The letter board without a battle: words can be laid until the bag is empty.</summary>
+public partial class BoardPage : UI
+{
+    public SceneObject _Board;
+
+    /// <summary>What the page shows while no pieces are laid.</summary>
+    public SceneObject _Usual;
+    public UIWidget _Report;
+    public UIButton _BtnNew;
+    public UIButton _BtnClear;
+    public UIButton _BtnPlace;
+
+    private ScrabbleManager? mManager;
+
+    protected override IEnumerator OnStartedRoutine()
+    {
+        ScrabbleManager.TurnSubmitted += OnTurnSubmitted;
+        ScrabbleManager.OnTileDrop += OnTileDrop;
+        return OpenBoard();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ScrabbleManager.TurnSubmitted -= OnTurnSubmitted;
+        ScrabbleManager.OnTileDrop -= OnTileDrop;
+        CloseBoard();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (mManager == null)
+        {
+            return;
+        }
+        if (widget == _BtnNew)
+        {
+            CloseBoard();
+            StartRoutine(OpenBoard());
+        }
+        else if (widget == _BtnClear)
+        {
+            mManager.ClearBoardTiles();
+        }
+        else if (widget == _BtnPlace)
+        {
+            BeginPlacing();
+        }
+    }
+
+    private IEnumerator OpenBoard()
+    {
+        // The old one is gone at the end of the frame.
+        yield return null;
+        mManager = Instantiate(_Board).Get<ScrabbleManager>();
+        yield return null;
+        mManager!.Initialize();
+    }
+
+    private void CloseBoard()
+    {
+        if (mManager != null)
+        {
+            Destroy(mManager.Owner);
+        }
+    }
+
+    private void OnTurnSubmitted(List<WordData> words)
+    {
+        PlayedTurn turn = mManager!.MakePlayedTurn(words);
+        string names = string.Join(" and ", words.Select(static word => word._Word));
+        string found = string.Concat(turn.Modifiers.Select(static modifier => ", " + modifier.Data._Name.GetLocalizedString()));
+        _Report.pText = string.Create(CultureInfo.InvariantCulture, $"{names}: {turn.AttackShare * 100f:0} % more attack{found}");
+        foreach (ScoringModifier used in mManager.pScoringModifiers.FindAll(modifier => turn.Modifiers.Contains(modifier.pBoardModifier)))
+        {
+            mManager.pScoringModifiers.Remove(used);
+            Destroy(used.Owner);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Game.Tests.Content;
+using Veltrix.Inputs;
+using Veltrix.Ui;
+
+namespace Game.Tests.Battles.Board;
+
+/// <summary>The letter board as the game shows it, with a hand of given letters, a player's pointer, and whatever went wrong meanwhile.</summary>
+internal sealed class BoardStage : IDisposable
+{
+    private readonly List<string> faults = [];
+    private readonly SteppedClock clock = new();
+    private readonly GameProcess process;
+
+    /// <param name="letters">The whole bag. The first hand takes seven, the vowels first.</param>
+    public BoardStage(string letters = "CATSRED", params ScoringModifierInfo[] pieces)
+    {
+        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
+        EngineLog.Written += Note;
+        Hand.StepGame = seconds =>
+        {
+            clock.Seconds += seconds;
+            process.Advance(seconds);
+        };
+        var managers = new SceneObject("Managers");
+        managers.Add<UIManager>();
+        managers.Add<TouchManager>();
+        Manager = Instantiate(process.Game.Assets.Load<SceneObject>("PfBoard")!).Get<ScrabbleManager>()!;
+        Manager._Rules = MakeRules(letters);
+        Manager._ScoringModifiers = [.. pieces];
+        Hand.Wait(0.05f);
+        Manager.Initialize();
+        ScrabbleManager.TurnSubmitted += words => Turns.Add([.. words.Select(static word => word._Word)]);
+        Hand.Wait(1.5f);
+    }
+
+    public SimulatedInput Hand { get; } = new();
+
+    public ScrabbleManager Manager { get; }
+
+    /// <summary>The words of each turn.</summary>
+    public List<string[]> Turns { get; } = [];
+
+    public UiScrabble Screen => Manager._UiScrabble!;
+
+    public string Tip => Screen._WordTip!.pText;
+
+    public bool CanPlay => Screen._PlayWordButton!.pInteractableInHierarchy;
+
+    public string Tray => string.Concat(Manager._TrayGrid!._CurrentGrid.Cast<Cell>().Select(static cell => cell._CurrentTile == null ? '_' : ((LetterTile)cell._CurrentTile).pLetter));
+
+    public static Vector2 At(Component element) => ScreenPlaces.MiddleOf((ElementRect)element.Transform);
+
+    public Cell Cell(int x, int y) => Manager._WordGrid!.GetCellByPosition(x, y)!;
+
+    public Cell TrayCell(int x) => Manager._TrayGrid!.GetCellByPosition(x, 0)!;
+
+    /// <summary>A letter that lies in the tray.</summary>
+    public LetterTile Tile(char letter) => Manager.pHand.First(tile => tile.pLetter == letter && !Manager.pTentativeTiles.Contains(tile));
+
+    public char? LetterAt(int x, int y) => Cell(x, y)._CurrentTile is LetterTile tile ? tile.pLetter : null;
+
+    public void Drag(Component from, Component to)
+    {
+        Hand.Drag(At(from), At(to));
+        Hand.Wait(0.4f);
+    }
+
+    /// <summary>Drags letters from the tray to the board, from left to right; a dot leaves a cell out.</summary>
+    public void Lay(string word, int x, int y)
+    {
+        for (int i = 0; i < word.Length; i++)
+        {
+            if (word[i] != '.')
+            {
+                Drag(Tile(word[i]), Cell(x + i, y));
+            }
+        }
+    }
+
+    public void Tap(Component button, float wait = 1.5f)
+    {
+        Hand.Tap(button);
+        Hand.Wait(wait);
+    }
+
+    public void Play() => Tap(Screen._PlayWordButton!);
+
+    public void Dispose()
+    {
+        EngineLog.Written -= Note;
+        process.Dispose();
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    private static BattleRulesConfig MakeRules(string letters) => new()
+    {
+        _BoardSize = new GridPosition(9, 7),
+        _StartCell = new GridPosition(4, 3),
+        _LetterData = [.. letters.Distinct().Select(static letter => new LetterData { _Name = letter.ToString(), _Letter = letter, _Tier = letter == 'C' ? 3 : 1, _IsVowel = "AEIOU".Contains(letter) })],
+        _LetterTierData = [new TierData { _Tier = 1, _Multiplier = 0.1f }, new TierData { _Tier = 3, _Multiplier = 0.3f }],
+        _WordTurnTierData = [new WordTurnTierData { _Descriptor = new("Good") }, new WordTurnTierData { _Amount = 5, _Descriptor = new("Great") }],
+        _TileDistribution = new TileDistribution
+        {
+            _VowelCount = new MinMax(letters.Take(7).Count("AEIOU".Contains), letters.Take(7).Count("AEIOU".Contains)),
+            _Tiles = [.. letters.GroupBy(static letter => letter).Select(static same => new TileInfo { _Letter = new LetterLabel(same.Key.ToString()), _Total = same.Count() })],
+        },
+        _ScoringModifierData =
+        [
+            new ScoringModifierData { _Type = ModifierType.WORD_MULTIPLIER, _Name = new("Golden Letter"), _BaseAmount = 2f },
+            new ScoringModifierData { _Type = ModifierType.BOMB_ATTACK, _TargetCount = 3 },
+        ],
+        _DictionaryFileName = "words",
+    };
+
+    private void Note(LogEntry entry)
+    {
+        if (entry.Kind != LogKind.Info)
+        {
+            faults.Add($"{entry.Kind}: {entry.Text} {entry.Stack}");
+        }
+    }
+}

@@ -1,0 +1,163 @@
+using Brindlemoor.Battles;
+using Veltrix.Ui;
+
+namespace Game.Tests.Battles.Board;
+
+/// <summary>Letters between tray, pointer and board.</summary>
+public sealed class HandTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_letter_is_grabbed_at_once_and_follows_the_pointer_at_double_size(bool isFinger)
+    {
+        using var stage = new BoardStage();
+        stage.Hand.UsesFinger = isFinger;
+        LetterTile tile = stage.Tile('C');
+        Vector2 start = BoardStage.At(tile);
+        stage.Hand.Press(start);
+        for (int i = 1; i <= 6; i++)
+        {
+            Vector2 pointer = start + new Vector2(2f * i, 10f * i * i);
+            stage.Hand.Move(pointer);
+            Assert.Equal(pointer, BoardStage.At(tile));
+        }
+        Assert.Equal(tile.pOriginalTileSize * 2f, tile.pRectTransform.Size);
+        Assert.Equal(2f * 52f, tile._Text!.Size);
+        stage.Hand.Release();
+        stage.Hand.Wait(0.1f);
+        Assert.Equal(BoardStage.At(tile._Cell!), BoardStage.At(tile));
+        Assert.Equal(tile._Cell!.pUiGrid!.pCellSize, tile.pRectTransform.Size);
+    }
+
+    [Fact]
+    public void A_letter_finds_its_place_wherever_it_is_dropped()
+    {
+        using var stage = new BoardStage();
+        stage.Lay("S", 4, 3);
+        stage.Lay("A", 4, 3);
+        Assert.Equal('A', stage.LetterAt(3, 3));
+        stage.Lay("T", 4, 3);
+        Assert.Equal('T', stage.LetterAt(4, 2));
+        stage.Lay("R", 4, 3);
+        Assert.Equal('R', stage.LetterAt(4, 4));
+        stage.Lay("E", 4, 3);
+        Assert.Equal('E', stage.LetterAt(5, 3));
+        stage.Lay("D", 4, 3);
+        Assert.Equal(5, stage.Manager.pTentativeTiles.Count);
+        Assert.Equal(2, stage.Tray.Count(char.IsLetter));
+
+        // From the board onto a letter of the tray, and to nowhere.
+        Tile inTray = stage.Tile('D');
+        Cell cell = inTray._Cell!;
+        stage.Drag(stage.Cell(3, 3)._CurrentTile!, cell);
+        Assert.Equal('A', ((LetterTile)cell._CurrentTile!).pLetter);
+        stage.Hand.Drag(BoardStage.At(stage.Cell(5, 3)), new Vector2(540f, 1800f));
+        stage.Hand.Wait(0.1f);
+        Assert.Equal(4, stage.Tray.Count(char.IsLetter));
+        Assert.Null(stage.Manager.pBoard[3, 3]);
+    }
+
+    [Fact]
+    public void The_tray_makes_room_where_a_letter_is_held()
+    {
+        using var stage = new BoardStage();
+        string before = stage.Tray;
+        stage.Hand.Press(BoardStage.At(stage.TrayCell(1)));
+        for (int i = 1; i <= 20; i++)
+        {
+            // Above the tray, and down onto the fifth cell.
+            Vector2 above = BoardStage.At(stage.TrayCell(4)) + new Vector2(0f, 200f);
+            stage.Hand.Move(Vector2.Lerp(BoardStage.At(stage.TrayCell(1)) + new Vector2(0f, 200f), above, i / 20f));
+        }
+        stage.Hand.Move(BoardStage.At(stage.TrayCell(4)));
+        Assert.Equal($"{before[0]}{before[2..5]}_{before[5..]}", stage.Tray);
+        stage.Hand.Release();
+        Assert.Equal($"{before[0]}{before[2..5]}{before[1]}{before[5..]}", stage.Tray);
+    }
+
+    [Fact]
+    public void Recalled_letters_can_be_grabbed_in_flight()
+    {
+        using var stage = new BoardStage();
+        stage.Lay("CATS", 3, 3);
+        stage.Hand.Tap(stage.Screen._ResetTilesToTrayButton!);
+        Assert.Empty(stage.Manager.pTentativeTiles);
+        Assert.Null(stage.Manager.pBoard[4, 3]);
+        stage.Hand.Wait(0.35f);
+        LetterTile flying = stage.Tile('C');
+        stage.Drag(flying, stage.Cell(4, 3));
+        stage.Hand.Wait(1.5f);
+        Assert.Equal('C', stage.LetterAt(4, 3));
+        Assert.Equal(6, stage.Tray.Count(char.IsLetter));
+        Assert.Equal(BoardStage.At(stage.Cell(4, 3)), BoardStage.At(flying));
+        Assert.Equal(Vector3.One, flying.pLocalScale);
+    }
+
+    [Fact]
+    public void A_swap_in_the_middle_of_a_shuffle_or_a_deal_leaves_a_whole_hand()
+    {
+        using var stage = new BoardStage("CATSREDCATSRED");
+        stage.Hand.Tap(stage.Screen._ShuffleTrayTilesButton!);
+        stage.Hand.Wait(0.05f);
+        stage.Manager.SwapAllTiles();
+        stage.Hand.Wait(0.05f);
+        stage.Manager.SwapTiles([.. stage.Manager.pHand.Take(3)]);
+        stage.Hand.Wait(2f);
+        Assert.DoesNotContain('_', stage.Tray);
+        Assert.Equal(7, stage.Manager.pHand.Count);
+        Assert.Equal("14 tiles left", stage.Tip);
+        Assert.True(stage.Screen._ShuffleTrayTilesButton!.pInteractableInHierarchy);
+    }
+
+    [Fact]
+    public void A_battle_can_be_left_while_letters_move()
+    {
+        using var stage = new BoardStage();
+        stage.Lay("CAT", 3, 3);
+        stage.Hand.Tap(stage.Screen._ResetTilesToTrayButton!);
+        ScrabbleManager.Reset();
+        stage.Hand.Wait(0.3f);
+        stage.Hand.Drag(BoardStage.At(stage.TrayCell(5)), BoardStage.At(stage.Cell(4, 3)));
+        stage.Hand.Wait(2f);
+        Destroy(stage.Manager.Owner);
+        stage.Hand.Wait(0.5f);
+        Assert.Empty(Finder.AllOfType<LetterTile>());
+    }
+
+    [Fact]
+    public void A_cleared_board_begins_anew()
+    {
+        using var stage = new BoardStage("CATCATCATCATCAT");
+        stage.Lay("CAT", 3, 3);
+        stage.Play();
+        stage.Manager.ClearBoardTiles();
+        Assert.Equal(0, stage.Manager.pBoard.LockedCount);
+        Assert.False(stage.Manager.BoardContainsTiles);
+        stage.Hand.Wait(2f);
+        Assert.Equal(7, Finder.AllOfType<LetterTile>().Length);
+        stage.Lay("CAT", 0, 0);
+        Assert.Equal("Start tile needs to be occupied", stage.Tip);
+    }
+
+    [Fact]
+    public void A_lesson_shows_where_letters_belong_and_asks_for_them()
+    {
+        using var stage = new BoardStage();
+        stage.Manager.SpawnGuideTiles(['C', 'A', 'T', 'X'], [new(4, 3), new(5, 3), new(6, 3), new(7, 3)]);
+        stage.Lay("AT", 4, 3);
+        Assert.Equal("Drag the letters to the indicated positions", stage.Tip);
+        stage.Tap(stage.Screen._ResetTilesToTrayButton!);
+        stage.Lay("CAT", 4, 3);
+        Assert.True(stage.CanPlay);
+        stage.Play();
+        Assert.Null(stage.Cell(4, 3)._GuideTile);
+
+        stage.Manager.StartRoutine(stage.Manager.PlayTrailAnimation('R', new GridPosition(2, 2), 0.5f));
+        stage.Hand.Wait(0.3f);
+        Assert.Equal(5, Finder.AllOfType<LetterTile>().Count(tile => !tile.pIsLocked));
+        Assert.Equal(WidgetState.DISABLED, stage.Tile('S').pState);
+        stage.Drag(stage.Tile('R'), stage.Cell(2, 2));
+        Assert.Equal(4, Finder.AllOfType<LetterTile>().Count(tile => !tile.pIsLocked));
+    }
+}

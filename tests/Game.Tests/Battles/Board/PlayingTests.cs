@@ -1,0 +1,145 @@
+using System.Reflection;
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Veltrix.Ui;
+
+namespace Game.Tests.Battles.Board;
+
+public sealed class PlayingTests
+{
+    [Fact]
+    public void A_word_is_told_as_it_grows_and_then_played()
+    {
+        using var stage = new BoardStage();
+        List<string> told = [stage.Tip];
+        foreach ((char letter, int x) in new[] { ('C', 3), ('A', 4), ('T', 5) })
+        {
+            stage.Drag(stage.Tile(letter), stage.Cell(x, 3));
+            told.Add($"{stage.Tip} {stage.CanPlay}");
+        }
+        Assert.Equal(["7 tiles left", "Start tile needs to be occupied False", "CA is not a valid word False", "Attack bonus Great True"], told);
+        Assert.True(stage.Screen._ResetTilesToTrayButton!.Owner.IsActive);
+
+        PlayedTurn? turn = null;
+        ScrabbleManager.TurnSubmitted += words => turn = stage.Manager.MakePlayedTurn(words);
+        stage.Play();
+        Assert.Equal(["CAT"], Assert.Single(stage.Turns));
+        Assert.Equal(0.5f, turn!.AttackShare, 1e-4f);
+        Assert.Equal(4, stage.Manager.pHand.Count);
+        Assert.False(stage.CanPlay);
+        Assert.True(stage.Manager.pBoard.IsLocked(4, 3));
+
+        // A played letter stays; another beside it makes a longer word.
+        stage.Drag(stage.Cell(3, 3)._CurrentTile!, stage.Cell(3, 1));
+        Assert.Equal('C', stage.LetterAt(3, 3));
+        stage.Lay("S", 6, 3);
+        stage.Play();
+        Assert.Equal(["CATS"], stage.Turns[1]);
+        Assert.Equal("3 tiles left", stage.Tip);
+    }
+
+    [Fact]
+    public void The_hand_is_filled_again_from_the_bag()
+    {
+        using var stage = new BoardStage("CATCATCATCATCAT");
+        stage.Lay("CAT", 3, 3);
+        stage.Play();
+        Assert.Equal(7, stage.Manager.pHand.Count);
+        Assert.DoesNotContain('_', stage.Tray);
+        Assert.Equal("12 tiles left", stage.Tip);
+        Assert.All(stage.Manager.pHand, tile => Assert.Equal(BoardStage.At(tile._Cell!), BoardStage.At(tile)));
+    }
+
+    [Fact]
+    public void Playing_what_does_not_count_takes_the_letters_back_and_the_player_goes_on()
+    {
+        using var stage = new BoardStage();
+        stage.Lay("TC", 4, 3);
+        stage.Manager.PlayTiles();
+        stage.Hand.Wait(1.5f);
+        Assert.Empty(stage.Turns);
+        Assert.DoesNotContain('_', stage.Tray);
+        stage.Lay("CAT", 4, 3);
+        Assert.True(stage.CanPlay);
+    }
+
+    [Fact]
+    public void Between_play_and_submission_nothing_moves()
+    {
+        using var stage = new BoardStage();
+        stage.Lay("CATS", 4, 3);
+        stage.Hand.Tap(stage.Screen._PlayWordButton!);
+        Assert.Empty(stage.Turns);
+        stage.Hand.Drag(BoardStage.At(stage.Cell(7, 3)), BoardStage.At(stage.Cell(7, 1)), frames: 4);
+        stage.Hand.Wait(1f);
+        Assert.Equal(["CATS"], Assert.Single(stage.Turns));
+        Assert.Equal('S', stage.LetterAt(7, 3));
+    }
+
+    [Fact]
+    public void Only_the_players_turn_takes_a_word()
+    {
+        using var stage = new BoardStage();
+        var referee = new SceneObject("Battle").Add<BattleManager>();
+        var battle = new Battle(new BattleSettings(), new FixedRandom());
+        typeof(BattleManager).GetProperty(nameof(BattleManager.pInstance))!.SetValue(null, referee);
+        typeof(BattleManager).GetProperty(nameof(BattleManager.pBattle))!.SetValue(referee, battle);
+        stage.Lay("CAT", 4, 3);
+        stage.Manager.PlayTiles();
+        stage.Manager.AutoPlay();
+        stage.Hand.Wait(1f);
+        Assert.Empty(stage.Turns);
+        Assert.Equal(3, stage.Manager.pTentativeTiles.Count);
+
+        battle.Guard.OpenWave(enemiesBegin: false);
+        stage.Manager.PlayTiles();
+        stage.Manager.PlayTiles();
+        stage.Manager.AutoPlay();
+        stage.Hand.Wait(1f);
+        Assert.Equal(["CAT"], Assert.Single(stage.Turns));
+        Assert.Equal(BattlePhase.RESOLVING, battle.Guard.Phase);
+
+        // The hidden letter of an automatic turn leaves the board as it was.
+        battle.Guard.TryGiveTurnToPlayer();
+        stage.Manager.AutoPlay();
+        Assert.Equal(["^"], stage.Turns[1]);
+        stage.Manager.ClearAutoAttackTile();
+        Assert.Equal(3, stage.Manager.pBoard.LockedCount);
+    }
+
+    [Fact]
+    public void A_power_up_that_costs_the_turn_fixes_no_unchecked_letters()
+    {
+        using var stage = new BoardStage();
+        stage.Lay("TC", 4, 3);
+        PowerUp powerUp = new SceneObject("Free").Add<Brindlemoor.Battles.SwapAllTiles>();
+        powerUp._Free = true;
+        var used = (Action<PowerUp>)typeof(PowerUp).GetField(nameof(PowerUp.Used), BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
+        used(powerUp);
+        Assert.Empty(Assert.Single(stage.Turns));
+        Assert.False(stage.Manager.BoardContainsTiles);
+        Assert.DoesNotContain('_', stage.Tray);
+        Assert.True(stage.Manager.pPowerUpUsed);
+    }
+
+    [Fact]
+    public void Pieces_beneath_a_word_count_once_and_show_their_sign()
+    {
+        using var stage = new BoardStage(
+            "CATSRED",
+            new ScoringModifierInfo { _Type = ModifierType.WORD_MULTIPLIER, _GridPosition = new GridPosition(4, 3) },
+            new ScoringModifierInfo { _Type = ModifierType.BOMB_ATTACK, _GridPosition = new GridPosition(5, 3) },
+            new ScoringModifierInfo { _Type = ModifierType.BOMB_ATTACK, _GridPosition = new GridPosition(0, 0) });
+        Assert.Equal(7, stage.Manager.pScoringModifiers.Count);
+        int widgets = stage.Manager._WordGrid!.pChildWidgets.Count;
+        stage.Lay("CAT", 3, 3);
+        Assert.Equal(widgets + 2, stage.Manager._WordGrid.pChildWidgets.Count);
+        Assert.Contains(stage.Manager._WordGrid.pChildWidgets, static widget => widget.pVisible && widget._Text != null && widget.pText == "10");
+
+        PlayedTurn? turn = null;
+        ScrabbleManager.TurnSubmitted += words => turn = stage.Manager.MakePlayedTurn(words);
+        stage.Play();
+        Assert.Equal([ModifierType.WORD_MULTIPLIER, ModifierType.BOMB_ATTACK, ModifierType.BOMB_ATTACK, ModifierType.BOMB_ATTACK], turn!.Modifiers.Select(static modifier => modifier.Data._Type));
+        Assert.Equal(widgets, stage.Manager._WordGrid.pChildWidgets.Count);
+    }
+}

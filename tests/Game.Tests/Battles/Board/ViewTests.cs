@@ -1,0 +1,168 @@
+using Brindlemoor.Battles;
+using Game.Tests.Workbench;
+using Veltrix.Ui;
+
+namespace Game.Tests.Battles.Board;
+
+/// <summary>What is seen of the board, and what is told of its pieces.</summary>
+public sealed class ViewTests
+{
+    private const float BandBottom = 0.2f * 1920f;
+    private const float BandTop = 0.58f * 1920f;
+
+    [Fact]
+    public void The_whole_board_fills_its_band_and_the_view_never_leaves_it()
+    {
+        using var stage = new BoardStage();
+        GridCamera view = stage.Manager._GridCamera!;
+        (Vector2 lower, Vector2 upper) = Corners(stage);
+        Assert.True(lower.X > 0f && lower.Y > BandBottom && upper.X < 1080f && upper.Y < BandTop, $"{lower} {upper}");
+        Assert.Equal(lower.Y - BandBottom, BandTop - upper.Y, 1f);
+
+        Vector2 margin = (lower - new Vector2(0f, BandBottom)) * 1.51f;
+
+        // Not zoomed in, nothing can be panned.
+        Vector2 cell = BoardStage.At(stage.Cell(4, 3));
+        Pan(stage, cell, new Vector2(100f, 100f));
+        Assert.Equal(cell, BoardStage.At(stage.Cell(4, 3)));
+
+        stage.Hand.Scroll(cell, new Vector2(0f, 1f));
+        stage.Hand.Wait(0.5f);
+        Assert.True(view.pZoomedIn);
+        float width = BoardStage.At(stage.Cell(5, 3)).X - BoardStage.At(stage.Cell(4, 3)).X;
+        Pan(stage, cell, new Vector2(60f, -40f));
+        Vector2 moved = BoardStage.At(stage.Cell(4, 3)) - cell;
+        Assert.True(Vector2.Distance(moved, new Vector2(60f, -40f)) < 40f, $"the board follows the finger after its first few millimetres, but went {moved}");
+        foreach (Vector2 way in new[] { new Vector2(900f, 600f), new Vector2(-900f, -600f), new Vector2(-900f, -600f) })
+        {
+            Pan(stage, new Vector2(540f, 750f), way);
+            (lower, upper) = Corners(stage);
+            Assert.True(lower.X < margin.X && upper.X > 1080f - margin.X && lower.Y < BandBottom + margin.Y && upper.Y > BandTop - margin.Y, $"{lower} {upper}");
+        }
+
+        // Two taps lead back.
+        stage.Hand.Tap(new Vector2(540f, 750f));
+        stage.Hand.Tap(new Vector2(540f, 750f));
+        stage.Hand.Wait(0.5f);
+        Assert.False(view.pZoomedIn);
+        Assert.Equal(cell, BoardStage.At(stage.Cell(4, 3)));
+        Assert.Equal(1.5f, width / (BoardStage.At(stage.Cell(5, 3)).X - cell.X), 1e-3f);
+    }
+
+    [Fact]
+    public void Who_waits_for_the_view_to_go_back_is_called_once_whatever_comes_between()
+    {
+        using var stage = new BoardStage();
+        GridCamera view = stage.Manager._GridCamera!;
+        int called = 0;
+        view.Reset(() => called++);
+        Assert.Equal(1, called);
+        view.Focus(stage.Cell(0, 0).pPosition);
+        stage.Hand.Wait(0.1f);
+        view.Reset(() => called++);
+        Assert.Equal(1, called);
+        stage.Hand.Wait(0.1f);
+        view.Focus(null);
+        stage.Hand.Wait(1f);
+        Assert.Equal(2, called);
+        Assert.True(view.pZoomedIn);
+    }
+
+    [Fact]
+    public void Two_fingers_zoom_once_until_one_is_lifted()
+    {
+        using var stage = new BoardStage();
+        GridCamera view = stage.Manager._GridCamera!;
+        var middle = new Vector2(540f, 750f);
+        void Pinch(float from, float to)
+        {
+            for (int i = 0; i <= 40; i++)
+            {
+                var half = new Vector2(from + ((to - from) * i / 40f), 0f);
+                stage.Hand.Touches.Clear();
+                stage.Hand.Touches.AddRange([new TouchPoint(0, middle - half), new TouchPoint(1, middle + half)]);
+                stage.Hand.Wait(0.03f);
+            }
+        }
+        Pinch(60f, 300f);
+        Assert.True(view.pZoomedIn);
+        Pinch(300f, 60f);
+        Assert.True(view.pZoomedIn);
+        stage.Hand.Touches.Clear();
+        stage.Hand.Wait(0.1f);
+        Pinch(300f, 60f);
+        Assert.False(view.pZoomedIn);
+        stage.Hand.Touches.Clear();
+        stage.Hand.Wait(0.1f);
+    }
+
+    [Theory]
+    [InlineData(2, 2, 1f, 1f)]
+    [InlineData(2, 6, 1f, 1f)]
+    [InlineData(8, 2, -1f, 1f)]
+    public void A_long_press_explains_a_piece_beside_the_finger(int x, int y, float right, float up)
+    {
+        using var stage = new BoardStage("CATSRED", new ScoringModifierInfo { _Type = ModifierType.WORD_MULTIPLIER, _GridPosition = new GridPosition(x, y) });
+        UiModifierTooltip tooltip = UiModifierTooltip.pInstance!;
+        Vector2 finger = BoardStage.At(stage.Cell(x, y));
+        stage.Hand.Hold(finger, tooltip._Delay / 2f);
+        Assert.False(tooltip.pVisible);
+        stage.Hand.Hold(finger, tooltip._Delay * 1.5f);
+        Assert.True(tooltip.pVisible);
+        Assert.Equal("Golden Letter", tooltip._NameText.Text);
+        Vector2 way = BoardStage.At(tooltip._TooltipWidget) - finger;
+        Assert.Equal((right, up), (MathF.Sign(way.X), MathF.Sign(way.Y)));
+        stage.Hand.Press(new Vector2(540f, 1800f));
+        Assert.False(tooltip.pVisible);
+    }
+
+    [Fact]
+    public void Pieces_are_laid_counted_and_taken_back()
+    {
+        using var stage = new WorkbenchStage("Board");
+        stage.Hand.Wait(1.5f);
+        stage.Tap("Place");
+        UiPlaceModifier placing = stage.Find<UiPlaceModifier>("Placing");
+        ScrabbleManager manager = ScrabbleManager.pInstance!;
+        Cell At(int x, int y) => manager._WordGrid!.GetCellByPosition(x, y)!;
+        void Drag(Component from, Cell to)
+        {
+            stage.Hand.Drag(BoardStage.At(from), BoardStage.At(to));
+            stage.Hand.Wait(0.1f);
+        }
+        UiPlaceModifierMenuItem First() => (UiPlaceModifierMenuItem)placing._Menu.pChildWidgets[0];
+
+        ScoringModifier beneath = manager.pScoringModifiers[0];
+        GridPosition position = beneath.pBoardModifier.Position;
+        int kinds = placing._Menu.pChildWidgets.Count;
+        Drag(First()._ModifierTile, At(position.x, position.y));
+        Assert.Equal(("1/3", 1), (placing._Progress.pText, First().pCount));
+        Assert.False(beneath.Owner.IsActive);
+        Drag(First()._ModifierTile, At(0, 0));
+        Assert.Equal(("2/3", kinds - 1), (placing._Progress.pText, placing._Menu.pChildWidgets.Count));
+        stage.Hand.Drag(BoardStage.At(At(0, 0)), new Vector2(540f, 1500f));
+        Assert.Equal(("1/3", kinds), (placing._Progress.pText, placing._Menu.pChildWidgets.Count));
+        stage.Tap("Recall");
+        Assert.Equal("0/3", placing._Progress.pText);
+        Assert.True(beneath.Owner.IsActive);
+
+        Drag(First()._ModifierTile, At(1, 1));
+        int before = manager.pScoringModifiers.Count;
+        stage.Tap("Start");
+        Assert.Equal(before + 1, manager.pScoringModifiers.Count);
+        Assert.True(At(1, 1)._CurrentTile == null);
+    }
+
+    private static void Pan(BoardStage stage, Vector2 from, Vector2 way)
+    {
+        stage.Hand.Drag(from, from + way, frames: 20);
+        stage.Hand.Wait(0.5f);
+    }
+
+    private static (Vector2 Lower, Vector2 Upper) Corners(BoardStage stage)
+    {
+        Rect board = stage.Manager._WordGrid!.pRectTransform.WorldRect;
+        Canvas canvas = stage.Manager._WordGrid.pCanvas;
+        return (canvas.WorldToScreen(new Vector3(board.Min, 0f)), canvas.WorldToScreen(new Vector3(board.Max, 0f)));
+    }
+}
