@@ -1,7 +1,7 @@
 using Brindlemoor.Battles;
 using Veltrix.Ui;
 
-namespace Game.Tests.Battles.Board;
+namespace Game.Tests.Battles.Letters;
 
 /// <summary>Letters between tray, pointer and board.</summary>
 public sealed class HandTests

@@ -3,7 +3,7 @@ using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Veltrix.Ui;
 
-namespace Game.Tests.Battles.Board;
+namespace Game.Tests.Battles.Letters;
 
 public sealed class PlayingTests
 {

@@ -2,7 +2,7 @@ using Brindlemoor.Battles;
 using Game.Tests.Workbench;
 using Veltrix.Ui;
 
-namespace Game.Tests.Battles.Board;
+namespace Game.Tests.Battles.Letters;
 
 /// <summary>What is seen of the board, and what is told of its pieces.</summary>
 public sealed class ViewTests

@@ -4,7 +4,7 @@ using Game.Tests.Content;
 using Veltrix.Inputs;
 using Veltrix.Ui;
 
-namespace Game.Tests.Battles.Board;
+namespace Game.Tests.Battles.Letters;
 
 /// <summary>The letter board as the game shows it, with a hand of given letters, a player's pointer, and whatever went wrong meanwhile.</summary>
 internal sealed class BoardStage : IDisposable
