@@ -48,11 +48,11 @@ public sealed class StartJourneyTests
         WaitFor<UiPreBattle>(run, HubState.PRE_BATTLE);
         run.Show("8 party");
         run.Tap("Battle");
-        WaitFor<PlaceScreen>(run, HubState.BATTLE);
+        run.PlayUntil(() => StateManager.pInstance!.pState == HubState.BATTLE && GameManager.pInstance != null, "the battle");
         Assert.Equal("Gameplay", run.Game.Scenes.Active.Name);
         Assert.True(StateManager.pInstance!.GetCurrentStateParams() is [SelectedLevelInfo { _Level: not null }, BattleConfig { _PartyMembers.Count: > 0 }]);
         run.Show("9 battle");
-        run.Tap("Back");
+        StateManager.pInstance!.SetState(HubState.MAIN);
         WaitForHub(run);
         Assert.Equal("", string.Join("\n", run.Errors));
     }

@@ -15,7 +15,8 @@ public static class UserState
 
     public static void SaveScene(string sceneName) => Group.pData?.SetValueAndSave(SCENE_NAME, sceneName);
 
-    public static bool TutorialComplete(string tutorialKey) => Group.pData?.KeyExists(tutorialKey) ?? false;
+    /// <summary>Whether the user has done a tutorial. One without a key is none, so nobody has to do it.</summary>
+    public static bool TutorialComplete(string tutorialKey) => tutorialKey.Length == 0 || (Group.pData?.KeyExists(tutorialKey) ?? false);
 
     public static void SetTutorialComplete(string tutorialKey) => Group.pData?.SetValueAndSave(tutorialKey, bool.TrueString);
 

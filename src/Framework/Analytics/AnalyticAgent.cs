@@ -17,7 +17,10 @@ public enum EngineOnBoardingEvent
 
 public enum EngineProgressionEvent
 {
-    LEVEL_QUIT,
+    LEVEL_START = 2,
+    LEVEL_COMPLETE = 3,
+    LEVEL_FAIL = 4,
+    LEVEL_QUIT = 5,
 }
 
 public enum EngineMonetizationEvent
@@ -48,7 +51,7 @@ public static class AnalyticAgent
     {
     }
 
-    public static void LogProgressionEvent(EngineProgressionEvent inEvent, string name)
+    public static void LogProgressionEvent(EngineProgressionEvent inEvent, string name, IReadOnlyDictionary<string, object>? parameters = null)
     {
     }
 

@@ -58,3 +58,8 @@ public class AscendTutorialManager : FeatureTutorial<AscendTutorialManager>
 public class PowerUpSelectionTutorialManager : FeatureTutorial<PowerUpSelectionTutorialManager>
 {
 }
+
+/// <summary>Explains the power-ups in a battle.</summary>
+public class PowerUpGamePlayTutorialManager : TutorialManager
+{
+}

@@ -1,3 +1,5 @@
+using Brindlemoor.Events;
+
 namespace Brindlemoor.Battles;
 
 /// <summary>The referee on the scene: it plays the battle's steps, and tells everyone what happens.</summary>
@@ -17,9 +19,10 @@ public partial class BattleManager : VlxBehaviour
     /// <summary>A special waits for its target.</summary>
     public static event Action<Character>? SpecialInitiated;
 
-    /// <summary>A special is announced.</summary>
+    /// <summary>A special is announced. <see cref="SpecialEnded"/> always follows.</summary>
     public static event Action<Character>? SpecialStarted;
 
+    /// <summary>A special is over, or the one that waited for its target was given up.</summary>
     public static event Action? SpecialEnded;
 
     /// <summary>Raised with whether the enemies begin.</summary>
@@ -32,12 +35,20 @@ public partial class BattleManager : VlxBehaviour
 
     public static event Action? BattleRevived;
 
+    public ElementEffects[] _ElementEffects = [];
+    public StatChangeEffects[] _StatChangeEffects = [];
     public UiBattle? _UiBattle;
+    public UiCharacterDetailsPopup? _UiCharacterDetails;
+
+    /// <summary>The numbers of the fights.</summary>
+    public BattleRulesConfig? _BattleRules;
     public float _TimeBetweenAttacks = 1f;
     public float _TimeBetweenTeamAttacks = 1f;
     public float _TimeBetweenFloatingTexts = 1f;
     public float _ScoringModifierStageTime = 2f;
     public float _ScoringModifierLerpTime = 1f;
+    public float _InitialWaitTimeBeforeEnemySpawm = 1f;
+    public float _InitialWaitTimeBeforeEnemyAttack = 1.5f;
 
     public static BattleManager? pInstance { get; private set; }
 
@@ -54,12 +65,6 @@ public partial class BattleManager : VlxBehaviour
     /// <summary>The wave's place in the level.</summary>
     public int pCurrentWave { get; private set; }
 
-    /// <summary>Whose special waits for its target.</summary>
-    public Character? pActiveAbilityCharacter { get; private set; }
-
-    /// <summary>Which of the announced fighter's specials is on its way.</summary>
-    public int pActiveAbilityIndex { get; private set; }
-
     /// <summary>The player's own word is being played.</summary>
     public bool pNormalPlayActive { get; set; }
 
@@ -68,4 +73,125 @@ public partial class BattleManager : VlxBehaviour
 
     /// <summary>And so are the next ones.</summary>
     public bool pAutoplayLoop { get; set; }
+
+    private LevelData pLevel { get; set; } = new();
+
+    private static GameManager.LevelSounds pSounds => GameManager.pInstance == null ? new() : GameManager.pInstance._LevelSounds;
+
+    /// <summary>Ends what is left of the battle, and lets nobody of it hear of the next one.</summary>
+    public static void Reset()
+    {
+        BattleManager? last = pInstance;
+        pInstance = null;
+        TargetCharacterSelected = null;
+        AttackStarted = null;
+        AttackEnded = null;
+        UserTurnStarted = null;
+        EnemyAttackPhaseStarted = null;
+        SpecialInitiated = null;
+        SpecialStarted = null;
+        SpecialEnded = null;
+        WaveStarted = null;
+        WaveEnded = null;
+        BattleEnded = null;
+        BattleRevived = null;
+        if (last != null)
+        {
+            last.StopAllRoutines();
+            last.CancelCalls();
+            last.pBattle.Guard.TryEnd();
+        }
+    }
+
+    /// <summary>Begins the battle; called when the board is laid.</summary>
+    public void Initialize()
+    {
+        if (StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [SelectedLevelInfo selected, BattleConfig config, ..])
+        {
+            pBattleConfig = config;
+            pLevel = selected._Level ?? pLevel;
+        }
+        SubscribeToEvents();
+        pCurrentWave = 0;
+        mWordScoreList.Clear();
+        mModifierCount = ScrabbleManager.pInstance!.pScoringModifiers.Count;
+        ShowBackground();
+        StartWave();
+    }
+
+    protected override void OnCreated()
+    {
+        if (pInstance != null)
+        {
+            Destroy(Owner);
+            return;
+        }
+        pInstance = this;
+        if (_BattleRules == null)
+        {
+            _BattleRules = Runtime.Current.Assets.Load<BattleRulesConfig>("BattleRules");
+        }
+        BattleRulesConfig rules = _BattleRules == null ? new BattleRulesConfig() : _BattleRules;
+        var settings = new BattleSettings
+        {
+            PositiveCounter = rules._PositiveCounterModifier,
+            NegativeCounter = rules._NegativeCounterModifier,
+            Ai = rules._AIConfig,
+            IsTitanBattle = GameManager.pGameMode == GameMode.SOLO_TITAN,
+            Modifiers = rules._ScoringModifierData,
+        };
+        pBattle = new Battle(settings, new GameRandom())
+        {
+            MissionCounter = static (task, count, attribute) => RewardManager.pInstance != null && RewardManager.pInstance.UpdateMissionTask(task, count, attribute),
+        };
+    }
+
+    protected override void OnDestroyed()
+    {
+        UnsubscribeFromEvents();
+        if (ReferenceEquals(pInstance, this))
+        {
+            Reset();
+        }
+    }
+
+    private void SubscribeToEvents()
+    {
+        ScrabbleManager.TurnSubmitted += OnTurnSubmitted;
+        ScrabbleManager.OnTilePlayed += pBattle.CountMove;
+        UiAbilityDisplay.AnimationFinished += OnAbilityAnimationFinished;
+        Character.Death += OnCharacterDeath;
+        PowerUp.Initiated += OnPowerUpInitiated;
+        PowerUp.Used += OnPowerUpCancelled;
+        PowerUp.Cancelled += OnPowerUpCancelled;
+        UiWaveWipe.WaveReachedHalfway += OnWaveWipeHalfway;
+        UiWaveWipe.WaveWipeEnd += OnWaveWipeEnd;
+        if (_UiBattle != null)
+        {
+            _UiBattle.CharacterClicked += OnCharacterClicked;
+            _UiBattle.CharacterCardClicked += OnCharacterCardClicked;
+            _UiBattle.CharacterHoldPressed += OnCharactersToolTip;
+            _UiBattle.Initialize();
+        }
+    }
+
+    private void UnsubscribeFromEvents()
+    {
+        ScrabbleManager.TurnSubmitted -= OnTurnSubmitted;
+        ScrabbleManager.OnTilePlayed -= pBattle.CountMove;
+        UiAbilityDisplay.AnimationFinished -= OnAbilityAnimationFinished;
+        Character.Death -= OnCharacterDeath;
+        PowerUp.Initiated -= OnPowerUpInitiated;
+        PowerUp.Used -= OnPowerUpCancelled;
+        PowerUp.Cancelled -= OnPowerUpCancelled;
+        UiWaveWipe.WaveReachedHalfway -= OnWaveWipeHalfway;
+        UiWaveWipe.WaveWipeEnd -= OnWaveWipeEnd;
+        if (_UiBattle != null)
+        {
+            _UiBattle.CharacterClicked -= OnCharacterClicked;
+            _UiBattle.CharacterCardClicked -= OnCharacterCardClicked;
+            _UiBattle.CharacterHoldPressed -= OnCharactersToolTip;
+            _UiBattle.OnUserTurnTextShown -= OnUserTurnTextShown;
+        }
+    }
 }

@@ -1,3 +1,6 @@
+using Brindlemoor.SceneObjects;
+using Veltrix.Ui;
+
 namespace Brindlemoor.Battles;
 
 public enum GameMode
@@ -16,14 +19,30 @@ public enum GameState
 }
 
 /// <summary>Leads through a battle scene: its stories, the battle, and what comes of it.</summary>
+[Requires(typeof(ObjectStatus))]
 public partial class GameManager : VlxBehaviour
 {
+    /// <summary>Raised after every change with the state that holds then; a state that is passed through repeats the last one.</summary>
     public event Action<GameState>? OnGameStateChanged;
 
     public UiPowerUp? _UiPowerUp;
+
+    /// <summary>The characters that have to survive for the bonus story.</summary>
+    public int _UserLeaderId;
+    public int _FriendLeaderId;
+    public GameFlow.TutorialManager? _TutorialManager;
+    public string _PowerUpGameplayTutorialPrefabPath = "";
     public LevelSounds _LevelSounds = new();
     public float _MusicVolume = 1f;
+    public float _LevelEndMusicFadeDuration = 1f;
+
+    [RunTime]
+    public bool _BonusObjectiveCompleted;
+
+    [RunTime]
     public List<LootRarity> _CollectedLootBoxList = [];
+
+    private GameState mCurrentGameState;
 
     public static GameManager? pInstance { get; private set; }
 
@@ -32,11 +51,96 @@ public partial class GameManager : VlxBehaviour
 
     public SelectedLevelInfo pCurrentLevelInfo { get; private set; } = new();
 
-    public bool pShowStorySequence { get; private set; }
+    public bool pIsFirstAttempt { get; private set; } = true;
+
+    private LevelData pLevel => pCurrentLevelInfo._Level ?? new LevelData();
+
+    private static bool pIsFirstBattleDone => UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
 
     public static void Reset() => pInstance = null;
 
-    public void SetState(GameState state) => OnGameStateChanged?.Invoke(state);
+    public void SetState(GameState state)
+    {
+        mCurrentGameState = state;
+        switch (state)
+        {
+            case GameState.INTRO:
+                PlayStory(pLevel._IntroStorySequencePath, () => SetState(GameState.GAMEPLAY));
+                break;
+            case GameState.GAMEPLAY:
+                StartGame();
+                break;
+            case GameState.OUTRO:
+                PlayStory(EndingOf(pLevel._OutroPrefabs), () => SetState(GameState.BONUS));
+                break;
+            case GameState.BONUS:
+                PlayStory(_BonusObjectiveCompleted ? EndingOf(pLevel._BonusPrefabs) : "", () => SetState(GameState.RESULTS));
+                break;
+            default:
+                GameSettings.EnableGameSettings(false);
+                BattleResult.Apply(mGameWon, pCurrentLevelInfo, _CollectedLootBoxList);
+                break;
+        }
+        OnGameStateChanged?.Invoke(mCurrentGameState);
+    }
+
+    /// <summary>Shows the pictures that explain the board.</summary>
+    public void ShowTutorial()
+    {
+        if (_TutorialManager != null)
+        {
+            _TutorialManager.ShowTutorial();
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        if (pInstance != null)
+        {
+            Destroy(Owner);
+            return;
+        }
+        pInstance = this;
+        if (StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [SelectedLevelInfo selected, ..])
+        {
+            pCurrentLevelInfo = selected;
+            pShowStorySequence = ShowsStories(selected);
+            LoadAhead();
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        if (pCurrentLevelInfo._Land != null && pCurrentLevelInfo is { _Difficulty: { } difficulty, _Level: { } level } && pIsFirstBattleDone && pGameMode == GameMode.NORMAL)
+        {
+            pIsFirstAttempt = PlayerProgress.GetPlayerProgress()?.IsLevelCompleted(pCurrentLevelInfo._Land, difficulty, level) != true;
+        }
+        BattleManager.SpecialStarted += OnCharacterAbilityStarted;
+        BattleManager.SpecialEnded += OnCharacterAbilityEnded;
+        BattleManager.BattleEnded += OnBattleEnded;
+        BattleManager.BattleRevived += OnBattleRevived;
+        if (pBattleScreen != null)
+        {
+            pBattleScreen.OnGameEndTriggered += OnGameEndTriggered;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        BattleManager.SpecialStarted -= OnCharacterAbilityStarted;
+        BattleManager.SpecialEnded -= OnCharacterAbilityEnded;
+        BattleManager.BattleEnded -= OnBattleEnded;
+        BattleManager.BattleRevived -= OnBattleRevived;
+        if (pBattleScreen != null)
+        {
+            pBattleScreen.OnGameEndTriggered -= OnGameEndTriggered;
+        }
+        ShowGear(false);
+        if (ReferenceEquals(pInstance, this))
+        {
+            Reset();
+        }
+    }
 
     /// <summary>The sounds of a battle; each may be absent.</summary>
     public class LevelSounds

@@ -2,10 +2,161 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The bar with the power-ups that the player took along.</summary>
+/// <summary>The bar with the power-ups that the player took along. It also shows the one that has been started.</summary>
 public partial class UiPowerUp : UI
 {
+    private const string QUANTITY = "WidgetQuantity";
+
+    public UIButton? _ConfirmButton;
+
+    /// <summary>For the free power-ups, in the order of the design data.</summary>
+    public UIButton[] _PowerUps = [];
+
+    /// <summary>Darken what a started power-up has nothing to do with.</summary>
+    public UIWidget? _UpperMask;
+    public UIWidget? _LowerMask;
+    public UIWidget? _InvalidTip;
+    public float _InvalidTipDuration = 1f;
+
+    /// <summary>Bears the list, the free power-ups and the button that closes them.</summary>
+    public SceneObject? _PowerUpTrayPanel;
+    public UIButton? _ButtonPowerupTray;
+    public UIButton? _ButtonCloseMenu;
+    public UIGamePowerupMenu? _PowerupMenu;
+
+    /// <summary>Tells of the started power-up.</summary>
+    public UIWidget? _PowerupDataPanelWidget;
+    public UIWidget? _PowerupIcon;
+    public TextElement? _TextPowerupTitle;
+    public TextElement? _TextPowerupDescription;
+
+    private Routine? mInvalidTip;
+
     public event Action? ConfirmClicked;
 
     public event Action? CancelClicked;
+
+    /// <summary>Gives a started power-up up, as the back button does.</summary>
+    public void SimulateCancel() => CancelClicked?.Invoke();
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        Show(_InvalidTip, false);
+        ShowStarted(null);
+        ShowTray(false);
+        Subscribe();
+        // There may be more buttons than free power-ups.
+        PowerUp[] free = GameData.pInstance!.GetPowerup(free: true);
+        for (int i = 0; i < _PowerUps.Length; i++)
+        {
+            _PowerUps[i].pData = i < free.Length ? free[i] : null;
+            _PowerUps[i].pIconSprite = i < free.Length ? free[i]._Icon : null;
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        SetSelectedPowerups();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Unsubscribe();
+        base.OnDestroyed();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            SimulateCancel();
+        }
+        else if (widget == _ConfirmButton)
+        {
+            ConfirmClicked?.Invoke();
+        }
+        else if (widget == _ButtonPowerupTray)
+        {
+            ShowTray(true);
+        }
+        else if (widget == _ButtonCloseMenu)
+        {
+            ShowTray(false);
+        }
+        else if (widget is UIButton button && Array.IndexOf(_PowerUps, button) >= 0)
+        {
+            Start(widget);
+        }
+    }
+
+    internal static void Start(UIWidget widget)
+    {
+        if (widget.pData is PowerUp powerUp)
+        {
+            powerUp.Initialize();
+        }
+        else
+        {
+            VlxDebug.LogError("Powerup is null");
+        }
+    }
+
+    private static void Show(UIWidget? widget, bool visible)
+    {
+        if (widget != null)
+        {
+            widget.pVisible = visible;
+        }
+    }
+
+    /// <summary>Lists what the player took along, with what is left of it.</summary>
+    private void SetSelectedPowerups()
+    {
+        if (_PowerupMenu == null)
+        {
+            return;
+        }
+        _PowerupMenu.ClearChildren();
+        List<PowerUp>? chosen = StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [_, BattleConfig config, ..] ? config._SelectedPowerUps : null;
+        foreach (PowerUp powerUp in chosen ?? [])
+        {
+            UIWidget item = _PowerupMenu.AddWidget(powerUp.Owner.Name)!;
+            item.pData = powerUp;
+            item.pSprite = powerUp._Icon;
+            item.FindWidget(QUANTITY)!.pText = $"{powerUp.pQuantity}/{GameData.pInstance!._MaxPowerUps}";
+            item.pState = powerUp.pQuantity < 1 ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        }
+    }
+
+    /// <summary>Opens the tray, or leaves only the button that opens it.</summary>
+    private void ShowTray(bool isOpen)
+    {
+        if (_PowerUpTrayPanel != null)
+        {
+            _PowerUpTrayPanel.IsActive = isOpen;
+        }
+        Show(_ButtonPowerupTray, !isOpen);
+        Show(_ButtonCloseMenu, isOpen);
+        if (_PowerupMenu != null)
+        {
+            _PowerupMenu.pVisible = isOpen;
+        }
+        foreach (UIButton button in _PowerUps)
+        {
+            button.pVisible = isOpen && !IsGone(button.pData);
+        }
+    }
+}
+
+/// <summary>The power-ups that the player took along.</summary>
+public class UIGamePowerupMenu : UIMenu
+{
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        UiPowerUp.Start(widget);
+    }
 }

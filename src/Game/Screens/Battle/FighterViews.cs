@@ -7,6 +7,13 @@ public partial class UiCharacterBattle : UIWidget
 {
     public UIWidget? _Doll;
 
+    /// <summary>Bears the figure.</summary>
+    public ElementRect? _DollHolder;
+    public ReticleTarget? _Reticle;
+
+    /// <summary>Holds what effects hang on the fighter.</summary>
+    public ElementRect? _ObjectHolder;
+
     public Character? pCharacter { get; private set; }
 
     public bool pCanShowDetails { get; set; }
@@ -20,6 +27,14 @@ public partial class UiCharacterBattle : UIWidget
 
     /// <summary>Turns the figure into a small harmless one, and back.</summary>
     public void TransformIntoPocklin(bool on)
+    {
+    }
+}
+
+/// <summary>Marks a target.</summary>
+public partial class ReticleTarget : VlxBehaviour
+{
+    public void ShowReticle(bool active)
     {
     }
 }

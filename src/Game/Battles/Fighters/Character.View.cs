@@ -1,0 +1,99 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+public partial class Character : IFighterView
+{
+    void IFighterView.Dodged(Fighter attacker)
+    {
+        UiBattle? field = pField;
+        if (field != null)
+        {
+            StatChangeEffects? look = BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.DODGE);
+            ShowAtOnce(field._DodgeText, Color.Green, look);
+            SceneObject? effect = CreateFx(look?._StatChangeFx);
+            if (effect != null && effect.TryGet(out DodgeEffects? dodge))
+            {
+                dodge.Mirror(_UiCharacterBattle!);
+            }
+        }
+    }
+
+    void IFighterView.TookCriticalHit(Fighter attacker)
+    {
+        UiBattle? field = pField;
+        if (field != null)
+        {
+            Enqueue(field._CriticalHitText.GetLocalizedString(), Color.Red, pTop, BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.CRITICAL));
+        }
+    }
+
+    void IFighterView.Leeched(Fighter attacker)
+    {
+        UiBattle? field = pField;
+        if (field != null)
+        {
+            ShowAtOnce(field._LeechText, Color.Green);
+        }
+    }
+
+    void IFighterView.WasHit(Fighter attacker, bool isSpecial, bool isCritical)
+    {
+        if (_UiCharacterBattle == null)
+        {
+            return;
+        }
+        BattleManager battle = BattleManager.pInstance!;
+        if (isCritical || pFighter.Carries(ModifierType.DOUBLE_DAMAGE))
+        {
+            CreateFx(battle.GetStatChangeEffects(StatChangeType.CRITICAL)?._StatChangeFx);
+        }
+        SceneObject? effect = CreateFx(isSpecial ? battle.GetElementSpecialAbilityFx(attacker.Element) : battle.GetElementHitFx(attacker.Element));
+        if (effect != null && !isSpecial)
+        {
+            effect.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Runtime.Current.Random.Range(0f, MathF.Tau));
+        }
+        BattleSound.Play(pCharacterData.pInfo?._TakeHitSFX);
+    }
+
+    void IFighterView.StatChanged(StatType stat, float change, bool isDisplayed)
+    {
+        if (isDisplayed && change != 0f && pField != null)
+        {
+            Enqueue(change.ToString("0", System.Globalization.CultureInfo.InvariantCulture), change > 0f ? Color.Green : Color.Red, _UiCharacterBattle!._Doll!.pPosition);
+        }
+        StatChangedEvent?.Invoke(stat, change);
+    }
+
+    void IFighterView.SpecialsChanged() => SpecialChangedEvent?.Invoke();
+
+    void IFighterView.Struck()
+    {
+        ResetIncrementer();
+        BattleSound.Play(pCharacterData.pInfo?._AttackSFX);
+    }
+
+    void IFighterView.Died()
+    {
+        if (_UiCharacterBattle != null)
+        {
+            _UiCharacterBattle.ShowHealthBar(false);
+            if (_UiCharacterBattle._Reticle != null)
+            {
+                _UiCharacterBattle._Reticle.ShowReticle(false);
+            }
+        }
+        ShowFallen(true);
+        BattleSound.Play(pCharacterData.pInfo?._DefeatSFX);
+        Death?.Invoke(this);
+    }
+
+    void IFighterView.Revived()
+    {
+        ShowFallen(false);
+        BattleSound.Play(GameManager.pInstance == null ? null : GameManager.pInstance._LevelSounds._ReviveSFX);
+        ReviveEvent?.Invoke();
+    }
+
+    void IFighterView.Carries(FighterModifier modifier) => ModifierBase.Attach(this, modifier);
+}

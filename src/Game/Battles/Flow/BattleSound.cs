@@ -1,0 +1,25 @@
+using Veltrix.Sounds;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>Plays the sounds of a battle; one that is absent stays silent.</summary>
+internal static class BattleSound
+{
+    private const string EFFECTS = "SFX_Pool";
+    private const string MUSIC = "Music_Pool";
+
+    public static void Play(AudioClip? clip, SceneObject? eventTarget = null)
+    {
+        if (clip != null)
+        {
+            SoundChannel.Play(clip, EFFECTS, inForce: true, inEventTarget: eventTarget);
+        }
+    }
+
+    /// <summary>Plays an effect until its channel is stopped.</summary>
+    public static SoundChannel? Loop(AudioClip? clip) =>
+        clip == null ? null : SoundChannel.Play(clip, new SoundSettings { _Pool = EFFECTS, _Loop = true }, inForce: true);
+
+    public static SoundChannel? PlayMusic(AudioClip? clip, float volume) =>
+        clip == null ? null : SoundChannel.Play(clip, new SoundSettings { _Pool = MUSIC, _Loop = true, _Volume = volume }, inForce: true);
+}

@@ -1,0 +1,67 @@
+namespace Brindlemoor.Battles;
+
+public partial class SwapTiles
+{
+    private readonly List<LetterTile> mTiles = [];
+    private bool mIsChoosing;
+
+    public override bool Ready() => mTiles.Count > 0;
+
+    protected override void Begin(bool isValid)
+    {
+        ScrabbleManager board = ScrabbleManager.pInstance!;
+        mTiles.Clear();
+        mIsChoosing = true;
+        board.SetActiveTilesToTray();
+        board.TrayTileClicked -= OnTileClicked;
+        board.TrayTileClicked += OnTileClicked;
+    }
+
+    protected override void Apply() => ScrabbleManager.pInstance!.SwapTiles([.. mTiles]);
+
+    /// <summary>The tiles that stay look as before.</summary>
+    protected override void End()
+    {
+        mTiles.Clear();
+        if (mIsChoosing && ScrabbleManager.pInstance != null)
+        {
+            mIsChoosing = false;
+            ScrabbleManager.pInstance.TrayTileClicked -= OnTileClicked;
+            ScrabbleManager.pInstance.EndTileSwap();
+        }
+    }
+
+    private void OnTileClicked(LetterTile tile)
+    {
+        if (mTiles.Remove(tile))
+        {
+            tile.pSprite = tile._ActiveTileSprite;
+        }
+        else
+        {
+            mTiles.Add(tile);
+            tile.pSprite = tile._SwapTileSprite;
+        }
+        ShowReady();
+    }
+}
+
+public partial class SwapAllTiles
+{
+    public override bool Ready() => true;
+
+    protected override void Begin(bool isValid) => ScrabbleManager.pInstance!.SetActiveTilesToTray();
+
+    protected override void Apply() => ScrabbleManager.pInstance!.SwapAllTiles();
+}
+
+public partial class ClearBoard
+{
+    public override bool Ready() => Valid();
+
+    protected override bool Valid() => ScrabbleManager.pInstance!.BoardContainsTiles;
+
+    protected override void Begin(bool isValid) => ScrabbleManager.pInstance!.SetActiveTilesToTray();
+
+    protected override void Apply() => ScrabbleManager.pInstance!.ClearBoardTiles();
+}

@@ -1,0 +1,139 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+// What the bar hears of power-ups and of the battle.
+public partial class UiPowerUp
+{
+    private void Subscribe()
+    {
+        PowerUp.Invalid += OnInvalid;
+        PowerUp.Initiated += ShowStarted;
+        PowerUp.Used += OnEnded;
+        PowerUp.Cancelled += OnEnded;
+        PowerUp.UpdateReady += OnUpdateReady;
+        BattleManager.WaveStarted += OnWaveStarted;
+        BattleManager.WaveEnded += Disable;
+        BattleManager.AttackStarted += Disable;
+        BattleManager.UserTurnStarted += EnableUnlessLoop;
+        BattleManager.SpecialInitiated += OnSpecialInitiated;
+        BattleManager.SpecialEnded += EnableUnlessAutoplay;
+        BattleManager.BattleRevived += EnableUnlessAutoplay;
+    }
+
+    private void Unsubscribe()
+    {
+        PowerUp.Invalid -= OnInvalid;
+        PowerUp.Initiated -= ShowStarted;
+        PowerUp.Used -= OnEnded;
+        PowerUp.Cancelled -= OnEnded;
+        PowerUp.UpdateReady -= OnUpdateReady;
+        BattleManager.WaveStarted -= OnWaveStarted;
+        BattleManager.WaveEnded -= Disable;
+        BattleManager.AttackStarted -= Disable;
+        BattleManager.UserTurnStarted -= EnableUnlessLoop;
+        BattleManager.SpecialInitiated -= OnSpecialInitiated;
+        BattleManager.SpecialEnded -= EnableUnlessAutoplay;
+        BattleManager.BattleRevived -= EnableUnlessAutoplay;
+    }
+
+    private void Disable() => pState = WidgetState.DISABLED;
+
+    private void OnSpecialInitiated(Character caster) => Disable();
+
+    private void OnWaveStarted(bool enemiesBegin)
+    {
+        if (enemiesBegin)
+        {
+            Disable();
+        }
+        else
+        {
+            EnableUnlessLoop();
+        }
+    }
+
+    private void EnableUnlessLoop()
+    {
+        if (!BattleManager.pInstance!.pAutoplayLoop)
+        {
+            pState = WidgetState.INTERACTIVE;
+        }
+    }
+
+    private void EnableUnlessAutoplay()
+    {
+        if (!BattleManager.pInstance!.pAutoplayActive)
+        {
+            pState = WidgetState.INTERACTIVE;
+        }
+    }
+
+    private void OnUpdateReady(bool isReady)
+    {
+        if (_ConfirmButton != null)
+        {
+            _ConfirmButton.pState = isReady ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        }
+    }
+
+    /// <summary>Tells of a started power-up, in place of the tray; with none the bar is as it was before.</summary>
+    private void ShowStarted(PowerUp? powerUp)
+    {
+        bool isStarted = powerUp != null;
+        Show(_ConfirmButton, isStarted);
+        Show(_BackButton, isStarted);
+        Show(_PowerupDataPanelWidget, isStarted);
+        Show(_UpperMask, isStarted && powerUp!._TipLocation == PowerUp.TipLocation.UPPER);
+        Show(_LowerMask, isStarted && powerUp!._TipLocation == PowerUp.TipLocation.LOWER);
+        if (powerUp == null)
+        {
+            return;
+        }
+        HideInvalidTip();
+        ShowTray(false);
+        Show(_ButtonPowerupTray, false);
+        if (_PowerupIcon != null)
+        {
+            _PowerupIcon.pSprite = powerUp._Icon;
+        }
+        if (_TextPowerupTitle != null)
+        {
+            _TextPowerupTitle.Text = powerUp._Name;
+        }
+        if (_TextPowerupDescription != null)
+        {
+            _TextPowerupDescription.Text = powerUp._DescriptionText.GetLocalizedString();
+        }
+    }
+
+    private void OnEnded(PowerUp powerUp)
+    {
+        ShowStarted(null);
+        ShowTray(false);
+        SetSelectedPowerups();
+    }
+
+    private void OnInvalid(PowerUp powerUp)
+    {
+        HideInvalidTip();
+        if (_InvalidTip != null)
+        {
+            _InvalidTip.pText = powerUp._InvalidTipTxt.GetLocalizedString();
+            mInvalidTip = StartRoutine(ShowInvalidTip());
+        }
+    }
+
+    private IEnumerator ShowInvalidTip()
+    {
+        Show(_InvalidTip, true);
+        yield return Wait.Seconds(_InvalidTipDuration);
+        Show(_InvalidTip, false);
+    }
+
+    private void HideInvalidTip()
+    {
+        StopRoutine(mInvalidTip);
+        Show(_InvalidTip, false);
+    }
+}

@@ -1,0 +1,137 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Game.Tests.Data;
+
+namespace Game.Tests.Battles;
+
+/// <summary>A battle on the scene without its screens: fighters that nobody sees, and a hand that plays turns.</summary>
+internal sealed class FlowStage : IDisposable
+{
+    private const int SMITE = 7;
+
+    private readonly TestWorld world = new();
+
+    public FlowStage(int waves = 1, int enemies = 1, bool enemiesBegin = false)
+    {
+        CommonInventoryData.Reset();
+        var rules = new BattleRulesConfig();
+        world.Tuning._StatsConfig = [.. Enum.GetValues<StatType>().Select(static type => new StatConfig
+        {
+            _type = type,
+            _LimiterType = type == StatType.HEALTH ? StatConfig.LimiterType.MULTIPLIER : StatConfig.LimiterType.ABSOLUTE,
+            _Limits = new MinMax(0f, type == StatType.HEALTH ? 1f : 0f),
+        })];
+        world.Tuning._AbilityImportData = new AbilityImport
+        {
+            dataArray = [new AbilityImportData { _ID = SMITE, _Type = AbilityType.DAMAGE, _TargetType = TargetType.ENEMY, _BaseValue = 5000f, _InfluencingStat = StatType.NONE }],
+        };
+        world.Tuning._CharacterStatData!.dataArray[1]._AbilityKey = SMITE;
+        LandData land = world.Template._LandData[0];
+        LevelData level = land._DifficultyLevels[0]._Levels[0];
+        level._LootBoxRange = new MinMax(1f, 1f);
+        level._RarityData = [new RarityData { _Rarity = RarityType.RARE, _AppearanceChance = 1f, _ItemRarityData = [new ItemRarityData { _ItemID = 500, _AppearanceChance = 1f }] }];
+        level._Waves = [.. Enumerable.Range(0, waves).Select(_ => new WaveInfo { _FirstEnemyAttack = enemiesBegin, _Characters = [.. Enumerable.Repeat(TestWorld.Enemy(1), enemies)] })];
+        _ = world.Data;
+        Level = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level };
+
+        StateManager hub = new SceneObject("Hub").Add<StateManager>();
+        hub._States.Add(new StateData { _State = HubState.BATTLE, _StateLogic = new SceneObject("Battle state").Add<BaseStateLogic>() });
+        hub._States.Add(new StateData { _State = HubState.LEVEL_SELECTION, _StateLogic = new SceneObject("Levels").Add<BaseStateLogic>() });
+        hub.SetState(HubState.BATTLE, Level, Config);
+
+        SceneObject scene = new("Battle") { IsActive = false };
+        ScrabbleManager board = scene.Add<ScrabbleManager>();
+        board._Rules = rules;
+        board._UseLevelScoringModifiers = false;
+        Game = scene.Add<GameManager>();
+        Manager = scene.Add<BattleManager>();
+        Manager._BattleRules = rules;
+        scene.IsActive = true;
+        Hear();
+        Hero = Place(Team.PLAYER, 2);
+        Manager._UserCharacters.Add(Hero);
+        Enemies = PlaceEnemies(enemies);
+        BattleManager.WaveEnded += () => Coming = enemies;
+    }
+
+    public GameManager Game { get; }
+
+    public BattleManager Manager { get; }
+
+    public SelectedLevelInfo Level { get; }
+
+    public BattleConfig Config { get; } = new();
+
+    public Character Hero { get; }
+
+    public List<Character> Enemies { get; private set; }
+
+    /// <summary>What the battle has told, in its order.</summary>
+    public List<string> Heard { get; } = [];
+
+    public BattlePhase Phase => Manager.pBattle.Guard.Phase;
+
+    /// <summary>The enemies that are to be placed when the present ones are gone.</summary>
+    private int Coming { get; set; }
+
+    public void Begin() => Manager.Initialize();
+
+    /// <summary>Plays a word that gives the fighters so much of their attack.</summary>
+    public void PlayWord(float share = 0f, params BoardModifier[] modifiers) => Manager.DoAttackTurn([], new PlayedTurn(true, share, modifiers));
+
+    /// <summary>Plays frames until something has happened, or for a while.</summary>
+    public void Play(float seconds = 60f, Func<bool>? until = null)
+    {
+        for (float played = 0f; played < seconds && until?.Invoke() != true; played += 0.1f)
+        {
+            world.Runtime.Advance(0.1f);
+            if (Coming > 0)
+            {
+                Enemies = PlaceEnemies(Coming);
+                Coming = 0;
+            }
+        }
+        Assert.True(until?.Invoke() ?? true, string.Join(", ", Heard));
+    }
+
+    public void PlayUntil(string heard) => Play(until: () => Heard.Contains(heard));
+
+    public void Dispose()
+    {
+        world.Dispose();
+        CommonInventoryData.Reset();
+    }
+
+    private static Character Place(Team team, int index)
+    {
+        Character character = new SceneObject("Fighter").Add<Character>();
+        character.Initialize(CharacterData.GetDataForCharacterIndex(index, 1, StarLevel.STAR_1, 1)!, null, team, -1, 0);
+        return character;
+    }
+
+    private List<Character> PlaceEnemies(int count)
+    {
+        List<Character> placed = [.. Enumerable.Range(0, count).Select(_ => Place(Team.ENEMY, 1))];
+        Manager._EnemyCharacters.AddRange(placed);
+        return placed;
+    }
+
+    private void Hear()
+    {
+        BattleManager.AttackStarted += () => Heard.Add("attack");
+        BattleManager.AttackEnded += () => Heard.Add("end of attack");
+        BattleManager.UserTurnStarted += () => Heard.Add("turn");
+        BattleManager.EnemyAttackPhaseStarted += () => Heard.Add("enemies");
+        BattleManager.SpecialInitiated += _ => Heard.Add("aim");
+        BattleManager.SpecialStarted += _ => Heard.Add("special");
+        BattleManager.SpecialEnded += () => Heard.Add("end of special");
+        BattleManager.WaveStarted += _ => Heard.Add("wave");
+        BattleManager.WaveEnded += () => Heard.Add("end of wave");
+        BattleManager.BattleEnded += won => Heard.Add(won ? "victory" : "defeat");
+        BattleManager.BattleRevived += () => Heard.Add("revival");
+        Character.Death += character => Heard.Add(character.pTeam == Team.PLAYER ? "hero falls" : "enemy falls");
+    }
+}

@@ -1,0 +1,208 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Game.Tests.Battles;
+
+/// <summary>The course of a battle on the scene: what is told and when, and that nothing holds it up or happens twice.</summary>
+public sealed class FlowTests
+{
+    private const float DEADLY = 10f;
+
+    [Fact]
+    public void A_turn_is_told_in_its_order()
+    {
+        using var stage = new FlowStage();
+        stage.Begin();
+        stage.PlayWord();
+        Assert.Equal(["wave", "attack"], stage.Heard);
+        stage.PlayUntil("turn");
+        Assert.Equal(["wave", "attack", "enemies", "end of attack", "turn"], stage.Heard);
+        Assert.Equal((700f, 700f, 1), (Health(stage.Hero), Health(stage.Enemies[0]), stage.Manager.pBattle.TurnCount));
+    }
+
+    [Fact]
+    public void Nothing_is_played_out_of_turn()
+    {
+        using var stage = new FlowStage();
+        HealCharacter heal = new SceneObject("Heal").Add<HealCharacter>();
+        heal._TargetType = TargetType.FRIENDLY_AOE;
+        int started = 0;
+        PowerUp.Initiated += _ => started++;
+        stage.Begin();
+        stage.PlayWord();
+        stage.PlayUntil("enemies");
+        heal.Initialize();
+        stage.Manager.InitiateSpecial(stage.Hero);
+        stage.PlayWord(DEADLY);
+        Assert.Equal((0, null), (started, stage.Manager.pActiveAbilityCharacter));
+        stage.PlayUntil("turn");
+        Assert.Equal(700f, Health(stage.Enemies[0]));
+        heal.Initialize();
+        Assert.Equal(1, started);
+        // While a power-up is aimed, clicks on fighters mean something else.
+        stage.Manager.InitiateSpecial(stage.Hero);
+        Assert.DoesNotContain("aim", stage.Heard);
+    }
+
+    [Fact]
+    public void Enemies_that_begin_have_their_turn_first()
+    {
+        using var stage = new FlowStage(enemiesBegin: true);
+        stage.Begin();
+        stage.PlayWord(DEADLY);
+        stage.Manager.StartRoutine(stage.Manager.InitialWaitBeforeEnemyAttack());
+        stage.PlayUntil("turn");
+        Assert.Equal(["wave", "enemies", "end of attack", "turn"], stage.Heard);
+        Assert.Equal((700f, 800f), (Health(stage.Hero), Health(stage.Enemies[0])));
+    }
+
+    [Fact]
+    public void A_special_that_clears_the_wave_leads_to_the_next_one_once()
+    {
+        using var stage = new FlowStage(waves: 2);
+        stage.Begin();
+        UseSpecial(stage);
+        stage.PlayWord(DEADLY);
+        stage.PlayUntil("end of wave");
+        Assert.Equal(["wave", "aim", "special", "enemy falls", "end of special", "end of wave"], stage.Heard);
+        Assert.Equal(1, stage.Manager.pCurrentWave);
+        stage.PlayWord(DEADLY);
+        stage.Play(until: () => stage.Phase == BattlePhase.PLAYER);
+        Assert.Equal(1, stage.Manager.pCurrentWave);
+        stage.PlayWord(DEADLY);
+        stage.PlayUntil("victory");
+        stage.Play(5f);
+        Assert.Equal(["wave", "attack", "enemy falls", "victory"], stage.Heard.Skip(6));
+    }
+
+    [Fact]
+    public void A_display_that_never_ends_holds_nobody_up()
+    {
+        using var stage = new FlowStage();
+        SceneObject banner = SceneObject.NewElement("Banner");
+        banner.IsActive = false;
+        banner.Add<UiAbilityDisplay>();
+        stage.Begin();
+        UseSpecial(stage);
+        stage.Play(1f);
+        Assert.DoesNotContain("end of special", stage.Heard);
+        stage.PlayUntil("victory");
+        Assert.Equal(1, stage.Heard.Count(static told => told == "end of special"));
+    }
+
+    [Fact]
+    public void An_attack_lands_also_when_its_motion_has_no_hit()
+    {
+        using var stage = new FlowStage();
+        GraphPlayer animator = stage.Hero.Owner.Add<GraphPlayer>();
+        animator.Graph = new MotionGraph { Parameters = [new MotionParameter { Name = "tAttack", Kind = ParameterKind.Trigger }], States = [new MotionState { Name = "Idle" }] };
+        stage.Hero.Initialize(stage.Hero.pCharacterData, null, Team.PLAYER, -1, 0);
+        stage.Begin();
+        stage.PlayWord();
+        stage.Play(1f);
+        Assert.Equal((true, 800f), (stage.Hero.pAttackAnim, Health(stage.Enemies[0])));
+        stage.PlayUntil("turn");
+        Assert.Equal((false, 700f), (stage.Hero.pAttackAnim, Health(stage.Enemies[0])));
+    }
+
+    [Fact]
+    public void A_fallen_hero_is_revived_by_a_power_up()
+    {
+        using var stage = new FlowStage();
+        ReviveCharacter revive = new SceneObject("Revive").Add<ReviveCharacter>();
+        (revive._Id, revive._TargetType, revive._TargetsLivingCharacters, revive._TargetsDeadCharacters) = (900, TargetType.FRIENDLY_AOE, false, true);
+        CommonInventoryData.AddItem(900, 2);
+        int refused = 0;
+        PowerUp.Invalid += _ => refused++;
+        stage.Begin();
+        revive.Initialize();
+        Assert.Equal((1, 2), (refused, revive.pQuantity));
+        stage.Hero.TakeStatChange(StatType.HEALTH, -800f, display: false);
+        revive.Initialize();
+        revive.Use();
+        Assert.Equal((false, 400f, 1), (stage.Hero.pIsDead, Health(stage.Hero), revive.pQuantity));
+    }
+
+    [Fact]
+    public void A_defeated_team_can_be_revived_and_still_win()
+    {
+        using var stage = new FlowStage();
+        GameData.pInstance!._ReviveCostItemIDs = [41, 42];
+        stage.Begin();
+        stage.Hero.TakeStatChange(StatType.HEALTH, -750f, display: false);
+        stage.Manager.pAutoplayLoop = true;
+        stage.PlayWord();
+        stage.PlayUntil("defeat");
+        Assert.DoesNotContain("end of attack", stage.Heard);
+        Assert.Equal((41, 42, 0), (stage.Game.GetReviveItemID(), stage.Game.GetReviveItemID(), stage.Game.GetReviveItemID()));
+        stage.Manager.ReviveBattle();
+        stage.Manager.ReviveBattle();
+        Assert.Equal((800f, BattlePhase.PLAYER, false), (Health(stage.Hero), stage.Phase, stage.Manager.pAutoplayLoop));
+        stage.PlayWord(DEADLY);
+        stage.PlayUntil("victory");
+        Assert.Equal(["defeat", "revival", "attack", "enemy falls", "victory"], stage.Heard.Skip(stage.Heard.IndexOf("defeat")));
+        stage.Manager.ReviveBattle();
+        Assert.Equal("victory", stage.Heard[^1]);
+    }
+
+    [Fact]
+    public void A_first_victory_is_recorded_and_brings_its_loot_home()
+    {
+        using var stage = new FlowStage(enemies: 2);
+        var states = new List<GameState>();
+        stage.Game.OnGameStateChanged += states.Add;
+        stage.Begin();
+        stage.Enemies[0].TakeStatChange(StatType.HEALTH, -800f, display: false);
+        stage.Enemies[0].TakeStatChange(StatType.HEALTH, -800f, display: false);
+        stage.PlayWord(DEADLY);
+        stage.PlayUntil("victory");
+        Assert.Equal(2, stage.Heard.Count(static told => told == "enemy falls"));
+        stage.Play(until: () => StateManager.pInstance!.pState == HubState.LEVEL_SELECTION);
+        Assert.Equal(1, CommonInventoryData.FindItem(500)?.Quantity);
+        Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(stage.Level._Land!, stage.Level._Difficulty!, stage.Level._Level!));
+        Assert.Equal([GameState.RESULTS, GameState.RESULTS, GameState.RESULTS], states);
+    }
+
+    [Theory]
+    [InlineData(false, "DEAL_DAMAGE_ENEMIES 2000")]
+    [InlineData(true, "DEAL_DAMAGE_ENEMIES 3200, USE_WUMBLES 1 ANY, USE_ONLY_LEADER 1 ANY, DEFEAT_WITHOUT_MODIFIER 1 00, DEFEAT_WITHOUT_ANY_POWERUP 1 00")]
+    public void The_end_counts_for_the_missions(bool won, string expected)
+    {
+        using var stage = new FlowStage(waves: 2, enemies: 2);
+        var counted = new List<string>();
+        stage.Begin();
+        Strike(stage.Enemies, 800f);
+        stage.PlayWord();
+        stage.Play(until: () => stage.Manager.pCurrentWave == 1 && stage.Phase == BattlePhase.PLAYER);
+        stage.Enemies[0].TakeStatChange(StatType.HEALTH, won ? -800f : -400f, display: false);
+        stage.Manager.pBattle.MissionCounter = (task, count, attribute) =>
+        {
+            counted.Add($"{task} {count} {attribute}".TrimEnd());
+            return true;
+        };
+        if (won)
+        {
+            stage.Enemies[1].TakeStatChange(StatType.HEALTH, -800f, display: false);
+            counted.Clear();
+        }
+        stage.Manager.GameOver(won);
+        stage.Manager.GameOver(won);
+        Assert.Equal(expected, string.Join(", ", counted));
+        Assert.Equal(won, stage.Game._BonusObjectiveCompleted);
+    }
+
+    private static void Strike(List<Character> fighters, float damage) =>
+        fighters.ForEach(fighter => fighter.TakeStatChange(StatType.HEALTH, -damage, display: false));
+
+    private static float Health(Character character) => character.pCurrentStats._Health.pCurrentValue;
+
+    private static void UseSpecial(FlowStage stage)
+    {
+        stage.Manager.InitiateSpecial(stage.Hero);
+        stage.Manager.OnCharacterClicked(stage.Enemies[0]);
+    }
+}
