@@ -34,7 +34,7 @@ public partial class Character
         if (field != null)
         {
             StatChangeEffects? look = BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.SPEED);
-            ShowAtOnce(field._SpeedHitText, Color.Green, look);
+            ShowAtOnce(field._SpeedHitText, FloatingText.Good, look);
             CreateFx(look?._StatChangeFx);
         }
     }

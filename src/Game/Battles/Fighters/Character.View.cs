@@ -10,7 +10,7 @@ public partial class Character : IFighterView
         if (field != null)
         {
             StatChangeEffects? look = BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.DODGE);
-            ShowAtOnce(field._DodgeText, Color.Green, look);
+            ShowAtOnce(field._DodgeText, FloatingText.Good, look);
             SceneObject? effect = CreateFx(look?._StatChangeFx);
             if (effect != null && effect.TryGet(out DodgeEffects? dodge))
             {
@@ -24,7 +24,7 @@ public partial class Character : IFighterView
         UiBattle? field = pField;
         if (field != null)
         {
-            Enqueue(field._CriticalHitText.GetLocalizedString(), Color.Red, pTop, BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.CRITICAL));
+            Enqueue(field._CriticalHitText.GetLocalizedString(), FloatingText.Bad, pTop, BattleManager.pInstance!.GetStatChangeEffects(StatChangeType.CRITICAL));
         }
     }
 
@@ -33,7 +33,7 @@ public partial class Character : IFighterView
         UiBattle? field = pField;
         if (field != null)
         {
-            ShowAtOnce(field._LeechText, Color.Green);
+            ShowAtOnce(field._LeechText, FloatingText.Good);
         }
     }
 
@@ -60,7 +60,7 @@ public partial class Character : IFighterView
     {
         if (isDisplayed && change != 0f && pField != null)
         {
-            Enqueue(change.ToString("0", System.Globalization.CultureInfo.InvariantCulture), change > 0f ? Color.Green : Color.Red, _UiCharacterBattle!._Doll!.pPosition);
+            Enqueue(change.ToString("0", System.Globalization.CultureInfo.InvariantCulture), change > 0f ? FloatingText.Good : FloatingText.Bad, _UiCharacterBattle!._Doll!.pPosition);
         }
         StatChangedEvent?.Invoke(stat, change);
     }

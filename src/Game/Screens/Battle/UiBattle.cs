@@ -2,87 +2,106 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>The battle's main screen: the fighters, their cards, and everything that is told of them.</summary>
+/// <summary>
+/// The battle's main screen: the fighters, their cards, and everything that is told of them. It decides nothing: it follows the
+/// events of the battle, and tells what the player presses.
+/// </summary>
 public partial class UiBattle : UI
 {
-    public event Action<Character>? CharacterClicked;
+    /// <summary>The cards in order of display; more fighters than these can't be shown.</summary>
+    public UiCharacterCard[] _CharacterCards = [];
+    public RowLayout? _CardGroup;
+    public List<SpacingData> _SpacingData = [];
 
-    public event Action<UiCharacterCard>? CharacterCardClicked;
+    /// <summary>The player's places hold their fighters from the start, the enemies' get theirs with each wave.</summary>
+    public CharacterSlot[] _UserSlots = [];
+    public CharacterSlot[] _EnemySlots = [];
+    public CharacterSlot[] _TitanSlots = [];
+    public int _UserWumbleSlotId;
+    public int _FriendWumbleSlotId;
+    public int[] _TeamSlotIds = [];
+    public List<SlotData> _EnemySlotData = [];
+    public SceneObject? _CharacterTemplate;
+    public SceneObject? _TitanCharacterTemplate;
+    public UIProgressBar? _TitanHealthBar;
+    public UIWidget? _TitanAbilityCooldown;
 
-    public event Action<UiCharacterBattle>? CharacterBattleClicked;
+    public UIWidget? _WaveWidget;
+    public UIWidget? _MaskWidget;
+    public UIWidget? _SettingWidget;
+    public UIFigure? _BattleBkgWidget;
 
-    public event Action<Character>? CharacterHoldPressed;
-
-    /// <summary>The player has seen enough of the victory or defeat.</summary>
-    public event Action? OnGameEndTriggered;
-
-    /// <summary>The player's next turn was announced.</summary>
-    public event Action? OnUserTurnTextShown;
-
-    public float _AttackIncrementerTime = 1f;
-    public float _TimeBetweenIncrementStages = 1f;
-    public LocaleString _DodgeText = new("DODGE");
-    public LocaleString _LeechText = new("LEECH");
-    public LocaleString _CriticalHitText = new("CRITICAL");
-    public LocaleString _SpeedHitText = new("2X SPEED");
-    public string _PocklinBattlePosePath = "";
+    /// <summary>Holds turn texts and flying chests.</summary>
+    public ElementRect? _BattleArea;
+    public ElementRect? _EffectsHolder;
 
     /// <summary>Where the effects of modifiers for a whole team appear.</summary>
     public Transform? _UserSlotsFxHolder;
     public Transform? _EnemySlotsFxHolder;
     public Transform? _TitanSlotsFxHolder;
 
-    /// <summary>Places the party and its cards.</summary>
-    public void Initialize()
-    {
-    }
+    public float _AttackIncrementerTime = 1f;
+    public float _TimeBetweenIncrementStages = 1f;
+    public bool _ShowUserCharacterDetails;
+    public bool _ShowEnemyCharacterDetails = true;
 
-    public void SetEnemyCharacters(WaveCharacterInfo[] characters)
-    {
-    }
+    /// <summary>What a hexed fighter looks like.</summary>
+    public string _PocklinBattlePosePath = "";
+    public LocaleString _DodgeText = new("DODGE");
+    public LocaleString _LeechText = new("LEECH");
+    public LocaleString _CriticalHitText = new("CRITICAL");
+    public LocaleString _SpeedHitText = new("2X SPEED");
 
+    /// <summary>All figures on the field.</summary>
+    private readonly List<UiCharacterBattle> mUiCharactersBattle = [];
+
+    private static bool IsTitanBattle => GameManager.pGameMode == GameMode.SOLO_TITAN;
+
+    private CharacterSlot[] pEnemySlots => IsTitanBattle ? _TitanSlots : _EnemySlots;
+
+    public void ShowMask(bool active) => Show(_MaskWidget, active);
+
+    /// <summary>Shows a drawn landscape behind the fighters.</summary>
     public void SetBattleTexture(string path)
     {
+        if (_BattleBkgWidget != null)
+        {
+            _BattleBkgWidget.ShowFigure(path);
+        }
     }
 
-    public void ShowLootDropped(RarityType rarity, Character character)
+    protected override void OnStarted()
     {
+        base.OnStarted();
+        SubscribeToEvents();
     }
 
-    public void ShowTurnTier(WordTurnTierData tier)
+    protected override void OnFrame() => CountPress();
+
+    protected override void OnDestroyed()
     {
+        UnsubscribeFromEvents();
+        base.OnDestroyed();
     }
 
-    /// <summary>From a point of the screen to another.</summary>
-    public void CreateEnergyBolt(Vector3 start, Vector3 end)
+    private static void Show(UIWidget? widget, bool visible)
     {
-    }
-
-    public void ShowFloatingTip(FloatingText text)
-    {
-    }
-
-    public void ShowMask(bool active)
-    {
+        if (widget != null)
+        {
+            widget.pVisible = visible;
+        }
     }
 }
 
-/// <summary>A text that rises from a fighter.</summary>
-public sealed record FloatingText(Vector3 mPosition, string mText, Color mColor, StatChangeEffects? mStatChangeEffects = null);
-
-public enum StatChangeType
+/// <summary>How far the cards of a party of some size lie from each other.</summary>
+public class SpacingData
 {
-    NONE,
-    DODGE,
-    CRITICAL,
-    SPEED,
+    public int _CharacterCount;
+    public float _Spacing;
 }
 
-/// <summary>How a dodge, a critical hit or a second hit is shown.</summary>
-public class StatChangeEffects
+/// <summary>The places of a wave of as many enemies as it names, in their order.</summary>
+public class SlotData
 {
-    public StatChangeType _StatChangeType;
-    public Sprite? _Sprite;
-    public Color _Colour = Color.White;
-    public SceneObject? _StatChangeFx;
+    public List<int> _SlotID = [];
 }

@@ -1,0 +1,69 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>The stats of a character, a row each.</summary>
+public class UIStatsMenu : UIMenu
+{
+    private static readonly StatType[] Primary = [StatType.HEALTH, StatType.ARMOR, StatType.ATTACK];
+
+    private static readonly StatType[] Secondary =
+    [
+        StatType.ARMORPIERCE, StatType.CRITICALCHANCE, StatType.CRITICALDAMAGE, StatType.ACCURACY,
+        StatType.DODGE, StatType.LEECH, StatType.REGEN, StatType.SPEED,
+    ];
+
+    public void SetupStats(CharacterStats stats, StatFilter filter)
+    {
+        ClearChildren();
+        StatType[] types = filter switch
+        {
+            StatFilter.ALL => [.. Primary, .. Secondary],
+            StatFilter.PRIMARY => Primary,
+            StatFilter.SECONDARY => Secondary,
+            _ => [],
+        };
+        foreach (StatType type in types)
+        {
+            if (AddWidget("StatWidget") is CDPStatWidget row)
+            {
+                row.Setup(type, stats);
+            }
+        }
+    }
+}
+
+/// <summary>One stat: its sign, its name and its value, with what a battle has changed.</summary>
+public class CDPStatWidget : UIWidget
+{
+    public TextElement? _ValueText;
+    public TextElement? _StatNameText;
+
+    public void Setup(StatType type, CharacterStats stats)
+    {
+        if (DataManager.pInstance!.GetStatConfig(type) is not { } config)
+        {
+            return;
+        }
+        pSprite = config._Icon;
+        if (_StatNameText != null)
+        {
+            _StatNameText.Text = config._Name.GetLocalizedString();
+        }
+        if (_ValueText != null)
+        {
+            _ValueText.Text = Describe(type, stats.GetStat(config._type)!);
+        }
+    }
+
+    private static string Describe(StatType type, Stat stat)
+    {
+        float total = Round(stat.pTotalValue);
+        float change = Round(stat.pCurrentValue - stat.pTotalValue);
+        return type == StatType.HEALTH ? $"{Round(stat.pCurrentValue)}/{total}"
+            : change == 0f ? $"{total}"
+            : $"{total}<color={(change > 0f ? "green" : "red")}>({change})</color>";
+    }
+
+    private static float Round(float value) => MathF.Round(value, MidpointRounding.ToEven);
+}

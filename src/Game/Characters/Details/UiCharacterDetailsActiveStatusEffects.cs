@@ -1,0 +1,50 @@
+using Brindlemoor.Battles;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>Lists the status effects on a fighter with the turns that they still last.</summary>
+public class UiCharacterDetailsActiveStatusEffects : UI
+{
+    public string _TotalAmountReplaceString = "{totalAmount}";
+    public string _AffectedStatReplaceString = "{affectedStat}";
+    public string _TickTypeReplaceString = "{tickType}";
+    public string _DurationReplaceString = "{duration}";
+    public LocaleString _TickText = new("for each turn");
+    public UIMenu? _Menu;
+
+    public void SetDetails(StatusEffectsController? controller)
+    {
+        if (controller is null || _Menu == null)
+        {
+            return;
+        }
+        _Menu.ClearChildren();
+        foreach (StatusEffect effect in controller.pActiveEffects)
+        {
+            StatusConditionData? condition = DataManager.pInstance!.GetStatusConditionData(effect.pCategoryId);
+            UIWidget? row = condition is null ? null : _Menu.AddWidget(condition._Name._Text);
+            if (row != null)
+            {
+                row.pSprite = condition!._Icon;
+                row.pText = Describe(row.pText, effect, condition);
+            }
+        }
+        Owner.IsActive = controller.pActiveEffects.Count > 0;
+    }
+
+    private string Describe(string text, StatusEffect effect, StatusConditionData condition)
+    {
+        if (effect is not StatEffect stat)
+        {
+            // Only the name and the turns say something of the others.
+            return $"{condition._Name.GetLocalizedString()}, {effect.pDuration} left";
+        }
+        string name = DataManager.pInstance!.GetStatConfig(stat.pStatChanger.pAffectedStat)?._Name.GetLocalizedString() ?? "";
+        return text
+            .Replace(_AffectedStatReplaceString, name, StringComparison.Ordinal)
+            .Replace(_TotalAmountReplaceString, stat.pAmount > 0f ? $"+{stat.pAmount}" : $"{stat.pAmount}", StringComparison.Ordinal)
+            .Replace(_TickTypeReplaceString, stat is OverTimeEffect ? _TickText._Text : "", StringComparison.Ordinal)
+            .Replace(_DurationReplaceString, $"{stat.pDuration}", StringComparison.Ordinal);
+    }
+}

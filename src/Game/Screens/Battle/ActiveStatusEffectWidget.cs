@@ -1,0 +1,68 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>The sign of one status effect; an arrow tells whether it helps or harms.</summary>
+public class ActiveStatusEffectWidget : UIWidget
+{
+    public GraphPlayer? _Animator;
+    public UIWidget? _EffectWidget;
+    public UIWidget? _PositiveArrowWidget;
+    public UIWidget? _NegativeArrowWidget;
+    public string _ApplyParameter = "tApply";
+    public string _TickParameter = "tTick";
+    public string _RemoveParameter = "bRemove";
+
+    public StatusEffect? pStatusEffect { get; private set; }
+
+    public bool pIsLeaving { get; private set; }
+
+    public void Setup(StatusEffect effect)
+    {
+        pStatusEffect = effect;
+        pIsLeaving = false;
+        if (_EffectWidget != null && DataManager.pInstance!.GetStatusConditionData(effect.pCategoryId) is { } condition)
+        {
+            _EffectWidget.pSprite = condition._Icon;
+        }
+        bool helps = effect.pCreator?.Team == effect.pOwner?.Team;
+        if (_PositiveArrowWidget != null)
+        {
+            _PositiveArrowWidget.pVisible = helps;
+        }
+        if (_NegativeArrowWidget != null)
+        {
+            _NegativeArrowWidget.pVisible = !helps;
+        }
+    }
+
+    public void Apply() => Trigger(_ApplyParameter);
+
+    public void Tick() => Trigger(_TickParameter);
+
+    public void Remove()
+    {
+        pIsLeaving = true;
+        if (_Animator != null)
+        {
+            _Animator.SetBool(_RemoveParameter, true);
+        }
+    }
+
+    /// <summary>Called by the removal's animation at its end.</summary>
+    public void RemoveAnimCompleted()
+    {
+        if (pParentUI != null)
+        {
+            pParentUI.RemoveWidget(this);
+        }
+    }
+
+    private void Trigger(string parameter)
+    {
+        if (_Animator != null)
+        {
+            _Animator.SetTrigger(parameter);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>Shows a drawn figure or landscape by its name or bundle path; a figure moves.</summary>
+public class UIFigure : UIWidget
+{
+    private static readonly Color Hurt = new(1f, 0.42f, 0.36f);
+    private const float FLASH_TIME = 0.3f;
+
+    /// <summary>How figures move that bring no motion of their own.</summary>
+    public MotionGraph? _Motion;
+
+    private string mPath = "";
+    private RigGraphic? mGraphic;
+    private float mFlashLeft;
+
+    /// <summary>Raised at the moment at which the figure's attack lands.</summary>
+    public event Action? Struck;
+
+    public SceneObject? pFigure { get; private set; }
+
+    public GraphPlayer? pMotion { get; private set; }
+
+    /// <summary>Puts another figure in place of the present one; it stays until the new one is loaded.</summary>
+    public void ShowFigure(string? path)
+    {
+        if (string.IsNullOrEmpty(path) || path == mPath)
+        {
+            return;
+        }
+        mPath = path;
+        if (!path.Contains('/', StringComparison.Ordinal))
+        {
+            Put(Runtime.Current.Assets.Load<SceneObject>(path));
+            return;
+        }
+        ResourceManager.LoadAssetFromBundle(
+            path,
+            (_, loadEvent, _, loaded, _) =>
+            {
+                // A figure that was asked for later must not give way to this one.
+                if (loadEvent == ResourceLoadEvent.COMPLETE && this != null && mPath == path)
+                {
+                    Put(loaded as SceneObject);
+                }
+            },
+            typeof(SceneObject));
+    }
+
+    /// <summary>Switches a trigger of the figure's motion on, if it has such a one.</summary>
+    public void Act(string trigger)
+    {
+        if (pMotion != null && pMotion.HasParameter(trigger))
+        {
+            pMotion.SetTrigger(trigger);
+        }
+    }
+
+    public void ShowDead(bool dead)
+    {
+        if (pMotion != null && pMotion.HasParameter("bDie"))
+        {
+            pMotion.SetBool("bDie", dead);
+        }
+    }
+
+    /// <summary>Reddens the figure for a moment.</summary>
+    public void Flash() => mFlashLeft = FLASH_TIME;
+
+    protected override void OnVisibleInHierarchyChanged(bool newVisible)
+    {
+        base.OnVisibleInHierarchyChanged(newVisible);
+        if (pFigure != null)
+        {
+            pFigure.IsActive = newVisible;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mFlashLeft > 0f && mGraphic != null)
+        {
+            mFlashLeft = MathF.Max(0f, mFlashLeft - Runtime.Current.Time.Delta);
+            mGraphic.Color = Color.Lerp(Color.White, Hurt, mFlashLeft / FLASH_TIME);
+        }
+    }
+
+    private void Put(SceneObject? template)
+    {
+        if (template == null)
+        {
+            return;
+        }
+        if (pFigure != null)
+        {
+            Destroy(pFigure);
+        }
+        pFigure = Instantiate(template, Transform);
+        pFigure.IsActive = pVisibleInHierarchy;
+        pMotion = pFigure.Get<GraphPlayer>();
+        mGraphic = pFigure.Get<RigGraphic>();
+        if (mGraphic == null)
+        {
+            return;
+        }
+        pFigure.Element!.Stretch();
+        pFigure.Add<FigureBlows>().Struck += () => Struck?.Invoke();
+        if (pMotion == null && _Motion != null)
+        {
+            pMotion = pFigure.Add<GraphPlayer>();
+            pMotion.Graph = _Motion;
+        }
+    }
+}
+
+/// <summary>Hears the call that a figure's motion makes when its attack lands.</summary>
+public class FigureBlows : Component
+{
+    public event Action? Struck;
+
+    public void FireAttack() => Struck?.Invoke();
+}

@@ -1,0 +1,96 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>Announces a special. The battle waits until its animation has ended.</summary>
+public partial class UiAbilityDisplay : UI
+{
+    /// <summary>Gets the background of the caster's element.</summary>
+    public UIWidget? _ElementalBackground;
+    public UIFigure? _Character;
+
+    /// <summary>Names the special.</summary>
+    public UIWidget? _Banner;
+
+    private SceneObject? mCurrentAbilityBackgroundObject;
+
+    public static event Action? AnimationFinished;
+
+    public void Show(Character caster, int abilityIndex)
+    {
+        ElementType element = caster.pCharacterData.pElementType;
+        ShowBackground(element);
+        if (_Character != null)
+        {
+            _Character.ShowFigure(caster.pCharacterData.GetBattlePoseName());
+        }
+        bool isEnemy = caster.pTeam == Team.ENEMY;
+        if (_Banner != null)
+        {
+            List<SpecialAbility> specials = caster.pFighter.Specials;
+            _Banner.pText = abilityIndex < specials.Count ? specials[abilityIndex].pData.pName : "";
+            _Banner.pTextColor = GameData.pInstance == null ? Color.White : GameData.pInstance.GetElementColor(element);
+            _Banner._Text!.Align = isEnemy ? Alignment.Right : Alignment.Left;
+        }
+        Owner.IsActive = true;
+        if (TryGet(out GraphPlayer? animator))
+        {
+            animator.SetBool("Reversed", isEnemy);
+        }
+        else
+        {
+            AbilityAnimatonFinished();
+        }
+        BattleSound.Play(caster.pCharacterData.pInfo?._AbilitySFX);
+    }
+
+    /// <summary>Called by the banner's animation at its end.</summary>
+    public void AbilityAnimatonFinished()
+    {
+        Owner.IsActive = false;
+        if (_Character != null)
+        {
+            _Character.Transform.LocalRotation = Quaternion.Identity;
+        }
+        if (mCurrentAbilityBackgroundObject != null)
+        {
+            Destroy(mCurrentAbilityBackgroundObject);
+        }
+        AnimationFinished?.Invoke();
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        BattleManager.SpecialStarted += OnSpecialStarted;
+        Owner.IsActive = false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        BattleManager.SpecialStarted -= OnSpecialStarted;
+        base.OnDestroyed();
+    }
+
+    private void OnSpecialStarted(Character caster) => Show(caster, BattleManager.pInstance!.pActiveAbilityIndex);
+
+    private void ShowBackground(ElementType element)
+    {
+        BattleManager? battle = BattleManager.pInstance;
+        SceneObject? template = battle == null ? null : Array.Find(battle._ElementEffects, effects => effects._ElementType == element)?._AbilityBackground;
+        if (_ElementalBackground == null || template == null)
+        {
+            return;
+        }
+        if (mCurrentAbilityBackgroundObject != null)
+        {
+            Destroy(mCurrentAbilityBackgroundObject);
+        }
+        mCurrentAbilityBackgroundObject = Instantiate(template, _ElementalBackground.Transform);
+        Transform? look = mCurrentAbilityBackgroundObject.Transform.Find(element.ToString());
+        if (look != null)
+        {
+            look.Owner.IsActive = true;
+        }
+    }
+}

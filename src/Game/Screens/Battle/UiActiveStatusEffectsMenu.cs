@@ -1,0 +1,108 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>The status effects on a fighter as a row of signs.</summary>
+public class UiActiveStatusEffectsMenu : UIMenu
+{
+    private StatusEffectsController? mController;
+
+    public void Initialize(StatusEffectsController controller)
+    {
+        if (mController is null)
+        {
+            // Widgets don't set up the screens that hang on them.
+            Initialize((UI?)null);
+        }
+        StopFollowing();
+        ClearChildren();
+        mController = controller;
+        controller.StatusEffectApplied += OnApplied;
+        controller.StatusEffectReplaced += OnReplaced;
+        controller.StatusEffectTicked += OnTicked;
+        controller.StatusEffectRemoved += OnRemoved;
+    }
+
+    protected override void OnFrame()
+    {
+        // Cleansed effects go without a word.
+        for (int i = pChildWidgets.Count - 1; i >= 0; i--)
+        {
+            if (pChildWidgets[i] is ActiveStatusEffectWidget { pIsLeaving: false } item && !IsActive(item.pStatusEffect!))
+            {
+                item.Remove();
+            }
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        StopFollowing();
+        base.OnDestroyed();
+    }
+
+    private void StopFollowing()
+    {
+        if (mController is not null)
+        {
+            mController.StatusEffectApplied -= OnApplied;
+            mController.StatusEffectReplaced -= OnReplaced;
+            mController.StatusEffectTicked -= OnTicked;
+            mController.StatusEffectRemoved -= OnRemoved;
+        }
+    }
+
+    private bool IsActive(StatusEffect effect)
+    {
+        IReadOnlyList<StatusEffect> effects = mController!.pActiveEffects;
+        for (int i = 0; i < effects.Count; i++)
+        {
+            if (effects[i] == effect)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private ActiveStatusEffectWidget? Find(Predicate<StatusEffect> match) =>
+        (ActiveStatusEffectWidget?)pChildWidgets.Find(item => match(((ActiveStatusEffectWidget)item).pStatusEffect!));
+
+    private void OnApplied(StatusEffect effect)
+    {
+        StatusConditionData? condition = DataManager.pInstance!.GetStatusConditionData(effect.pCategoryId);
+        if (condition is not null && AddWidget(condition._Name._Text) is ActiveStatusEffectWidget item)
+        {
+            item.Setup(effect);
+            item.Apply();
+        }
+    }
+
+    private void OnReplaced(StatusEffect effect)
+    {
+        ActiveStatusEffectWidget? old = Find(other => other.pCategoryId == effect.pCategoryId);
+        if (old != null)
+        {
+            RemoveWidget(old);
+        }
+        OnApplied(effect);
+    }
+
+    private void OnTicked(StatusEffect effect)
+    {
+        ActiveStatusEffectWidget? item = Find(other => other == effect);
+        if (item != null)
+        {
+            item.Tick();
+        }
+    }
+
+    private void OnRemoved(StatusEffect effect)
+    {
+        ActiveStatusEffectWidget? item = Find(other => other == effect);
+        if (item != null)
+        {
+            item.Remove();
+        }
+    }
+}

@@ -1,0 +1,131 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+public partial class UiBattle
+{
+    /// <summary>Seconds after which a press is a long one, which asks for details.</summary>
+    public float _ToolTipHoldTime = 3f;
+
+    private bool mPressed;
+    private UIWidget? mPressedWidget;
+    private float mToolTipHoldTime;
+
+    /// <summary>The fighter speaks once a press, however often it is chosen meanwhile.</summary>
+    private bool mPlayCharacterSound;
+
+    public event Action<Character>? CharacterClicked;
+
+    public event Action<UiCharacterCard>? CharacterCardClicked;
+
+    public event Action<UiCharacterBattle>? CharacterBattleClicked;
+
+    public event Action<Character>? CharacterHoldPressed;
+
+    protected override void OnPress(UIWidget widget, bool isPressed, PointerEvent eventData)
+    {
+        base.OnPress(widget, isPressed, eventData);
+        mToolTipHoldTime = 0f;
+        mPressedWidget = widget;
+        mPressed = isPressed;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _SettingWidget)
+        {
+            GameSettings.DisplaySettings(isInBattle: true);
+        }
+        else if (widget == _EndTapWidget)
+        {
+            TriggerGameEnd();
+        }
+        else
+        {
+            CheckForCharacterClicked(widget);
+        }
+    }
+
+    private void CountPress()
+    {
+        // A release is not heard of while nothing takes input.
+        mPressed = mPressed && mPressedWidget != null && mPressedWidget.pInteractableInHierarchy;
+        if (!mPressed)
+        {
+            mPlayCharacterSound = true;
+            return;
+        }
+        mToolTipHoldTime += Runtime.Current.Time.Delta;
+        if (mToolTipHoldTime >= _ToolTipHoldTime)
+        {
+            mToolTipHoldTime = 0f;
+            CheckForCharacterClicked(mPressedWidget!);
+        }
+    }
+
+    private void CheckForCharacterClicked(UIWidget widget)
+    {
+        switch (widget)
+        {
+            case UiCharacterCard card when card.pCharacter != null:
+                if (!TellHold(card.pCharacter))
+                {
+                    CharacterSelected(card.pCharacter);
+                    CharacterCardClicked?.Invoke(card);
+                }
+                break;
+            case UiCharacterBattle figure when figure.pCharacter != null:
+                if (!figure.pCanShowDetails || !TellHold(figure.pCharacter))
+                {
+                    CharacterSelected(figure.pCharacter);
+                    CharacterBattleClicked?.Invoke(figure);
+                }
+                break;
+        }
+    }
+
+    private bool TellHold(Character character)
+    {
+        if (!mPressed || CharacterHoldPressed is null)
+        {
+            return false;
+        }
+        CharacterHoldPressed(character);
+        return true;
+    }
+
+    private void CharacterSelected(Character character)
+    {
+        if (mPlayCharacterSound)
+        {
+            BattleSound.Play(character.pCharacterData.pInfo?._SelectSFX);
+            mPlayCharacterSound = false;
+        }
+        CharacterClicked?.Invoke(character);
+    }
+
+    /// <summary>A special that waits for its target is given up by a tap elsewhere.</summary>
+    private void OnFingerUp(int finger, Vector2 position)
+    {
+        BattleManager? battle = BattleManager.pInstance;
+        if (battle == null || battle.pActiveAbilityCharacter == null)
+        {
+            return;
+        }
+        // Touches are told from the top of the screen.
+        var point = new Vector2(position.X, Runtime.Current.Screen.Height - position.Y);
+        bool isOnCaster = Array.Exists(_CharacterCards, card => card.pCharacter == battle.pActiveAbilityCharacter && card.pRectTransform.WorldRect.Contains(point));
+        bool isOnEnemy = Array.Exists(pEnemySlots, slot => slot._Character != null && !slot._Character.pIsDead && IsOver(slot, point));
+        if (!isOnCaster && !isOnEnemy)
+        {
+            battle.CancelCharacterAbility();
+        }
+    }
+
+    private static bool IsOver(CharacterSlot slot, Vector2 point)
+    {
+        UiCharacterBattle? figure = slot._Character!._UiCharacterBattle;
+        return ((ElementRect)slot.Transform).WorldRect.Contains(point) || (figure != null && figure.pRectTransform.WorldRect.Contains(point));
+    }
+}

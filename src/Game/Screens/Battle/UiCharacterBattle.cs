@@ -1,0 +1,188 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>The figure of a fighter on the field, with its health and what else hangs on it. It lives on the fighter's own object.</summary>
+public partial class UiCharacterBattle : UIWidget
+{
+    private static readonly Color Soon = new(1f, 0.6f, 0.56f);
+
+    public UIProgressBar? _HealthBar;
+
+    /// <summary>The turns until the fighter's special.</summary>
+    public UIWidget? _Countdown;
+    public ElementRect? _DollHolder;
+    public ElementRect? _ShadowHolder;
+
+    /// <summary>Holds what effects hang on the fighter.</summary>
+    public ElementRect? _ObjectHolder;
+    public UIFigure? _Doll;
+    public ReticleTarget? _Reticle;
+    public UiActiveStatusEffectsMenu? _ActiveStatusEffectsMenu;
+
+    /// <summary>Plays when the fighter gains health.</summary>
+    public ParticleEmitter? _HealFx;
+
+    public Character? pCharacter { get; private set; }
+
+    /// <summary>Whether a long press tells of the fighter.</summary>
+    public bool pCanShowDetails { get; set; }
+
+    /// <summary>The middle of the figure.</summary>
+    public Vector3 pBodyPosition => _Doll == null ? pPosition : _Doll.pPosition;
+
+    /// <summary>Binds the figure to its fighter and puts it into the fighter's place.</summary>
+    public void Setup(Character character)
+    {
+        StopFollowing();
+        pCharacter = character;
+        CharacterInfo look = character.pCharacterData.pInfo ?? new CharacterInfo();
+        SizeCharacter(look);
+        PositionCharacter(look);
+        if (GameData.pInstance != null)
+        {
+            SetHealthBarSprite(GameData.pInstance.GetElementHealthbarSprite(character.pCharacterData.pElementType));
+        }
+        SetHealthBarAmount(character.pCurrentStats._Health.pCurrentValue / character.pCurrentStats._Health.pTotalValue);
+        UpdateCountdown();
+        ShowTarget(false, TargetType.ENEMY, CounterResult.NONE);
+        ShowHealthBar(character.pTeam == Team.ENEMY);
+        pLocalScale = Vector3.One;
+        SetDoll(character.pCharacterData.GetBattlePoseName());
+        if (character.pTeam == Team.ENEMY && _ActiveStatusEffectsMenu != null)
+        {
+            _ActiveStatusEffectsMenu.Initialize(character.pFighter.Effects);
+        }
+        Follow();
+        if (character.pTeam == Team.PLAYER && _Doll != null)
+        {
+            _Doll.Act("tSpawn");
+        }
+    }
+
+    public void ShowTarget(bool active, TargetType type, CounterResult counter)
+    {
+        if (_Reticle != null)
+        {
+            _Reticle.SetCounter(counter);
+            _Reticle.SetTargetType(type);
+            _Reticle.ShowReticle(active);
+        }
+    }
+
+    public void ShowHealthBar(bool active)
+    {
+        if (_HealthBar != null)
+        {
+            _HealthBar.Owner.IsActive = active;
+        }
+        if (_Countdown != null)
+        {
+            _Countdown.pVisible = active && pCharacter!.pFighter.Specials.Count > 0;
+        }
+        if (_ActiveStatusEffectsMenu != null)
+        {
+            _ActiveStatusEffectsMenu.pVisible = active;
+        }
+    }
+
+    public void SetHealthBarAmount(float fraction)
+    {
+        if (_HealthBar != null)
+        {
+            _HealthBar.pProgress = fraction;
+        }
+    }
+
+    public void SetHealthBarSprite(Sprite? sprite)
+    {
+        if (_HealthBar != null)
+        {
+            _HealthBar._FillImage!.Sprite = sprite;
+        }
+    }
+
+    public void SetAttackCountdownText(int cooldown)
+    {
+        if (_Countdown != null)
+        {
+            _Countdown.pText = $"{cooldown}";
+            _Countdown.pTextColor = cooldown > 1 ? Color.White : Soon;
+        }
+    }
+
+    public void SetDoll(string? path)
+    {
+        if (_Doll != null)
+        {
+            _Doll.ShowFigure(path);
+        }
+    }
+
+    /// <summary>Turns the figure into a small harmless one, and back.</summary>
+    public void TransformIntoPocklin(bool on)
+    {
+        UiBattle? screen = BattleManager.pInstance == null ? null : BattleManager.pInstance._UiBattle;
+        if (!on)
+        {
+            SetDoll(pCharacter!.pCharacterData.GetBattlePoseName());
+        }
+        else if (screen != null)
+        {
+            SetDoll(screen._PocklinBattlePosePath);
+        }
+    }
+
+    private void SizeCharacter(CharacterInfo look)
+    {
+        pSize = look._Size;
+        foreach (ElementRect? holder in (ReadOnlySpan<ElementRect?>)[_DollHolder, _ObjectHolder])
+        {
+            if (holder != null)
+            {
+                holder.SizeDelta = look._Size;
+            }
+        }
+        if (_ShadowHolder != null)
+        {
+            _ShadowHolder.SizeDelta = look._ShadowSize;
+        }
+        // Everyone is drawn looking to the right.
+        var facing = new Vector3(pCharacter!.pTeam == Team.ENEMY ? -1f : 1f, 1f, 1f);
+        foreach (ElementRect? holder in (ReadOnlySpan<ElementRect?>)[_DollHolder, _ShadowHolder])
+        {
+            if (holder != null)
+            {
+                holder.LocalScale = facing;
+            }
+        }
+    }
+
+    private void PositionCharacter(CharacterInfo look)
+    {
+        if (pCharacter!.pSlot != null)
+        {
+            pRectTransform.SetParent(pCharacter.pSlot.Transform, keepWorldPlacement: false);
+        }
+        pRectTransform.AnchoredPosition = Vector2.Zero;
+        foreach (ElementRect? holder in (ReadOnlySpan<ElementRect?>)[_DollHolder, _ObjectHolder])
+        {
+            if (holder != null)
+            {
+                holder.AnchoredPosition = look._Offset;
+            }
+        }
+        if (_ShadowHolder != null)
+        {
+            _ShadowHolder.AnchoredPosition = look._ShadowOffset;
+        }
+    }
+
+    private void UpdateCountdown()
+    {
+        if (pCharacter!.pFighter.Specials is [var special, ..])
+        {
+            SetAttackCountdownText(special.pCurrentCooldown);
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using Veltrix.Inputs;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>Tells all about one fighter, until the player touches something else.</summary>
+public partial class UiCharacterDetailsPopup : UI
+{
+    public ElementRect? _ContentArea;
+    public ElementRect? _AdditionalContentArea;
+    public UIWidget? _NameWidget;
+    public UIWidget? _LevelWidget;
+    public UIWidget? _ElementWidget;
+    public List<UIWidget> _StarWidgets = [];
+    public UIStatsMenu? _StatsMenu;
+    public UiSpecialAbilityDetails[] _UiSpecialAbilityDetails = [];
+    public UiCharacterDetailsActiveStatusEffects? _UiActiveStatusEffects;
+
+    public void SetUpDetails(Character character)
+    {
+        pVisible = true;
+        TouchManager.OnFingerDownEvent -= OnFingerDown;
+        TouchManager.OnFingerDownEvent += OnFingerDown;
+        CharacterData data = character.pCharacterData;
+        SetText(_LevelWidget, $"{data.pLevel}");
+        SetText(_NameWidget, data.pName);
+        if (_ElementWidget != null && GameData.pInstance != null)
+        {
+            _ElementWidget.pSprite = GameData.pInstance.GetCharacterElementIconSprite(data.pElementType);
+        }
+        for (int i = 0; i < _StarWidgets.Count; i++)
+        {
+            _StarWidgets[i].pState = i < (int)data.pStarLevel ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        }
+        if (_StatsMenu != null)
+        {
+            _StatsMenu.SetupStats(data.pStats, StatFilter.ALL);
+        }
+        for (int i = 0; i < _UiSpecialAbilityDetails.Length; i++)
+        {
+            bool isShown = i < data.pAbilityData.Count && data.pAbilityData[i].pID >= 1;
+            _UiSpecialAbilityDetails[i].Owner.IsActive = isShown;
+            if (isShown)
+            {
+                _UiSpecialAbilityDetails[i].SetUpSpecialAbilityDetails(data, i);
+            }
+        }
+        if (_UiActiveStatusEffects != null)
+        {
+            _UiActiveStatusEffects.SetDetails(character.pFighter.Effects);
+        }
+    }
+
+    public void Close()
+    {
+        pVisible = false;
+        TouchManager.OnFingerDownEvent -= OnFingerDown;
+    }
+
+    protected override void OnDestroyed()
+    {
+        TouchManager.OnFingerDownEvent -= OnFingerDown;
+        base.OnDestroyed();
+    }
+
+    private static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    private static bool Holds(ElementRect? area, Vector2 point) => area != null && area.Owner.ActiveInHierarchy && area.WorldRect.Contains(point);
+
+    private void OnFingerDown(int finger, Vector2 position)
+    {
+        // Touches are told from the top of the screen.
+        var point = new Vector2(position.X, Runtime.Current.Screen.Height - position.Y);
+        if (!Holds(_ContentArea, point) && !Holds(_AdditionalContentArea, point))
+        {
+            Close();
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Battles;
+
+/// <summary>Wipes the screen between two waves and tells what comes. Behind it the battle changes its scenery.</summary>
+public partial class UiWaveWipe : UI
+{
+    public UIWidget? _DetailWidget;
+    public UIWidget? _CountWidget;
+    public LocaleString _BoardClear = new();
+    public LocaleString _BossFight = new();
+
+    /// <summary>Seconds from the wave's end to the wipe.</summary>
+    public float _Delay;
+
+    /// <summary>Seconds that the arrow of the wave progress travels.</summary>
+    public float _Duration;
+    public AudioClip? _WaveStartSFX;
+
+    /// <summary>The wave that the next wipe announces.</summary>
+    private int mCurrentWave = 1;
+
+    /// <summary>Raised with the coming wave and the time for its announcement.</summary>
+    public static event Action<int, float>? WaveWipeBegin;
+
+    public static event Action<int>? WaveReachedHalfway;
+
+    public static event Action<int>? WaveWipeEnd;
+
+    public void Play(WaveInfo[] waves)
+    {
+        Owner.IsActive = true;
+        StartRoutine(DoWaveWipe(waves));
+    }
+
+    /// <summary>Called by the animation while it covers the screen.</summary>
+    public void OnAnimInCenter() => WaveReachedHalfway?.Invoke(mCurrentWave);
+
+    /// <summary>Called by the animation at its end.</summary>
+    public void OnAnimComplete()
+    {
+        Owner.IsActive = false;
+        WaveWipeEnd?.Invoke(mCurrentWave);
+    }
+
+    protected override void OnInitialize() => BattleManager.WaveEnded += OnWaveEnded;
+
+    protected override void OnDestroyed()
+    {
+        BattleManager.WaveEnded -= OnWaveEnded;
+        base.OnDestroyed();
+    }
+
+    private void OnWaveEnded() => Play(GameManager.pInstance!.pCurrentLevelInfo._Level!._Waves);
+
+    private IEnumerator DoWaveWipe(WaveInfo[] waves)
+    {
+        yield return Wait.Seconds(_Delay);
+        BattleSound.Play(_WaveStartSFX);
+        WaveInfo wave = waves[mCurrentWave];
+        _DetailWidget!.pText = wave.pIsBossWave ? _BossFight.GetLocalizedString() : wave._ClearBoard ? _BoardClear.GetLocalizedString() : "";
+        _CountWidget!.pText = $"Wave {mCurrentWave + 1}/{waves.Length}";
+        WaveWipeBegin?.Invoke(mCurrentWave, _Duration);
+        mCurrentWave++;
+        if (TryGet(out GraphPlayer? animator))
+        {
+            animator.SetTrigger("Enter");
+        }
+        else
+        {
+            OnAnimInCenter();
+            OnAnimComplete();
+        }
+    }
+}

@@ -1,0 +1,187 @@
+using Brindlemoor.Battles;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>The field of a battle without a battle: each button shows one thing that can happen on it.</summary>
+public class FightersPage : UI
+{
+    public UiBattle _Field;
+    public UiCharacterDetailsPopup _Details;
+    public UiAbilityDisplay _AbilityDisplay;
+    public UiWaveWipe _WaveWipe;
+    public UiWaveProgress _WaveProgress;
+
+    /// <summary>The looks of the fighters and of their elements, for where the design data were not loaded.</summary>
+    public CharacterInfo[] _Looks = [];
+    public ElementData[] _Elements = [];
+    public List<GameData.RaritySprites> _Chests = [];
+    public WaveInfo[] _Waves = [];
+    public int[] _Party = [];
+    public WordTurnTierData[] _Tiers = [];
+
+    private readonly Dictionary<string, Action> mActions = [];
+    private SceneObject? mLooks;
+    private int mCount;
+
+    private List<Character> pParty => BattleManager.pInstance!._UserCharacters;
+
+    private List<Character> pEnemies => BattleManager.pInstance!._EnemyCharacters;
+
+    private Character pHero => pParty[mCount % pParty.Count];
+
+    private Character pEnemy => pEnemies[mCount % pEnemies.Count];
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (!GameData.pIsReady)
+        {
+            MakeLooks();
+        }
+        BattleManager.pInstance!._UiBattle = _Field;
+        _Field.PlaceParty(new BattleConfig { _PartyMembers = [.. Array.ConvertAll(_Party, Make)] });
+        _Field.CharacterHoldPressed += _Details.SetUpDetails;
+        _WaveProgress.SetUpWave(_Waves);
+        _Field.SetBattleTexture(_Waves[0]._BackgroundTexturePath);
+        PlaceEnemies(_Waves[0]);
+        NameFights();
+        NameShows();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (mLooks != null)
+        {
+            Destroy(mLooks);
+        }
+        base.OnDestroyed();
+    }
+
+    /// <summary>Shows what a button stands for; by turns with one and another fighter.</summary>
+    public void Show(string name)
+    {
+        if (mActions.TryGetValue(name, out Action? action))
+        {
+            action();
+            mCount++;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData) => Show(widget.Name);
+
+    private static CharacterData Make(int index) => CharacterData.GetDataForCharacterIndex(index, level: 3, StarLevel.STAR_2, abilityLevel: 1)!;
+
+    private static void Strike(Character attacker, Character target, float factor = 1f)
+    {
+        attacker.pFighter.PrepareAttack(attacker.pCurrentStats._Attack.pCurrentValue * factor, target.pFighter);
+        attacker.BeginAttack(playAnimation: true);
+    }
+
+    private static void Affect(Character target, Character creator, int condition, int effect)
+    {
+        if (DataManager.pInstance!.GetStatusEffect(condition, effect, creator.pFighter) is { } made)
+        {
+            target.pFighter.Effects.ApplyStatusEffect(made, -1);
+        }
+    }
+
+    private void MakeLooks()
+    {
+        GameData data = new SceneObject("Looks").Add<GameData>();
+        data._CharactersConfig = new CharactersConfig { _CharactersConfig = _Looks };
+        data._ElementData = _Elements;
+        data._GameplayLootBoxSprites = _Chests;
+        GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, data.Owner, null);
+        Destroy(data.Owner);
+        mLooks = GameData.pInstance!.Owner;
+    }
+
+    private void PlaceEnemies(WaveInfo wave)
+    {
+        foreach (Character enemy in pEnemies)
+        {
+            _Field.RemoveWidget(enemy._UiCharacterBattle!);
+        }
+        pEnemies.Clear();
+        _Field.SetEnemyCharacters(wave._Characters);
+        Battle battle = BattleManager.pInstance!.pBattle;
+        battle.Party.Clear();
+        battle.Party.AddRange(pParty.ConvertAll(static member => member.pFighter));
+        battle.Enemies.Clear();
+        battle.Enemies.AddRange(pEnemies.ConvertAll(static enemy => enemy.pFighter));
+        StartRoutine(BattleManager.pInstance.SpawnEnemies());
+    }
+
+    private void NameFights()
+    {
+        mActions["Strike"] = () => Strike(pHero, pEnemy);
+        mActions["StrikeBack"] = () => Strike(pEnemy, pHero);
+        mActions["Fell"] = () => Strike(pHero, pEnemy, 40f);
+        mActions["All"] = () => pParty.ForEach(hero => Strike(hero, pEnemy, 0.3f));
+        mActions["Critical"] = () =>
+        {
+            pEnemy.pFighter.View.TookCriticalHit(pHero.pFighter);
+            pEnemy.pFighter.View.WasHit(pHero.pFighter, isSpecial: true, isCritical: true);
+        };
+        mActions["Dodge"] = () => pEnemy.pFighter.View.Dodged(pHero.pFighter);
+        mActions["Heal"] = () => pParty.ForEach(static hero => hero.pFighter.ChangeStat(StatType.HEALTH, 250f, isDisplayed: true));
+        mActions["Affect"] = () =>
+        {
+            Affect(pEnemy, pHero, 1, 1);
+            Affect(pEnemy, pHero, 5, 1);
+            Affect(pHero, pHero, 4, 1);
+        };
+        mActions["Tick"] = () => pParty.ForEach(static hero =>
+        {
+            hero.pFighter.BeginTurn();
+            hero.pFighter.TickSpecials();
+            hero.pFighter.Effects.TickStatusEffects(TickPhase.START);
+        });
+        mActions["Cleanse"] = () =>
+        {
+            pParty.ForEach(static hero => hero.pFighter.Effects.RemoveAllStatusEffects());
+            pEnemies.ForEach(static enemy => enemy.pFighter.Effects.RemoveAllStatusEffects());
+        };
+    }
+
+    private void NameShows()
+    {
+        mActions["Word"] = ShowWord;
+        mActions["Special"] = () => _AbilityDisplay.Show(mCount % 2 == 0 ? pHero : pEnemy, 0);
+        mActions["Turn"] = () => StartRoutine(_Field.ShowTurnText((mCount % 2 == 0 ? _Field._UserTurnText : _Field._EnemyTurnText).GetLocalizedString(), 0f));
+        mActions["Aim"] = () => pEnemies.ForEach(enemy =>
+            enemy._UiCharacterBattle!.ShowTarget(mCount % 2 == 0, TargetType.ENEMY, Elements.Compare(pHero.pFighter.Element, enemy.pFighter.Element)));
+        mActions["Loot"] = () => _Field.ShowLootDropped((RarityType)(1 + (mCount % 4)), pEnemy);
+        mActions["Wave"] = () =>
+        {
+            _WaveWipe.Play([_Waves[0], _Waves[^1]]);
+            PlaceEnemies(_Waves[^1]);
+        };
+        mActions["Details"] = () => _Details.SetUpDetails(pHero);
+        mActions["Victory"] = () =>
+        {
+            _Field.ShowVictoryDisplay(true);
+            _Field.Cheer();
+        };
+        mActions["Defeat"] = () => _Field.ShowDefeatDisplay(true);
+        _Field.OnGameEndTriggered += () =>
+        {
+            _Field.ShowVictoryDisplay(false);
+            _Field.ShowDefeatDisplay(false);
+        };
+    }
+
+    private void ShowWord()
+    {
+        _Field.ShowTurnTier(_Tiers[mCount % _Tiers.Length]);
+        foreach (Character hero in pParty)
+        {
+            UiCharacterCard card = hero.pCharacterCard!;
+            _Field.CreateEnergyBolt(_Field.Transform.TransformPoint(new Vector3(_Field.pRectTransform.LocalRect.Center + new Vector2(0f, -200f), 0f)), card.pPosition);
+            card.PlayEnergySurgeAnim();
+            card.ResetIncrementer();
+            card.ShowIncrementalIncrease(StatType.ATTACK, hero.pCurrentStats._Attack.pCurrentValue);
+        }
+    }
+}

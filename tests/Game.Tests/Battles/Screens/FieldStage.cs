@@ -1,0 +1,42 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Workbench;
+using Game.Tests.Workbench;
+
+namespace Game.Tests.Battles.Screens;
+
+/// <summary>The battle's field with four heroes and three enemies, and a hand that presses what lies on it.</summary>
+internal sealed class FieldStage : IDisposable
+{
+    private readonly WorkbenchStage stage = new("Fighters");
+
+    public FieldStage() => Wait(1.5f);
+
+    public UiBattle Field => Finder.OfType<FightersPage>()!._Field;
+
+    public SimulatedInput Hand => stage.Hand;
+
+    public List<Character> Party { get; } = BattleManager.pInstance!._UserCharacters;
+
+    public List<Character> Enemies { get; } = BattleManager.pInstance!._EnemyCharacters;
+
+    public Fighter Enemy => Enemies[0].pFighter;
+
+    public static Vector2 MiddleOf(Component element) => WorkbenchStage.MiddleOf(element);
+
+    public static void Affect(Fighter target, Fighter creator, int condition, int effect = 1) =>
+        target.Effects.ApplyStatusEffect(DataManager.pInstance!.GetStatusEffect(condition, effect, creator)!, -1);
+
+    /// <summary>The part of the field that is of a kind, also while it is switched off.</summary>
+    public T Find<T>() where T : Component => Field.Owner.GetBelow<T>(includeInactive: true)!;
+
+    public void Tap(string name) => stage.Tap(name);
+
+    public void Wait(float seconds) => Hand.Wait(seconds);
+
+    public void Hurt(Character character, float health) => character.pFighter.ChangeStat(StatType.HEALTH, -health, isDisplayed: true);
+
+    public void Dispose() => stage.Dispose();
+}

@@ -1,0 +1,128 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Game.Tests.Battles.Screens;
+
+/// <summary>Cards, signs and counters follow what happens to the fighters.</summary>
+public sealed class FighterViewTests
+{
+    [Fact]
+    public void A_card_follows_its_hero_through_death_and_back()
+    {
+        using var stage = new FieldStage();
+        Character hero = stage.Party[0];
+        UiCharacterCard card = hero.pCharacterCard!;
+        float total = hero.pCurrentStats._Health.pTotalValue;
+        stage.Hurt(hero, 100f);
+        Assert.Equal($"{total - 100f}/{total}", card._HealthBar!.pText);
+        Assert.Equal((total - 100f) / total, card._HealthBar.pProgress, 0.001f);
+        while (!hero.pFighter.Specials[0].pIsAvailable)
+        {
+            hero.pFighter.TickSpecials();
+        }
+        Assert.True(card._Special!.pVisible);
+
+        stage.Hurt(hero, 5000f);
+        Assert.Equal($"0/{total}", card._HealthBar.pText);
+        Assert.Equal((true, false, WidgetState.DISABLED), (card._Mask!.pVisible, card._Special.pVisible, card._Countdown!.pState));
+        stage.Wait(0.5f);
+        stage.Hurt(hero, -300f);
+        Assert.Equal((false, true, WidgetState.INTERACTIVE), (card._Mask.pVisible, card._Special.pVisible, card._Countdown.pState));
+    }
+
+    [Fact]
+    public void The_signs_of_effects_come_and_go_with_them()
+    {
+        using var stage = new FieldStage();
+        UiActiveStatusEffectsMenu signs = stage.Enemies[0]._UiCharacterBattle!._ActiveStatusEffectsMenu!;
+        string[] Names() => [.. signs.pChildWidgets.Select(sign => sign.Name)];
+
+        FieldStage.Affect(stage.Enemy, stage.Party[0].pFighter, 1);
+        FieldStage.Affect(stage.Enemy, stage.Party[0].pFighter, 5);
+        Assert.Equal(["Burning", "Smudged"], Names());
+        Assert.All(signs.pChildWidgets.Cast<ActiveStatusEffectWidget>(), sign => Assert.True(sign._NegativeArrowWidget!.pVisible && !sign._PositiveArrowWidget!.pVisible));
+        FieldStage.Affect(stage.Enemy, stage.Party[0].pFighter, 1);
+        Assert.Equal(["Smudged", "Burning"], Names());
+        for (int turn = 0; turn < 3; turn++)
+        {
+            stage.Enemy.Effects.TickStatusEffects(TickPhase.START);
+        }
+        stage.Wait(1f);
+        Assert.Equal(["Smudged"], Names());
+        stage.Enemy.Effects.RemoveAllStatusEffects();
+        stage.Wait(1f);
+        Assert.Empty(Names());
+    }
+
+    [Fact]
+    public void A_countdown_reddens_at_the_last_turn()
+    {
+        using var stage = new FieldStage();
+        UiCharacterBattle figure = stage.Enemies[0]._UiCharacterBattle!;
+        figure.SetAttackCountdownText(2);
+        Assert.Equal(("2", Color.White), (figure._Countdown!.pText, figure._Countdown.pTextColor));
+        figure.SetAttackCountdownText(1);
+        Assert.NotEqual(Color.White, figure._Countdown.pTextColor);
+    }
+
+    [Theory]
+    [InlineData(0, 7, "7")]
+    [InlineData(5, 2, "2")]
+    public void A_counter_runs_within_its_ends(int start, int end, string last)
+    {
+        using var stage = new FieldStage();
+        UiTextScoreIncrementer counter = stage.Party[0].pCharacterCard!._ScoreIncrementer!;
+        counter.IncrementScore(start, end);
+        Assert.Equal($"{start}", counter._Text!.Text);
+        List<int> shown = [];
+        for (float time = 0f; time < 1.1f; time += 0.05f)
+        {
+            stage.Wait(0.05f);
+            shown.Add(counter._CurrentValue);
+        }
+        Assert.All(shown, value => Assert.InRange(value, Math.Min(start, end), Math.Max(start, end)));
+        Assert.Equal(last, counter._Text.Text);
+    }
+
+    [Fact]
+    public void The_arrow_goes_from_wave_to_wave()
+    {
+        using var stage = new FieldStage();
+        UiWaveProgress waves = stage.Find<UiWaveProgress>();
+        UIWidget[] Icons() => [.. waves._WaveParent!.pChildWidgets.Select(wave => wave.FindWidget("Widget")!)];
+        Assert.Equal([waves._CurrentLevelTexture, waves._ExplosionTexture, waves._BossTexture], Icons().Select(icon => icon.pTexture));
+        Assert.Equal(waves._YOffset, waves._ArrowWidget!.pAnchoredPosition.Y);
+
+        waves.SetWaveMilestone(2, 0.8f);
+        Assert.Equal([waves._CompletedLevelTexture, waves._CompletedLevelTexture, waves._BossTexture], Icons().Select(icon => icon.pTexture));
+        stage.Wait(0.4f);
+        float half = waves._ArrowWidget.pPosition.X;
+        stage.Wait(0.6f);
+        Assert.Equal(Icons()[2].pPosition.X, waves._ArrowWidget.pPosition.X, 0.5f);
+        Assert.InRange(half, Icons()[0].pPosition.X + 10f, Icons()[2].pPosition.X - 10f);
+    }
+
+    [Fact]
+    public void The_wipe_tells_which_wave_comes()
+    {
+        using var stage = new FieldStage();
+        List<string> told = [];
+        UiWaveWipe wipe = stage.Find<UiWaveWipe>();
+        UiWaveWipe.WaveWipeBegin += (wave, _) => told.Add("begins " + wave);
+        UiWaveWipe.WaveReachedHalfway += _ => told.Add("covers");
+        UiWaveWipe.WaveWipeEnd += _ => told.Add("ends");
+        WaveInfo[] waves = [new(), new() { _ClearBoard = true }, new() { _Characters = [new WaveCharacterInfo { _IsBoss = true }] }];
+        foreach (string text in new[] { "Wave 2/3|" + wipe._BoardClear._Text, "Wave 3/3|" + wipe._BossFight._Text })
+        {
+            wipe.Play(waves);
+            stage.Wait(wipe._Delay + 0.2f);
+            Assert.Equal(text, wipe._CountWidget!.pText + "|" + wipe._DetailWidget!.pText);
+            stage.Wait(3f);
+            Assert.False(wipe.Owner.IsActive);
+        }
+        Assert.Equal(["begins 1", "covers", "ends", "begins 2", "covers", "ends"], told);
+    }
+}
