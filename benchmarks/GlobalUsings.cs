@@ -5,5 +5,4 @@ global using System.Linq;
 global using System.Numerics;
 global using BenchmarkDotNet.Attributes;
 global using Engine;
-global using Game.Tests.Content;
 global using Support;

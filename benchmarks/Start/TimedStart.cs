@@ -5,7 +5,6 @@ using Backend;
 using Brindlemoor.GameFlow;
 using Desktop;
 using Veltrix.Resources;
-using Veltrix.Ui;
 
 namespace Benchmarks.Start;
 

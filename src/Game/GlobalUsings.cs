@@ -1,27 +1,7 @@
-global using System;
-global using System.Collections;
-global using System.Collections.Generic;
-global using System.Numerics;
-global using Engine;
+// Beside these hold the framework's.
 global using Brindlemoor.Ads;
 global using Brindlemoor.Battles.Rules;
 global using Brindlemoor.Characters;
 global using Brindlemoor.Events;
 global using Brindlemoor.GameFlow;
 global using Brindlemoor.Tutorials;
-global using Veltrix.Accounts;
-global using Veltrix.Analytics;
-global using Veltrix.Avatars;
-global using Veltrix.Consoles;
-global using Veltrix.Core;
-global using Veltrix.Device;
-global using Veltrix.Items;
-global using Veltrix.LoadScreens;
-global using Veltrix.Localization;
-global using Veltrix.Product;
-global using Veltrix.Resources;
-global using Veltrix.Util;
-global using Veltrix.Web;
-global using static Engine.EngineObject;
-global using InitializeEvent = Engine.BoundEvent<Veltrix.Ui.UIWidget>;
-global using Environment = Veltrix.Product.Environment;

@@ -1,6 +1,5 @@
 global using System;
 global using System.Collections.Generic;
 global using System.Linq;
-global using System.Numerics;
 global using Engine;
 global using Xunit;

@@ -1,20 +1,4 @@
-global using System;
-global using System.Collections.Generic;
+// Beside these hold the framework's.
 global using System.Linq;
-global using System.Numerics;
-global using Engine;
-global using Veltrix.Accounts;
-global using Veltrix.Avatars;
 global using Support;
-global using Veltrix.Consoles;
-global using Veltrix.Core;
-global using Veltrix.Device;
-global using Veltrix.Items;
-global using Veltrix.LoadScreens;
-global using Veltrix.Localization;
-global using Veltrix.Product;
-global using Veltrix.Resources;
-global using Veltrix.Util;
-global using Veltrix.Web;
 global using Xunit;
-global using static Engine.EngineObject;

@@ -1,4 +1,3 @@
-using Game.Tests.Content;
 using Veltrix.Ui;
 
 namespace Game.Tests;

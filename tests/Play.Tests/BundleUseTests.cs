@@ -2,9 +2,6 @@ using System.IO;
 using Backend.Faults;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
-using Game.Tests.Content;
-using Veltrix.Product;
-using Veltrix.Resources;
 
 namespace Play.Tests;
 

@@ -1,5 +1,4 @@
 using Brindlemoor.Demo;
-using Veltrix.Product;
 
 namespace Play.Tests;
 

@@ -1,6 +1,3 @@
-using Veltrix.Product;
-using Veltrix.Ui;
-
 namespace Play.Tests;
 
 /// <summary>What the player sees and is asked while the game downloads what it needs.</summary>

@@ -2,10 +2,6 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.IO;
 using Backend;
-using Game.Tests.Content;
-using Veltrix.Product;
-using Veltrix.Resources;
-using Veltrix.Web;
 
 namespace Play.Tests;
 

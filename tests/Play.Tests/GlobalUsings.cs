@@ -1,7 +1,4 @@
-global using System;
-global using System.Collections.Generic;
+// Beside these hold the framework's.
 global using System.Linq;
-global using System.Numerics;
-global using Engine;
 global using Support;
 global using Xunit;

@@ -1,13 +1,9 @@
 using Brindlemoor.Ads;
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
-using Veltrix.Avatars;
-using Veltrix.Items;
 
 namespace Play.Tests;
 

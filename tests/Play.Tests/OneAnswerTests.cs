@@ -1,7 +1,4 @@
 using Backend.Faults;
-using Veltrix.Product;
-using Veltrix.Resources;
-using Veltrix.Web;
 
 namespace Play.Tests;
 

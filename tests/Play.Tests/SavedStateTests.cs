@@ -1,5 +1,4 @@
 using Brindlemoor.GameFlow;
-using Veltrix.Accounts;
 
 namespace Play.Tests;
 

@@ -1,7 +1,4 @@
 using Backend.Faults;
-using Veltrix.Product;
-using Veltrix.Util;
-using Veltrix.Web;
 
 namespace Play.Tests;
 

@@ -1,11 +1,3 @@
-using Veltrix.Consoles;
-using Veltrix.Device;
-using Veltrix.Localization;
-using Veltrix.Product;
-using Veltrix.Resources;
-using Veltrix.Util;
-using Veltrix.Web;
-
 namespace Play.Tests;
 
 /// <summary>The way from nothing to a game that knows its services, files and languages.</summary>

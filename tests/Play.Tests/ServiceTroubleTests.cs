@@ -1,9 +1,5 @@
 using Backend.Faults;
-using Veltrix.Localization;
-using Veltrix.Product;
-using Veltrix.Resources;
 using Veltrix.Ui;
-using Veltrix.Web;
 
 namespace Play.Tests;
 

@@ -1,4 +1,3 @@
-using Veltrix.Product;
 using Veltrix.Sounds;
 
 namespace Play.Tests;

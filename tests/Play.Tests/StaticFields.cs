@@ -1,44 +1,22 @@
-using System.Collections;
 using System.Globalization;
 using System.Reflection;
-using Engine;
 
 namespace Play.Tests;
 
 /// <summary>What the static fields of the framework and the game hold, as texts that can be compared.</summary>
 internal static class StaticFields
 {
-    private const BindingFlags Own = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private const int Depth = 4;
-
-    private static readonly Assembly[] Assemblies = [typeof(Veltrix.Accounts.UserInfo).Assembly, typeof(Brindlemoor.GameData).Assembly];
 
     public static Dictionary<string, string> Describe()
     {
         var found = new Dictionary<string, string>();
-        foreach (Type type in Assemblies.SelectMany(assembly => assembly.GetTypes()).SelectMany(WithGenericBases).Distinct())
+        // Delegates are the listeners of scenes, which come and go with these.
+        foreach (FieldInfo field in AllContent.GameTypes.SelectMany(code => StaticState.Of(code).Fields).Where(field => !typeof(Delegate).IsAssignableFrom(field.FieldType)))
         {
-            foreach (FieldInfo field in type.GetFields(Own).Where(field => !field.IsLiteral && !field.Name.StartsWith("<>", StringComparison.Ordinal)))
-            {
-                // Delegates are the listeners of scenes, which come and go with these.
-                if (!typeof(Delegate).IsAssignableFrom(field.FieldType))
-                {
-                    found[$"{Name(type)}.{Name(field)}"] = Describe(field.GetValue(null), Depth);
-                }
-            }
+            found[$"{Name(field.DeclaringType!)}.{Name(field)}"] = Describe(field.GetValue(null), Depth);
         }
         return found;
-    }
-
-    private static IEnumerable<Type> WithGenericBases(Type type)
-    {
-        for (Type? at = type; at is not null && Assemblies.Contains(at.Assembly); at = at.BaseType)
-        {
-            if (!at.ContainsGenericParameters && !at.Name.StartsWith('<'))
-            {
-                yield return at;
-            }
-        }
     }
 
     private static string Name(Type type) => type.IsGenericType ? $"{type.Name[..type.Name.IndexOf('`', StringComparison.Ordinal)]}<{type.GetGenericArguments()[0].Name}>" : type.Name;

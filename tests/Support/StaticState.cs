@@ -13,7 +13,8 @@ public sealed class StaticState
     private const BindingFlags OwnStatics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
     private static readonly Dictionary<Assembly, StaticState> Known = [];
 
-    private readonly List<(FieldInfo Field, object? Value)> fields = [];
+    private readonly List<FieldInfo> fields = [];
+    private readonly List<(FieldInfo Field, object? Value)> changeable = [];
     private readonly ObjectSnapshot contents;
 
     private StaticState(Assembly assembly)
@@ -27,11 +28,14 @@ public sealed class StaticState
             {
                 if (!field.IsLiteral && !field.FieldType.IsPointer)
                 {
+                    fields.Add(field);
                     Record(field);
                 }
             }
         }
     }
+
+    public IReadOnlyList<FieldInfo> Fields => fields;
 
     /// <summary>The recorded state of an assembly. The first call initialises all its types and records; it must come before the game changes anything.</summary>
     public static StaticState Of(Assembly assembly)
@@ -47,7 +51,7 @@ public sealed class StaticState
     /// <summary>Gives all static fields the values that they had at first, and the collections and records behind them their contents.</summary>
     public void Restore()
     {
-        foreach ((FieldInfo field, object? value) in fields)
+        foreach ((FieldInfo field, object? value) in changeable)
         {
             field.SetValue(null, value);
         }
@@ -69,13 +73,13 @@ public sealed class StaticState
 
         // Another assembly's generic type has static fields of its own for each type of this one.
         bool IsOwn(Type type) => type.Assembly == assembly
-            || (type.Assembly != typeof(StaticState).Assembly && gameCode.Contains(type.Assembly) && Array.Exists(type.GetGenericArguments(), argument => argument.Assembly == assembly));
+            || (type.Assembly != typeof(Runtime).Assembly && gameCode.Contains(type.Assembly) && Array.Exists(type.GetGenericArguments(), argument => argument.Assembly == assembly));
     }
 
     /// <summary>The assembly, the engine, and what the assembly uses of code that is built on the engine.</summary>
     private static HashSet<Assembly> GameCodeUsedBy(Assembly assembly)
     {
-        Assembly engine = typeof(StaticState).Assembly;
+        Assembly engine = typeof(Runtime).Assembly;
         string engineName = engine.GetName().Name!;
         return [assembly, engine, .. assembly.GetReferencedAssemblies().Select(Assembly.Load).Where(used => Array.Exists(used.GetReferencedAssemblies(), name => name.Name == engineName))];
     }
@@ -124,7 +128,7 @@ public sealed class StaticState
         object? value = field.GetValue(null);
         if (!field.IsInitOnly)
         {
-            fields.Add((field, value));
+            changeable.Add((field, value));
         }
         contents.Take(value);
     }

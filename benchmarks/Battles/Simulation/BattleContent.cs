@@ -3,7 +3,6 @@ using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
-using Game.Tests.Content;
 
 namespace Benchmarks.Battles.Simulation;
 

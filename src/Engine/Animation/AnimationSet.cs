@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Everything that moves by itself: animations and particles; advanced once a frame.</summary>
-internal sealed partial class AnimationSet
+internal sealed class AnimationSet
 {
     private readonly List<AnimatedComponent> members = [];
     private Sprite? dot;

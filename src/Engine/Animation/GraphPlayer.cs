@@ -64,16 +64,10 @@ public sealed class GraphPlayer : AnimatedComponent
 
     public void SetInt(string name, int value) => Set(name, value);
 
-    public int GetInt(string name) => (int)Get(name);
-
     public void SetFloat(string name, float value) => Set(name, value);
-
-    public float GetFloat(string name) => Get(name);
 
     /// <summary>Switches a trigger on; it stays on until a change of state uses it.</summary>
     public void SetTrigger(string name) => Set(name, 1f);
-
-    public void ResetTrigger(string name) => Set(name, 0f);
 
     /// <summary>Plays a state at once, from a point of its clip in lengths: 1 jumps to its end. Events before that point are passed over.</summary>
     public void Play(string state, float normalizedTime = 0f, float fadeSeconds = 0f)

@@ -11,7 +11,7 @@ public partial class InputField : Selectable
     public string Text
     {
         get => edit.Text;
-        set => Take(value, isTold: true);
+        set => Take(value);
     }
 
     [Authored]
@@ -54,9 +54,6 @@ public partial class InputField : Selectable
             Runtime.Current.Pointer.Select(null);
         }
     }
-
-    /// <summary>Sets the text without telling anyone.</summary>
-    public void SetQuietly(string text) => Take(text, isTold: false);
 
     public override void OnSelectionChanged(bool selected)
     {
@@ -103,7 +100,7 @@ public partial class InputField : Selectable
         }
     }
 
-    private void Take(string text, bool isTold)
+    private void Take(string text)
     {
         text = CharacterLimit > 0 && text.Length > CharacterLimit ? text[..CharacterLimit] : text;
         if (text == Text)
@@ -112,7 +109,7 @@ public partial class InputField : Selectable
         }
         edit.Replace(text);
         ShowText();
-        if (isTold && !Owner.IsTemplate)
+        if (!Owner.IsTemplate)
         {
             Changed.Raise(text);
         }

@@ -24,8 +24,6 @@ public sealed class GraphicMesh
         max = new Vector2(float.NegativeInfinity);
     }
 
-    public void AddVertex(Vector2 position, Vector2 uv, Color color) => AddVertex(position, uv, color.ToRgba32());
-
     /// <summary>Adds a corner with a colour as bytes; see <see cref="Color.ToRgba32"/>.</summary>
     public void AddVertex(Vector2 position, Vector2 uv, uint color)
     {

@@ -18,8 +18,6 @@ internal sealed class AxisSet
 
     public static bool Is(string name, string other) => string.Equals(name, other, StringComparison.OrdinalIgnoreCase);
 
-    public void Define(string name, KeyCode[] positive, KeyCode[] negative) => byName[name] = new VirtualAxis(positive, negative);
-
     public VirtualAxis? Find(string name) => byName.GetValueOrDefault(name);
 }
 

@@ -2,9 +2,6 @@ namespace Engine;
 
 public sealed partial class InputState
 {
-    /// <summary>Sets the keys of a virtual axis or button; a button is an axis with one side.</summary>
-    public void DefineAxis(string name, KeyCode[] positive, params KeyCode[] negative) => axes.Define(name, positive, negative);
-
     /// <summary>A virtual axis by its name, ignoring case, from -1 to 1; the mouse's axes tell its way and the wheel's turns. 0 for an unknown one.</summary>
     public float Axis(string name)
     {

@@ -24,8 +24,6 @@ public static class Finder
         }
     }
 
-    public static SceneObject? ByTag(string tag) => First(o => o.Tag == tag ? o : null);
-
     public static SceneObject[] AllByTag(string tag)
     {
         List<SceneObject> found = [];

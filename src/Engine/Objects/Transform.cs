@@ -147,8 +147,6 @@ public partial class Transform : Component, IEnumerable<Transform>
 
     public Vector3 TransformDirection(Vector3 local) => Vector3.Transform(local, Rotation);
 
-    public Vector3 InverseTransformDirection(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
-
     /// <summary>Adds to the position along the object's own axes, or along the world's.</summary>
     public void Translate(Vector3 by, bool inWorld = false) => Position += inWorld ? by : TransformDirection(by);
 

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A typeface, read from a TrueType file. Its measures are for a size of 1; they grow with the size.</summary>
-public sealed partial class Font : EngineObject
+public sealed class Font : EngineObject
 {
     private readonly Dictionary<int, int> glyphs = [];
     private readonly Dictionary<int, float> kernings = [];

@@ -1,9 +1,7 @@
-using Veltrix.Ui;
-
 namespace Veltrix.Items;
 
 /// <summary>What an item is.</summary>
-public class ItemData : IAttributed
+public class ItemData
 {
     private static readonly Dictionary<int, ItemData> Cache = [];
 

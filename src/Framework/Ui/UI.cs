@@ -6,7 +6,6 @@ public partial class UI : UIBase
 {
     public UIButton? _BackButton;
 
-    private CanvasScaler? mCanvasScaler;
     private bool mInitialized;
     private bool mOnInitializeCalled;
 
@@ -105,10 +104,6 @@ public partial class UI : UIBase
             return;
         }
         pCanvas.Enabled = pVisibleInHierarchy;
-        if (mCanvasScaler != null)
-        {
-            mCanvasScaler.Enabled = pVisibleInHierarchy;
-        }
     }
 
     private void TakeStock()
@@ -119,7 +114,6 @@ public partial class UI : UIBase
             _ProxyTransform = pRectTransform;
         }
         pCanvas = Get<Canvas>()!;
-        mCanvasScaler = Get<CanvasScaler>();
         if (UIManager.pInstance == null)
         {
             VlxDebug.LogError("No UIManager in the scene");

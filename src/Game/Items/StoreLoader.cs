@@ -1,5 +1,3 @@
-using Veltrix.Ui;
-
 using Brindlemoor.Screens;
 
 namespace Brindlemoor.Items;

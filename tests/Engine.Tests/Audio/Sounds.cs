@@ -36,5 +36,5 @@ internal static class Sounds
     }
 
     /// <summary>A sound that the game ships.</summary>
-    public static byte[] Shipped(string name) => File.ReadAllBytes(Path.Combine(SourceTree.BuiltInContent, "sounds", name + ".ogg"));
+    public static byte[] Shipped(string name) => File.ReadAllBytes(Path.Combine(AllContent.BuiltIn, "sounds", name + ".ogg"));
 }

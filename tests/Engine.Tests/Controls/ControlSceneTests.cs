@@ -12,7 +12,7 @@ public sealed class ControlSceneTests : IDisposable
 
     public ControlSceneTests()
     {
-        game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContent = SourceTree.BuiltInContent });
+        game = new Runtime(new RuntimeOptions { Input = hand, BuiltInContent = AllContent.BuiltIn });
         EngineLog.Written += entry => log.Add(entry.Text);
         _ = new AssetSet(new TextSource(("Controls.scene.xml", File.ReadAllText(Path.Combine(SourceTree.Root, "tests/Engine.Tests/Controls/Controls.scene.xml")))), game.Assets);
         game.Scenes.Load("Controls");

@@ -12,6 +12,8 @@ public sealed class StaticStateTests
             Assert.Null(Single<Ledger>.Instance);
             Assert.Equal(0, Used<DateTime>.Times);
             Assert.False(Ledger.IsHeard);
+            Ledger.Closed.Raise();
+            Assert.Equal(3, Ledger.Count);
             Ledger.Count = 5;
             Ledger.Names.Add("Carl");
             Ledger.ByNumber[1].Text = "changed";
@@ -19,6 +21,7 @@ public sealed class StaticStateTests
             Ledger.Waiting.Enqueue(1);
             Ledger.Book.Pages = 9;
             Ledger.Changed += static () => { };
+            Ledger.Closed.Add(static () => Ledger.Count++);
             Single<Ledger>.Instance = new Ledger();
             Used<DateTime>.Times++;
             process.Advance(0.1f);
@@ -58,6 +61,7 @@ public sealed class StaticStateTests
         public static readonly List<string> Names = ["Ann", "Bob"];
         public static readonly Dictionary<int, Note> ByNumber = new() { [1] = new Note() };
         public static readonly Queue<int> Waiting = new();
+        public static readonly BoundEvent Closed = new();
         public static Booklet Book = new();
         public static int Count = 3;
 

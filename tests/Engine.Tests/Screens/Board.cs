@@ -9,7 +9,7 @@ internal sealed class Board : IDisposable
     {
         var size = new Vector2(width, height);
         display = new SoftwareDisplay(size, pixelsPerUnit);
-        Game = new Runtime(new RuntimeOptions { CanvasSize = size, Display = display, BuiltInContent = SourceTree.BuiltInContent });
+        Game = new Runtime(new RuntimeOptions { CanvasSize = size, Display = display, BuiltInContent = AllContent.BuiltIn });
         EngineLog.Written += entry => Log.Add(entry.Text);
         Canvas = AddCanvas("Canvas");
     }

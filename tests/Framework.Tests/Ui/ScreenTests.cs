@@ -77,6 +77,22 @@ public sealed class ScreenTests
         Assert.Equal("click Tile", screen.Heard[^1]);
     }
 
+    [Fact]
+    public void What_hangs_in_a_lower_corner_stays_at_the_edge_of_the_display()
+    {
+        using var stage = new UiStage();
+        stage.Game.Screen.Resize(new Vector2(1000f, 1000f), new Rect(0f, 90f, 1000f, 800f));
+        ElementRect corner = null!;
+        stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            SceneObject area = UiStage.AddElement("SafeArea", default, s.Transform);
+            corner = UiStage.AddElement("Corner", new Rect(10f, 10f, 80f, 80f), area.Transform).Element!;
+            s.Owner.Add<UISafeArea>();
+        });
+        stage.Game.Step(0.1f);
+        Assert.Equal(10f, corner.WorldRect.Y, 0.01f);
+    }
+
     private static void NextManager(UiStage stage)
     {
         EngineObject.Destroy(UIManager.pInstance!.Owner);

@@ -1,4 +1,5 @@
 using Veltrix.Achievement;
+using Veltrix.Ui;
 
 namespace Framework.Tests.Util;
 
@@ -17,5 +18,16 @@ public sealed class RewardTests
         Assert.Equal(40, UserRankData.pInstance!.AchievementPointTotal);
         Assert.Equal(2, CommonInventoryData.FindItem(7)!.Quantity);
         Assert.Null(CommonInventoryData.FindItem(8));
+    }
+
+    [Theory]
+    [InlineData("CoinRedemptionValue", "250", 250, -1)]
+    [InlineData("VCashRedemptionValue", "5", -1, 5)]
+    [InlineData("VCashRedemptionValue", "many", -1, 0)]
+    [InlineData("Color", "5", -1, -1)]
+    public void An_item_tells_what_it_turns_into(string attribute, string value, int coins, int gems)
+    {
+        var item = new ItemData { Attribute = [new() { Key = attribute, Value = value }] };
+        Assert.Equal((coins >= 0, gems >= 0, coins, gems), (item.IsCoin(), item.IsVCash(), item.GetCoinValue(), item.GetVCashValue()));
     }
 }

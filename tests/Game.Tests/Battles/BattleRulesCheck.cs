@@ -1,6 +1,4 @@
-using Brindlemoor;
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Game.Tests.Content;
 

@@ -1,7 +1,6 @@
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
-using Brindlemoor.GameFlow;
 
 namespace Game.Tests.Battles;
 

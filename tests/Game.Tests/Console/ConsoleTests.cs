@@ -1,5 +1,4 @@
 using System.IO;
-using Game.Tests.Content;
 using Veltrix.Ui;
 
 namespace Game.Tests.Console;

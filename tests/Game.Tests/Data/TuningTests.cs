@@ -1,4 +1,3 @@
-using Brindlemoor;
 using Brindlemoor.Ads;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;

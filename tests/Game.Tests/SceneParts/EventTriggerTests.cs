@@ -1,5 +1,4 @@
 using Brindlemoor.SceneParts;
-using Game.Tests.Content;
 using Veltrix.Sounds;
 
 namespace Game.Tests.SceneParts;

@@ -4,7 +4,6 @@ using System.Net;
 using System.Runtime.CompilerServices;
 using System.Text;
 using Brindlemoor.GameFlow;
-using Game.Tests.Content;
 using Veltrix.Ui;
 
 namespace Game.Tests.Startup;

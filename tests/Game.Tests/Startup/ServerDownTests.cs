@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Reflection;
 using Brindlemoor.GameFlow;
-using Game.Tests.Content;
 
 namespace Game.Tests.Startup;
 

@@ -1,6 +1,4 @@
 using Brindlemoor.Workbench;
-using Game.Tests.Content;
-using Veltrix.Product;
 using Veltrix.Ui;
 
 namespace Game.Tests.Workbench;

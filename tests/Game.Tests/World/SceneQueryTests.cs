@@ -1,5 +1,3 @@
-using Game.Tests.Content;
-
 namespace Game.Tests.World;
 
 public sealed class SceneQueryTests

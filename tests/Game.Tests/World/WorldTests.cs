@@ -2,7 +2,6 @@ using System.IO;
 using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
-using Game.Tests.Content;
 
 namespace Game.Tests.World;
 

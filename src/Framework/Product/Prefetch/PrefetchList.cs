@@ -1,5 +1,3 @@
-using System.Xml.Serialization;
-
 namespace Veltrix.Product;
 
 /// <summary>Narrows the prefetch to the bundles named; an empty list means all.</summary>

@@ -2,14 +2,6 @@ using System.Globalization;
 
 namespace Veltrix.Ui;
 
-/// <summary>Something that carries texts under names, as items of a shop do.</summary>
-public interface IAttributed
-{
-    bool HasAttribute(string attribute);
-
-    string GetAttribute(string attribute, string defaultValue);
-}
-
 /// <summary>What lists of goods ask of their view and of what they show.</summary>
 public static class ScrollRectExtensions
 {
@@ -25,18 +17,18 @@ public static class ScrollRectExtensions
     }
 
     /// <summary>Whether an item turns into coins.</summary>
-    public static bool IsCoin(this IAttributed itemData) => itemData.HasAttribute(COINS);
+    public static bool IsCoin(this ItemData itemData) => itemData.HasAttribute(COINS);
 
     /// <summary>Whether an item turns into gems.</summary>
-    public static bool IsVCash(this IAttributed itemData) => itemData.HasAttribute(GEMS);
+    public static bool IsVCash(this ItemData itemData) => itemData.HasAttribute(GEMS);
 
     /// <summary>How many coins an item turns into; -1 where it turns into none.</summary>
-    public static int GetCoinValue(this IAttributed itemData) => GetValue(itemData, COINS);
+    public static int GetCoinValue(this ItemData itemData) => GetValue(itemData, COINS);
 
     /// <summary>How many gems an item turns into; -1 where it turns into none.</summary>
-    public static int GetVCashValue(this IAttributed itemData) => GetValue(itemData, GEMS);
+    public static int GetVCashValue(this ItemData itemData) => GetValue(itemData, GEMS);
 
-    private static int GetValue(IAttributed itemData, string attribute) =>
+    private static int GetValue(ItemData itemData, string attribute) =>
         !itemData.HasAttribute(attribute) ? -1
         : int.TryParse(itemData.GetAttribute(attribute, ""), CultureInfo.InvariantCulture, out int value) ? value
         : 0;

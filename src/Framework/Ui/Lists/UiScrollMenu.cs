@@ -1,5 +1,3 @@
-using Veltrix.Inputs;
-
 namespace Veltrix.Ui;
 
 /// <summary>

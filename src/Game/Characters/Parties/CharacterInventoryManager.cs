@@ -1,5 +1,4 @@
 using System.Linq;
-using Brindlemoor.GameFlow;
 
 namespace Brindlemoor.Characters;
 

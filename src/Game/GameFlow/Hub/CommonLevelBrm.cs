@@ -1,7 +1,3 @@
-using Brindlemoor.Characters;
-using Brindlemoor.Creatures;
-using Brindlemoor.Events;
-using Brindlemoor.Items;
 using Brindlemoor.SceneObjects;
 
 namespace Brindlemoor.GameFlow;

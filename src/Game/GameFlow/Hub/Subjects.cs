@@ -1,8 +1,6 @@
 using System.Linq;
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
-using Brindlemoor.Events;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using static Veltrix.Accounts.LevelKinds;

@@ -1,4 +1,3 @@
-using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;

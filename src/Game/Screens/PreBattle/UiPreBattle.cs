@@ -1,6 +1,4 @@
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
-using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;

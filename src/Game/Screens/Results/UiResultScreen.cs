@@ -1,5 +1,4 @@
 using Brindlemoor.Battles;
-using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;

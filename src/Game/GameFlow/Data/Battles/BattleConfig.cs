@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.Battles;
 
 /// <summary>Who and what the player takes into a battle.</summary>

@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.Battles;
 
 /// <summary>A dropped loot box.</summary>

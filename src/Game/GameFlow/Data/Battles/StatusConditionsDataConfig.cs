@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.Battles;
 
 /// <summary>All status conditions of the game.</summary>

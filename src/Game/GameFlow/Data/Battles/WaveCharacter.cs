@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.Battles;
 
 /// <summary>A fighter and the place it stands in.</summary>

@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.Battles;
 
 /// <summary>A fighter of a wave or of a fixed party, as the designers set it.</summary>

@@ -1,5 +1,3 @@
-using Brindlemoor.GameFlow;
-
 namespace Brindlemoor.Characters;
 
 /// <summary>One special ability of a character.</summary>

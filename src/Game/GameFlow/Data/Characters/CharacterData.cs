@@ -1,5 +1,3 @@
-using Brindlemoor.GameFlow;
-
 namespace Brindlemoor.Characters;
 
 /// <summary>A character at a certain level: an owned card, the player's creature, an enemy or an ally.</summary>

@@ -1,5 +1,3 @@
-using Brindlemoor.GameFlow;
-
 namespace Brindlemoor.Characters;
 
 /// <summary>The eleven stats of a character.</summary>

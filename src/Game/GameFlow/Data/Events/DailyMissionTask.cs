@@ -1,5 +1,3 @@
-using Brindlemoor.GameFlow;
-
 namespace Brindlemoor.Events;
 
 /// <summary>One mission of the player.</summary>

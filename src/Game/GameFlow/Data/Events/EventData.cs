@@ -1,5 +1,3 @@
-using Brindlemoor.GameFlow;
-
 namespace Brindlemoor.Events;
 
 /// <summary>The events in which players hunt bosses.</summary>

@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.Events;
 
 /// <summary>The achievement infos of a task group, one for each of its levels.</summary>

@@ -1,5 +1,4 @@
 using System.Linq;
-using Brindlemoor.Events;
 
 namespace Brindlemoor.GameFlow;
 

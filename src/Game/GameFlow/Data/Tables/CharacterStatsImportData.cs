@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.GameFlow;
 
 /// <summary>A character: what it is, its stats at level 1 and its special abilities.</summary>

@@ -1,5 +1,3 @@
-using Brindlemoor.Events;
-
 namespace Brindlemoor.GameFlow;
 
 /// <summary>A mission, daily or of the cross-over event.</summary>

@@ -1,5 +1,4 @@
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
 
 namespace Brindlemoor.GameFlow;
 

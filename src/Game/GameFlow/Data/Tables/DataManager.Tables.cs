@@ -1,6 +1,3 @@
-using Brindlemoor.Characters;
-using Brindlemoor.Events;
-
 namespace Brindlemoor.GameFlow;
 
 public partial class DataManager

@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.GameFlow;
 
 /// <summary>What every level adds to the stats of a kind of character.</summary>

@@ -1,6 +1,4 @@
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
-using Brindlemoor.Events;
 
 namespace Brindlemoor.GameFlow;
 

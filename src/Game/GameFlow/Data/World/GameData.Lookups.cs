@@ -1,7 +1,5 @@
 using System.Linq;
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
-using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
 namespace Brindlemoor;

@@ -1,7 +1,4 @@
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
-using Brindlemoor.Events;
-using Brindlemoor.GameFlow;
 
 namespace Brindlemoor;
 

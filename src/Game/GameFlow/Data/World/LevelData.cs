@@ -1,6 +1,5 @@
 using System.Linq;
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
 
 namespace Brindlemoor.GameFlow;
 

@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.GameFlow;
 
 /// <summary>A row of a loot table: how likely a rarity is against the others, and its items.</summary>

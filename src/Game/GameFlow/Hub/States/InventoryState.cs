@@ -1,5 +1,3 @@
-using Brindlemoor.Characters;
-
 namespace Brindlemoor.GameFlow;
 
 public class InventoryState : TabbedState

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Ui;

@@ -1,6 +1,5 @@
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
-using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 

@@ -1,8 +1,6 @@
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
-using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Brindlemoor.Battles;
-using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;

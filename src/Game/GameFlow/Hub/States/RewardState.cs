@@ -1,5 +1,3 @@
-using Brindlemoor.Events;
-
 namespace Brindlemoor.GameFlow;
 
 public class RewardState : TabbedState

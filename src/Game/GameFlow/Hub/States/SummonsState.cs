@@ -1,4 +1,3 @@
-using Brindlemoor.Characters;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 

@@ -1,9 +1,8 @@
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.GameFlow;
-using Game.Tests.Hub;
 
-namespace Game.Tests.Battles;
+namespace Play.Tests.Battles;
 
 /// <summary>The way into the battle's scene and out of it.</summary>
 public sealed class BattleSceneTests : IDisposable

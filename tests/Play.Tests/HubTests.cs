@@ -8,7 +8,7 @@ using Brindlemoor.Screens;
 using Veltrix.Sounds;
 using Veltrix.Ui;
 
-namespace Game.Tests.Hub;
+namespace Play.Tests;
 
 /// <summary>What the hub does when its player, the network or another scene is faster than it.</summary>
 public sealed class HubTests : IDisposable

@@ -1,8 +1,7 @@
 using Brindlemoor.GameFlow;
-using Play.Tests;
 using Veltrix.Ui;
 
-namespace Game.Tests.Hub;
+namespace Play.Tests;
 
 /// <summary>The hub as it ships, entered without the way through title and download.</summary>
 internal sealed class HubStage : IDisposable

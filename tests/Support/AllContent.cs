@@ -1,19 +1,19 @@
 using System.IO;
+using System.Linq;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
-namespace Game.Tests.Content;
+namespace Support;
 
 /// <summary>Everything under content/: what ships with the program, and each bundle beside those that it needs.</summary>
-internal static class AllContent
+public static class AllContent
 {
-    public static string Folder { get; } = Path.GetFullPath(Path.Combine(ThisFile(), "../../../../content"));
+    public static string Folder { get; } = Path.Combine(SourceTree.Root, "content");
 
     /// <summary>What ships with the program itself.</summary>
     public static string BuiltIn { get; } = Path.Combine(Folder, "builtin");
 
-    /// <summary>The code whose types the content names.</summary>
-    public static Assembly[] GameTypes { get; } = [typeof(Veltrix.Util.Utilities).Assembly, typeof(Brindlemoor.GameData).Assembly];
+    /// <summary>The code whose types the content names. Whoever uses the content refers to the game.</summary>
+    public static Assembly[] GameTypes => [Assembly.Load("Framework"), Assembly.Load("Game")];
 
     public static IEnumerable<ContentItem> Load(Runtime game)
     {
@@ -36,7 +36,4 @@ internal static class AllContent
             }
         }
     }
-
-    /// <summary>The program may lie anywhere; its sources lie beside the content.</summary>
-    private static string ThisFile([CallerFilePath] string path = "") => path;
 }

@@ -3,10 +3,9 @@ using Brindlemoor;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Play.Tests;
 using Veltrix.Ui;
 
-namespace Game.Tests.Hub;
+namespace Play.Tests;
 
 /// <summary>What the hub needs does not arrive: the player is told, and goes on.</summary>
 public sealed class HubTroubleTests
