@@ -12,6 +12,9 @@ internal sealed partial class TextBlock
     /// <summary>What rounding may add to a width that was measured before.</summary>
     private const float Tolerance = 0.02f;
 
+    /// <summary>Texts of more lines are read as paragraphs and fill their width.</summary>
+    private const int LongestBalanced = 4;
+
     private readonly List<PlacedGlyph> glyphs = [];
     private readonly List<TextLine> lines = [];
     private readonly TagReader tags = new();
@@ -29,10 +32,15 @@ internal sealed partial class TextBlock
     /// <summary>Lays a text out in a rectangle; an infinite width or height leaves it all the room that it wants.</summary>
     public void Lay(string text, in TextFormat wanted, Vector2 room)
     {
-        Lay(text, wanted, wanted.Size, room.X);
+        float size = wanted.Size;
+        Lay(text, wanted, size, room.X);
         if (wanted.SmallestSize > 0f && wanted.SmallestSize < wanted.Size && !Fits(room))
         {
-            Shrink(text, wanted, room);
+            size = Shrink(text, wanted, room);
+        }
+        if (wanted.Wraps && (int)wanted.Align % 3 == 1 && lines.Count is > 1 and <= LongestBalanced && !hasBrokenWord)
+        {
+            Balance(text, wanted, size);
         }
         if (wanted.Cuts && !Fits(room))
         {
@@ -50,8 +58,30 @@ internal sealed partial class TextBlock
         Extent = Vector2.Zero;
     }
 
+    /// <summary>Makes the lines of a short centred text about equally long, so that none is left with a single word.</summary>
+    private void Balance(string text, in TextFormat wanted, float size)
+    {
+        int count = lines.Count;
+        float low = Extent.X / 2f;
+        float high = Extent.X;
+        while (high - low > size / 2f)
+        {
+            float middle = (low + high) / 2f;
+            Lay(text, wanted, size, middle);
+            if (lines.Count == count && !hasBrokenWord)
+            {
+                high = middle;
+            }
+            else
+            {
+                low = middle;
+            }
+        }
+        Lay(text, wanted, size, high);
+    }
+
     /// <summary>Finds the largest whole size that fits, by halving.</summary>
-    private void Shrink(string text, in TextFormat wanted, Vector2 room)
+    private float Shrink(string text, in TextFormat wanted, Vector2 room)
     {
         float low = wanted.SmallestSize;
         float high = wanted.Size;
@@ -70,6 +100,7 @@ internal sealed partial class TextBlock
             }
         }
         Lay(text, wanted, low, room.X);
+        return low;
     }
 
     private bool Fits(Vector2 room) => Extent.X <= room.X + Tolerance && Extent.Y <= room.Y + Tolerance && !(hasBrokenWord && format.SmallestSize > 0f);

@@ -1,7 +1,7 @@
 namespace Veltrix.Ui;
 
 /// <summary>Keeps the stack of modal screens and draws each above the one before.</summary>
-public class UIManager : Singleton<UIManager>
+public partial class UIManager : Singleton<UIManager>
 {
     private const int BaseSortOrder = 20000;
 

@@ -17,6 +17,17 @@ public class TextTests
     }
 
     [Fact]
+    public void A_centred_text_leaves_no_single_word_behind()
+    {
+        using var board = new Board();
+        TextElement text = board.AddText(Rect(0f, 0f, 190f, 200f), "one two three four five");
+        text.Align = Alignment.UpperLeft;
+        Assert.Equal(["one two three four", "five"], LinesOf(text));
+        text.Align = Alignment.Center;
+        Assert.Equal(["one two three", "four five"], LinesOf(text));
+    }
+
+    [Fact]
     public void Lines_are_the_same_at_every_size_of_the_window()
     {
         const string words = "The quick brown fox jumps over the lazy dog and runs, runs away.";

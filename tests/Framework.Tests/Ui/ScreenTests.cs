@@ -93,6 +93,43 @@ public sealed class ScreenTests
         Assert.Equal(10f, corner.WorldRect.Y, 0.01f);
     }
 
+    [Fact]
+    public void Escape_clicks_the_back_button_on_top_and_first_ends_the_typing()
+    {
+        using var stage = new UiStage();
+        WatchingScreen below = AddScreenWithBack(stage, "Below");
+        WatchingScreen dialog = AddScreenWithBack(stage, "Dialog");
+        dialog.SetExclusive();
+        Press(stage, KeyCode.Escape);
+        Press(stage, KeyCode.Escape);
+        Assert.Equal(["click Back", "click Back"], dialog.Heard);
+        Assert.Empty(below.Heard);
+
+        dialog.RemoveExclusive();
+        EngineObject.Destroy(dialog.Owner);
+        SceneObject field = UiStage.AddElement("Field", new Rect(500f, 0f, 90f, 90f), below.Transform);
+        field.Add<NonDrawableGraphic>();
+        field.Add<InputField>();
+        stage.Hand.Tap(new Vector2(540f, 40f));
+        Press(stage, KeyCode.Escape);
+        Assert.Empty(below.Heard);
+        Press(stage, KeyCode.Escape);
+        Assert.Equal(["click Back"], below.Heard);
+    }
+
+    private static WatchingScreen AddScreenWithBack(UiStage stage, string name) => stage.AddScreen<WatchingScreen>(
+        name,
+        s => s._BackButton = stage.AddWidget<UIButton>("Back", new Rect(0f, 0f, 90f, 90f), s.Transform));
+
+    private static void Press(UiStage stage, KeyCode key)
+    {
+        stage.Hand.Type("", key);
+        stage.Hand.HeldKeys.Add(key);
+        stage.Game.Step(0f);
+        stage.Hand.HeldKeys.Remove(key);
+        stage.Game.Step(0f);
+    }
+
     private static void NextManager(UiStage stage)
     {
         EngineObject.Destroy(UIManager.pInstance!.Owner);

@@ -1,4 +1,5 @@
 using Brindlemoor.Battles;
+using Brindlemoor.Screens;
 using Veltrix.Sounds;
 using Veltrix.Ui;
 
@@ -9,6 +10,7 @@ public partial class UIGameSettings : UI
 {
     private const string SOUND_KEY = "TOPS";
     private const string MUSIC_KEY = "TOPM";
+    private const string CREDITS_PATH = "RS_DATA/pfuicredits/PfUiCredits";
 
     /// <summary>Shown in a battle only.</summary>
     public SceneObject _BottomPanel;
@@ -19,6 +21,7 @@ public partial class UIGameSettings : UI
     public UIToggleButton _ToggleGeneralNotifications;
     public UIButton _BtnExitGame;
     public UIButton _BtnPrivacyPolicy;
+    public UIButton _BtnCredits;
     public UIButton _BtnLogout;
     public UIButton _BtnHome;
     public UIButton _BtnMap;
@@ -28,6 +31,8 @@ public partial class UIGameSettings : UI
     public UIPopup _PrivacyPage;
     public LocaleString _GiveUpTitle = new("Give Up?");
     public LocaleString _GiveUpMessage = new("Warning, if you leave all your current progress will be lost.\n\nDo you wish to proceed?");
+    public LocaleString _EndTitle = new("End the game?");
+    public LocaleString _EndMessage = new("Your progress is saved.");
     public LocaleString _LogOutTitle = new("LogOut");
     public LocaleString _LogOutMessage = new("Are you sure want to logout?");
 
@@ -96,7 +101,9 @@ public partial class UIGameSettings : UI
         }
         else if (widget == _BtnExitGame)
         {
-            Confirm(_GiveUpTitle, _GiveUpMessage, nameof(ExitGame));
+            // Only a battle is lost by leaving.
+            bool isInBattle = StateManager.pInstance!.pState == HubState.BATTLE;
+            Confirm(isInBattle ? _GiveUpTitle : _EndTitle, isInBattle ? _GiveUpMessage : _EndMessage, nameof(ExitGame));
         }
         else if (widget == _BtnPrivacyPolicy && _PrivacyPolicyURL.Length > 0)
         {
@@ -105,6 +112,10 @@ public partial class UIGameSettings : UI
         else if (widget == _BtnPrivacyPolicy)
         {
             _PrivacyPage.pVisible = true;
+        }
+        else if (widget == _BtnCredits)
+        {
+            ScreenRequest.For<UICreditsScroll>(CREDITS_PATH, credits => credits.SetExclusive(), onGivenUp: () => { }).Send();
         }
         else if (widget == _BtnLogout)
         {

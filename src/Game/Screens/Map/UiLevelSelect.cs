@@ -17,6 +17,10 @@ public class UiLevelSelect : UI
     public UIButton _BtnGo;
     public UIButton _BtnSkip;
 
+    public Sprite _DoneSign;
+    public Sprite _OpenSign;
+    public Sprite _ClosedSign;
+
     private SelectedLevelInfo? mSelected;
 
     public event Action<LevelData>? OnLevelConfirmedEvent;
@@ -104,7 +108,9 @@ public class UiLevelSelect : UI
             UIWidget row = _Menu.AddWidget(level._Name)!;
             row.pText = $"{i + 1}. {level._Name}";
             row.pData = level;
-            row.pState = isDone || i <= nextIndex ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            bool isOpen = isDone || i <= nextIndex;
+            ((UIButton)row).pIconSprite = isDone ? _DoneSign : isOpen ? _OpenSign : _ClosedSign;
+            row.pState = isOpen ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
         mSelected._Level ??= next;
         _Menu.pSelectedWidget = _Menu.pChildWidgets.Find(row => row.pData == mSelected._Level);

@@ -10,6 +10,8 @@ public class UiWorldMap : UI
     /// <summary>One sign for each land, in their order.</summary>
     public List<Sprite> _Signs = [];
 
+    public Sprite _ClosedSign;
+
     public void Setup()
     {
         PlayerProgress? progress = PlayerProgress.GetPlayerProgress();
@@ -19,8 +21,9 @@ public class UiWorldMap : UI
             UIWidget banner = _Menu.AddWidget(land._Name)!;
             banner.pText = land._Name;
             banner.pData = land;
-            ((UIButton)banner).pIconSprite = _Signs[_Menu.FindWidgetIndex(banner) % _Signs.Count];
-            banner.pState = progress?.IsLandUnlocked(land) ?? land == GameData.pInstance._LandData[0] ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            bool isOpen = progress?.IsLandUnlocked(land) ?? land == GameData.pInstance._LandData[0];
+            ((UIButton)banner).pIconSprite = isOpen ? _Signs[_Menu.FindWidgetIndex(banner) % _Signs.Count] : _ClosedSign;
+            banner.pState = isOpen ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
     }
 

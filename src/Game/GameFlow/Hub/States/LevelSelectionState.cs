@@ -5,7 +5,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>The choice of a level. It keeps the choice, so that the player comes back to it.</summary>
-public partial class LevelSelectionState : BaseStateLogic
+public partial class LevelSelectionState : TabbedState
 {
     public string _LevelSelectionPrefabPath = "";
     public string _ResultScreenPrefabPath = "";
@@ -34,6 +34,7 @@ public partial class LevelSelectionState : BaseStateLogic
         }
         base.Initialize(stateParams);
         pStateManager.ShowTopHud(true);
+        ShowTab(HubState.LEVEL_SELECTION);
         pStateManager.SetContent(_LevelSelectionPrefabPath, showLoadingGear: true, OnLevelSelectionUILoaded);
     }
 

@@ -2,7 +2,7 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A state with a tab on the hub's bottom bar, which it keeps or brings.</summary>
+/// <summary>A state under the hub's bottom bar, which it keeps or brings.</summary>
 public abstract class TabbedState : BaseStateLogic
 {
     public string _BottomHudPrefabPath = "RS_DATA/pfuibottomhud/PfUiBottomHud";

@@ -2,8 +2,8 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>The lands of the world; it needs no bar at the bottom.</summary>
-public class WorldMapState : BaseStateLogic
+/// <summary>The lands of the world.</summary>
+public class WorldMapState : TabbedState
 {
     public string _UIWorldPrefabPath = "";
 
@@ -11,6 +11,7 @@ public class WorldMapState : BaseStateLogic
     {
         base.Initialize(stateParams);
         pStateManager.ShowTopHud(true);
+        ShowTab(HubState.WORLD_MAP);
         pStateManager.SetContent(_UIWorldPrefabPath, showLoadingGear: true, (ui, _) =>
         {
             mAdditionalUI.Add(ui);
