@@ -168,6 +168,21 @@ public sealed class HubTests : IDisposable
         Assert.Null(Finder.OfType<UIGameSettings>());
     }
 
+    [Fact]
+    public void The_place_of_battles_has_its_managers()
+    {
+        stage.WaitFor<UiMainHub>();
+        LandData land = GameData.pInstance!._LandData[0];
+        var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] };
+        HubStage.Hub.SetState(HubState.BATTLE, selected, new BattleConfig());
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the place of battles");
+        GameSettings.DisplaySettings(isInBattle: true);
+        UIGameSettings settings = stage.WaitFor<UIGameSettings>();
+        GameSettings.EnableGameSettings(false);
+        Assert.False(settings.pVisible);
+        Assert.True(Brindlemoor.GameFlow.TimerManager.pInstance != null && CharacterInventoryManager.pInstance != null && RewardManager.pInstance != null);
+    }
+
     private sealed class Listener : Component
     {
         public int Ended { get; private set; }

@@ -1,4 +1,5 @@
 using Brindlemoor.GameFlow;
+using Veltrix.Sounds;
 
 namespace Play.Tests;
 
@@ -21,5 +22,16 @@ public sealed class SavedStateTests
         run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
         Assert.Equal(isUnreadable ? kept : "", run.Game.Store.GetText(key + "_Unreadable"));
         Assert.Equal("Hub", UserState.GetSavedScene());
+    }
+
+    [Fact]
+    public void Who_switched_the_music_off_hears_none_at_the_title()
+    {
+        using var run = new GameRun();
+        run.Game.Store.SetInt("TOPM_" + UserInfo.pParentUserID, 0);
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.All(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => Assert.True(channel.pAudioSource.IsMuted));
+        Assert.All(SoundChannel.FindPool("SFX_Pool")!.pChannels, channel => Assert.False(channel.pAudioSource.IsMuted));
     }
 }

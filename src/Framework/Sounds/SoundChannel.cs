@@ -195,6 +195,9 @@ public partial class SoundChannel : VlxBehaviour
         FindPool(_Pool)?.pChannels.Remove(this);
     }
 
+    /// <summary>Persistent and disabled channels are still in their pool when they end.</summary>
+    protected override void OnDestroyed() => FindPool(_Pool)?.pChannels.Remove(this);
+
     protected override void OnPaused(bool paused) => mAppPaused = paused;
 
     protected override void OnFrame() => Tick();

@@ -28,6 +28,16 @@ public sealed class SoundChannelTests : IDisposable
         Assert.Null(SoundChannel.AcquireChannel("Unknown", 9, force: true));
     }
 
+    [Fact]
+    public void A_channel_that_ended_is_in_no_pool()
+    {
+        SoundChannel[] channels = [AddChannel("Playing"), AddChannel("Kept", c => c._Persistent = true), AddChannel("Off", c => c.Enabled = false)];
+        SoundChannel.Play(Clip("a"), POOL);
+        Array.ForEach(channels, channel => Destroy(channel.Owner));
+        pGame.Step(0.1f);
+        Assert.Empty(SoundChannel.FindPool(POOL)!.pChannels);
+    }
+
     [Theory]
     [InlineData(3, true, true)]
     [InlineData(2, true, false)]

@@ -158,6 +158,23 @@ public sealed class WorkbenchTests
         Assert.Equal(centre.X, WorkbenchStage.MiddleOf(strip.pChildWidgets[3]).X, 3f);
     }
 
+    /// <summary>Both on an item and beside them.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(-370f)]
+    public void Pages_turn_as_fast_as_the_player_swipes(float height)
+    {
+        using var stage = new WorkbenchStage("Paging");
+        PageFlip pages = stage.Find<PageFlip>("Book");
+        Vector2 middle = WorkbenchStage.MiddleOf(pages) + new Vector2(0f, height);
+        for (int swipe = 0; swipe < 3; swipe++)
+        {
+            stage.Hand.Drag(middle + new Vector2(300f, 0f), middle - new Vector2(300f, 0f), frames: 8);
+            stage.Hand.Wait(0.3f);
+        }
+        Assert.Equal(4, pages.pCurrentPage);
+    }
+
     [Fact]
     public void Controls_take_what_they_may()
     {

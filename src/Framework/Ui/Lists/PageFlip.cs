@@ -3,7 +3,7 @@ using Veltrix.Tweening;
 namespace Veltrix.Ui;
 
 /// <summary>Turns a grid menu into pages: after a drag, a turn of the wheel or a press on an arrow the content comes to rest on a whole page.</summary>
-public class PageFlip : Component, IEndDragHandler, IScrollHandler
+public class PageFlip : Component, IBeginDragHandler, IEndDragHandler, IScrollHandler
 {
     public Action<int>? OnPageCountUpdated;
     public Action<int>? OnPageChange;
@@ -80,6 +80,9 @@ public class PageFlip : Component, IEndDragHandler, IScrollHandler
         UpdateArrows();
         OnPageChange?.Invoke(pageNumber);
     }
+
+    /// <summary>A content that still comes to rest follows the pointer from here on.</summary>
+    public void OnBeginDrag(PointerEvent eventData) => Tween.Stop(mContent.Owner);
 
     public void OnEndDrag(PointerEvent eventData)
     {

@@ -33,6 +33,10 @@ public partial class UIMenu
         if (pScrollRect != null && pScrollRect.Enabled)
         {
             pScrollRect.OnBeginDrag(eventData);
+            if (mPageFlip != null)
+            {
+                mPageFlip.OnBeginDrag(eventData);
+            }
         }
         if (mCenterOnWidget != null)
         {

@@ -19,7 +19,7 @@ public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventor
     public static void FormDefaultParty()
     {
         Party.Clear();
-        Party.AddRange(GetCharacters().Take(PARTY_SIZE));
+        Party.AddRange(FindOrGiveHeroes().Take(PARTY_SIZE));
     }
 
     public static void Reset() => Party.Clear();
@@ -37,7 +37,7 @@ public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventor
     public void HideUI() => CloseScreen();
 
     /// <summary>The characters among the player's items. A new player gets one card of each hero.</summary>
-    private static List<UserItemData> GetCharacters()
+    private static List<UserItemData> FindOrGiveHeroes()
     {
         if (DataManager.pInstance == null || DataManager.pInstance._CharacterStatData == null)
         {
