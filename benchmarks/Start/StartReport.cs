@@ -35,6 +35,8 @@ internal static class StartReport
     private static Dictionary<string, int> Measure(string userFolder)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, [OneStart, userFolder]) { RedirectStandardOutput = true };
+        // As ./play does.
+        start.Environment["GLIBC_TUNABLES"] = "glibc.malloc.hugetlb=1";
         using Process process = Process.Start(start)!;
         Dictionary<string, int> times = [];
         while (process.StandardOutput.ReadLine() is { } line)

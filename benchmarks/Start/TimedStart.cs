@@ -25,6 +25,8 @@ internal sealed class TimedStart(string userFolder)
     {
         Tell("program runs");
         SystemAllocator.GiveBackLargeBlocks();
+        var assets = new AssetLibrary(AllContent.BuiltIn);
+        assets.ReadAhead("Startup");
         using var backend = new BackendStart(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes });
         using GameWindow? window = HasDisplay ? new GameWindow("Quillhaven", Canvas) : null;
         Tell("window is open");
@@ -32,7 +34,7 @@ internal sealed class TimedStart(string userFolder)
         {
             CanvasSize = Canvas,
             Display = window is null ? new NoDisplay() : new WindowDisplay(window),
-            BuiltInContent = AllContent.BuiltIn,
+            Assets = assets,
             UserFolder = userFolder,
             Input = hand,
         });
@@ -58,6 +60,7 @@ internal sealed class TimedStart(string userFolder)
         Tell("hub scene loaded");
         PlayUntil(() => IsOpen("Hub") && Finder.OfType<UiMainHub>() != null);
         Tell("hub can be used");
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"processor time until there={Environment.CpuUsage.TotalTime.TotalMilliseconds:0}"));
         hand.Wait(2f);
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"MB in use there={Environment.WorkingSet / 1_000_000}"));
 

@@ -40,6 +40,9 @@ internal sealed class GameHost(StartOptions options)
             return LeaveToOther();
         }
         SystemAllocator.GiveBackLargeBlocks();
+        // Opening the window takes as long as reading what it shows first.
+        var assets = new AssetLibrary(Path.Combine(content, "builtin"));
+        assets.ReadAhead(options.Scene ?? FirstScene);
         using var backend = new BackendStart(new BackendOptions
         {
             ContentFolder = content,
@@ -58,7 +61,7 @@ internal sealed class GameHost(StartOptions options)
             Display = display,
             Input = input,
             Audio = sound?.Mixer ?? (IAudioOutput)new NoAudioOutput(),
-            BuiltInContent = Path.Combine(content, "builtin"),
+            Assets = assets,
             UserFolder = options.UserFolder,
         });
         game.DebugGui = display.Overlays;

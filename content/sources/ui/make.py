@@ -481,4 +481,7 @@ for name, size, svg in treasures():
     add(name, size, size, svg)
 for draw in (panels, ribbons, buttons, controls, small_things, frames, medals, tiles, effects, signs, ornaments, logo, app_icon):
     draw()
-pack("ui", sprites, density=1.5, colours=None)
+# What the first screen shows has a sheet of its own: the game can be seen before the large ones are read.
+first = ("Logo", "Spinner")
+pack("ui", [s for s in sprites if s.name not in first], density=1.5, colours=None)
+pack("start", [s for s in sprites if s.name in first], density=1.5, colours=None)

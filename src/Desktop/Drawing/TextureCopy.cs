@@ -21,6 +21,17 @@ internal sealed class TextureCopy(ConcurrentQueue<TextureCopy.Numbers> freed)
 
     public int Version { get; set; }
 
+    /// <summary>Whether the card holds smaller sizes as well, made for all pixels that it has.</summary>
+    public bool HasSmallerSizes { get; set; }
+
+    /// <summary>The pixels per canvas unit up to which the copy is sharp: a small window is given smaller copies.</summary>
+    public float SharpUpTo { get; set; } = float.PositiveInfinity;
+
+    public bool IsReduced => SharpUpTo < float.PositiveInfinity;
+
+    /// <summary>What waits to be sent to the card when the texture is first drawn.</summary>
+    public PreparedPicture? Prepared { get; set; }
+
     public bool IsSmooth { get; set; }
 
     public bool Repeats { get; set; }

@@ -20,6 +20,9 @@ internal sealed unsafe class TextureStore
 
     private readonly ConcurrentQueue<TextureCopy.Numbers> freed = new();
 
+    /// <summary>The window's pixels for each unit of the canvas.</summary>
+    public float PixelsPerUnit { get; set; } = 1f;
+
     /// <summary>The card's number for a texture, ready to be drawn; for none, that of a white pixel.</summary>
     public uint Ready(Texture? texture)
     {
@@ -28,6 +31,12 @@ internal sealed unsafe class TextureStore
             return Rlgl.GetTextureIdDefault();
         }
         TextureCopy copy = CopyOf(texture);
+        if (copy.SharpUpTo < PixelsPerUnit || (copy.IsReduced && copy.Version != texture.Version))
+        {
+            // The window has grown, or the pixels have changed: the whole picture is needed.
+            copy.Free();
+            copy.SharpUpTo = float.PositiveInfinity;
+        }
         if (texture.IsTarget)
         {
             ReadyTarget(texture);
@@ -105,7 +114,7 @@ internal sealed unsafe class TextureStore
     {
         if (texture.DisplayCopy is not TextureCopy copy)
         {
-            copy = new TextureCopy(freed);
+            copy = new TextureCopy(freed) { Prepared = texture.DisplayCopy as PreparedPicture };
             texture.DisplayCopy = copy;
         }
         return copy;
@@ -113,14 +122,23 @@ internal sealed unsafe class TextureStore
 
     private static void Upload(Texture texture, TextureCopy copy)
     {
-        if (copy.Held.Texture == 0 || copy.Width != texture.Width || copy.Height != texture.Height)
+        if (copy.Prepared is { } prepared && texture.Version == 0)
+        {
+            copy.Held = new TextureCopy.Numbers(prepared.Send(), 0);
+            copy.Width = texture.Width;
+            copy.Height = texture.Height;
+            copy.HasSmallerSizes = true;
+            copy.SharpUpTo = prepared.SharpUpTo;
+            SetFilters(texture, copy);
+        }
+        else if (copy.Held.Texture == 0 || copy.Width != texture.Width || copy.Height != texture.Height)
         {
             copy.Free();
             uint made = Rlgl.LoadTexture(null, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
             copy.Held = new TextureCopy.Numbers(made, 0);
             copy.Width = texture.Width;
             copy.Height = texture.Height;
-            copy.IsSmooth = false;
+            copy.HasSmallerSizes = false;
             Send(texture, copy, new Rect(0f, 0f, texture.Width, texture.Height));
             SetFilters(texture, copy);
         }
@@ -130,11 +148,14 @@ internal sealed unsafe class TextureStore
             {
                 Send(texture, copy, area);
             }
+            copy.HasSmallerSizes = false;
             if (copy.IsSmooth && texture.HasSmallerSizes)
             {
                 MakeSmallerSizes(copy);
             }
         }
+        copy.Prepared?.Dispose();
+        copy.Prepared = null;
         copy.Version = texture.Version;
         texture.MarkCopied();
     }
@@ -166,13 +187,14 @@ internal sealed unsafe class TextureStore
     {
         int count;
         Rlgl.GenTextureMipmaps(copy.Held.Texture, copy.Width, copy.Height, PixelFormat.UncompressedR8G8B8A8, &count);
+        copy.HasSmallerSizes = true;
     }
 
     /// <summary>Sets how the card reads a texture, and makes the smaller sizes of one that was not smooth before.</summary>
     private static void SetFilters(Texture texture, TextureCopy copy)
     {
         bool hasSmallerSizes = texture.HasSmallerSizes && !texture.IsTarget;
-        if (texture.IsSmooth && !copy.IsSmooth && hasSmallerSizes)
+        if (texture.IsSmooth && !copy.HasSmallerSizes && hasSmallerSizes)
         {
             MakeSmallerSizes(copy);
         }

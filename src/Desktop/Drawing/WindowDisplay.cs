@@ -13,6 +13,7 @@ internal sealed class WindowDisplay : IDisplay
     public WindowDisplay(GameWindow window)
     {
         this.window = window;
+        textures.PixelsPerUnit = PixelsPerUnit;
         painter = new FramePainter(textures);
         Overlays = new OverlayGui(window, painter);
     }
@@ -27,6 +28,7 @@ internal sealed class WindowDisplay : IDisplay
     public DrawFrame BeginFrame()
     {
         Raylib.BeginDrawing();
+        textures.PixelsPerUnit = PixelsPerUnit;
         textures.FreeReleased();
         frame.Clear();
         return frame;
@@ -50,4 +52,6 @@ internal sealed class WindowDisplay : IDisplay
     public void ReadBack(Texture target) => textures.ReadBack(target);
 
     public void Release(Texture texture) => textures.Release(texture);
+
+    public object Prepare(int width, int height, ReadOnlySpan<byte> pixels, float density) => new PreparedPicture(width, height, pixels, density, textures.PixelsPerUnit);
 }

@@ -6,6 +6,7 @@ namespace Engine;
 internal sealed class AssetIndex
 {
     private readonly Dictionary<string, AssetEntry[]> byName = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, float> densities = new(StringComparer.OrdinalIgnoreCase);
 
     public AssetIndex(AssetSource source, Func<string, ContentDocument> read)
     {
@@ -17,6 +18,7 @@ internal sealed class AssetIndex
                 foreach ((string spriteName, SheetSprite sprite) in SheetSprite.Read(read(path)))
                 {
                     Add(new AssetEntry(AssetKind.Sprite, spriteName, path) { InSheet = sprite });
+                    densities[sprite.Texture] = sprite.Density;
                 }
             }
             else if (kind != AssetKind.None)
@@ -27,6 +29,9 @@ internal sealed class AssetIndex
     }
 
     public IEnumerable<AssetEntry> Entries => byName.Values.SelectMany(static entries => entries);
+
+    /// <summary>How many pixels of a sheet's picture a canvas unit takes; 0 for a picture without a sheet, which is shown in any size.</summary>
+    public float DensityOf(string picture) => densities.GetValueOrDefault(picture);
 
     public AssetEntry? Find(string name, AssetKind kind)
     {

@@ -4,6 +4,9 @@ public sealed partial class AssetLibrary
 {
     private readonly List<AssetLoad> loads = [];
 
+    /// <summary>Begins to read a built-in scene, also before the game runs.</summary>
+    public void ReadAhead(string scene) => BuiltIn.BeginDecoding(scene);
+
     /// <summary>Loads a built-in asset beside the frames.</summary>
     public AssetLoad LoadLater<T>(string name) where T : EngineObject => BuiltIn.LoadLater(name, typeof(T));
 

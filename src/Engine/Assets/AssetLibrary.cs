@@ -10,6 +10,7 @@ public sealed partial class AssetLibrary : IDisposable
     private TextStyles? textStyles;
     private ContentBuild? current;
     private readonly List<AssetEntry> unfinished = [];
+    private IReadOnlyList<Texture> keptPictures = [];
 
     public AssetLibrary(string builtInFolder)
     {
@@ -51,6 +52,11 @@ public sealed partial class AssetLibrary : IDisposable
             set.Loosen();
         }
     }
+
+    /// <summary>Keeps the pictures at hand until the next scene is made, which often shows the same ones.</summary>
+    public void KeepPicturesForNextScene() => keptPictures = Loaded<Texture>();
+
+    internal void LetGoOfKeptPictures() => keptPictures = [];
 
     public void Dispose()
     {

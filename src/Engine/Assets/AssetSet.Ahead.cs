@@ -24,7 +24,22 @@ public sealed partial class AssetSet
     /// <summary>Reads a scene's files ahead.</summary>
     internal AssetLoad ReadSceneLater(AssetEntry scene) => Library.Await(AssetLoad.Start(static () => null, load => ReadAhead([scene], load)));
 
-    private void ReadAhead(IEnumerable<AssetEntry> entries, AssetLoad load)
+    /// <summary>Decodes a scene's pictures, several at once, and waits for them.</summary>
+    internal void ReadSceneNow(AssetEntry scene) => ReadAhead([scene], load: null);
+
+    /// <summary>Begins to decode a scene's pictures before there is a game to show them; what is not ready when the game asks is waited for there.</summary>
+    internal void BeginDecoding(string scene)
+    {
+        _ = Task.Run(() =>
+        {
+            if (Index.Find(scene, AssetKind.Scene) is { } entry)
+            {
+                Parallel.ForEach(PicturesOf([entry]).Where(static p => !p.Entry.IsMade), static picture => picture.Set.DecodeOnce(picture.Entry));
+            }
+        });
+    }
+
+    private HashSet<(AssetSet Set, AssetEntry Entry)> PicturesOf(IEnumerable<AssetEntry> entries)
     {
         var pictures = new HashSet<(AssetSet, AssetEntry)>();
         var seen = new HashSet<AssetEntry>();
@@ -32,16 +47,21 @@ public sealed partial class AssetSet
         {
             CollectPictures(entry, pictures, seen);
         }
-        (AssetSet Set, AssetEntry Entry)[] wanted = pictures.Where(static p => !p.Item2.IsMade && p.Item2.Decoded is null).ToArray();
+        return pictures;
+    }
+
+    private void ReadAhead(IEnumerable<AssetEntry> entries, AssetLoad? load)
+    {
+        (AssetSet Set, AssetEntry Entry)[] wanted = PicturesOf(entries).Where(static p => !p.Entry.IsMade && p.Entry.Decoded?.Prepared is null).ToArray();
         foreach (var _ in wanted)
         {
-            load.Expect();
+            load?.Expect();
         }
-        load.Report();
+        load?.Report();
         Parallel.ForEach(wanted, picture =>
         {
-            picture.Entry.Decoded = picture.Set.Decode(picture.Entry);
-            load.Report();
+            picture.Set.DecodeForDisplay(picture.Entry);
+            load?.Report();
         });
     }
 

@@ -134,11 +134,9 @@ public sealed partial class AssetSet : IDisposable
             case AssetKind.Design:
                 return Library.Build(entry, build => MakeDesign(entry, build));
             case AssetKind.Picture:
-                Picture picture = entry.Decoded ?? Decode(entry);
+                Picture picture = DecodeForDisplay(entry);
                 entry.Decoded = null;
-                var texture = new Texture(picture.Width, picture.Height, picture.Pixels, entry.Name);
-                texture.LetGoOfPixels(() => Decode(entry).Pixels);
-                return entry.Asset = texture;
+                return entry.Asset = new Texture(picture, entry.Name, () => Decode(entry).Pixels);
             case AssetKind.Sprite:
                 return entry.Asset = entry.InSheet!.Make(entry.Name, TextureOf(entry));
             case AssetKind.Sound:
@@ -152,6 +150,24 @@ public sealed partial class AssetSet : IDisposable
 
     private Texture TextureOf(AssetEntry sprite) =>
         Load<Texture>(sprite.InSheet!.Texture) ?? throw sprite.InSheet.Node.Document.Root.Error($"There is no picture \"{sprite.InSheet.Texture}\" for this sheet.");
+
+    private Picture DecodeForDisplay(AssetEntry entry)
+    {
+        lock (entry)
+        {
+            Picture picture = DecodeOnce(entry);
+            return entry.Decoded = picture.Prepared is null ? picture.For(Runtime.Current.Options.Display, Index.DensityOf(entry.Name)) : picture;
+        }
+    }
+
+    /// <summary>Decodes a picture unless that was done ahead; several threads may ask.</summary>
+    private Picture DecodeOnce(AssetEntry entry)
+    {
+        lock (entry)
+        {
+            return entry.Decoded ??= Decode(entry);
+        }
+    }
 
     private Picture Decode(AssetEntry entry)
     {

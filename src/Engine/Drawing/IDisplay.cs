@@ -19,6 +19,13 @@ public interface IDisplay
 
     /// <summary>Frees what the display keeps for a texture.</summary>
     void Release(Texture texture);
+
+    /// <summary>
+    /// Makes a picture ready to be shown, beside the frames and on any thread. The result becomes the first
+    /// <see cref="Texture.DisplayCopy"/>; none when the display will go by the texture's pixels. The density is that of the
+    /// picture's sheet, in pixels per canvas unit, or 0.
+    /// </summary>
+    object? Prepare(int width, int height, ReadOnlySpan<byte> pixels, float density) => null;
 }
 
 /// <summary>Shows nothing; the frame's passes can be looked at.</summary>

@@ -5,10 +5,21 @@ namespace Engine;
 /// <summary>A decoded picture: its size, and four bytes a pixel.</summary>
 internal sealed record Picture(int Width, int Height, byte[] Pixels)
 {
+    /// <summary>What a display has made ready of the picture.</summary>
+    public object? Prepared { get; private init; }
+
     /// <summary>Decodes a PNG or JPEG file; works on any thread.</summary>
     public static Picture Decode(byte[] file)
     {
+        if (PngReader.Read(file) is { } picture)
+        {
+            return picture;
+        }
         ImageResult image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
         return new Picture(image.Width, image.Height, image.Data);
     }
+
+    /// <summary>Lets a display make the picture ready, on any thread. The pixels go where the display needs them no longer.</summary>
+    public Picture For(IDisplay display, float density) =>
+        display.Prepare(Width, Height, Pixels, density) is { } prepared ? this with { Prepared = prepared, Pixels = [] } : this;
 }

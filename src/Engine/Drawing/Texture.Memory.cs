@@ -8,6 +8,20 @@ public sealed partial class Texture
     private bool areInUse;
     private bool hasChangedWhole;
 
+    /// <summary>
+    /// Shows a picture whose pixels can be had again: they go once the display has copied them, unless somebody reads them,
+    /// and are made anew when needed.
+    /// </summary>
+    internal Texture(Picture picture, string name, Func<byte[]> remake)
+    {
+        Width = picture.Width;
+        Height = picture.Height;
+        Name = name;
+        DisplayCopy = picture.Prepared;
+        pixels = picture.Prepared is null ? picture.Pixels : null;
+        this.remake = remake;
+    }
+
     /// <summary>The areas that have changed since the display last copied the texture.</summary>
     public IReadOnlyList<Rect> Changes => hasChangedWhole ? [new Rect(0f, 0f, Width, Height)] : changes;
 
@@ -24,7 +38,4 @@ public sealed partial class Texture
             pixels = null;
         }
     }
-
-    /// <summary>Lets the pixels go once the display has copied them, unless somebody reads them; they are made anew when needed again.</summary>
-    internal void LetGoOfPixels(Func<byte[]> howToRemake) => remake = howToRemake;
 }

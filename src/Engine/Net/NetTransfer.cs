@@ -143,8 +143,8 @@ internal sealed class NetTransfer
 
     private Texture MakeTexture(byte[] file)
     {
-        Picture picture = Picture.Decode(file);
-        return new Texture(picture.Width, picture.Height, picture.Pixels, NameOf(Url));
+        Picture picture = Picture.Decode(file).For(Runtime.Current.Options.Display, density: 0f);
+        return new Texture(picture, NameOf(Url), () => Picture.Decode(file).Pixels);
     }
 
     private string Describe(Exception failure, CancellationToken cancellation) => failure switch

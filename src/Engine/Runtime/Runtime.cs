@@ -18,7 +18,7 @@ public sealed partial class Runtime : IDisposable
         Time = new FrameTime(options.TimeProvider);
         Screen = new ScreenState(options.CanvasSize);
         Random = new RandomSource(options.Seed);
-        Assets = new AssetLibrary(options.BuiltInContent);
+        Assets = options.Assets ?? new AssetLibrary(options.BuiltInContent);
         Audio = new AudioMixer(options.Audio);
         EngineLog.Begin();
         current = this;

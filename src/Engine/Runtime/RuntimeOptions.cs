@@ -17,6 +17,9 @@ public sealed class RuntimeOptions
     /// <summary>The folder with the content that ships with the program.</summary>
     public string BuiltInContent { get; init; } = "";
 
+    /// <summary>The same content where somebody has begun to read it; none: the game does so itself.</summary>
+    public AssetLibrary? Assets { get; init; }
+
     /// <summary>The folder for what the game keeps on this device.</summary>
     public string UserFolder { get; init; } = "";
 

@@ -74,6 +74,7 @@ public static partial class ResourceManager
         {
             LetGo(preloaded);
         }
+        Runtime.Current.Assets.KeepPicturesForNextScene();
         UnloadUnusedAssets(canGCCollect: true);
     }
 

@@ -40,6 +40,10 @@ public sealed class SceneLoad : AsyncOperation
         {
             throw document.Root.Error($"A scene begins with <Scene>, not with <{document.Root.Name}>.");
         }
+        if (files is null)
+        {
+            assets.ReadSceneNow(entry);
+        }
         var scope = new ContentScope(document, assets);
         assets.Library.Build(build =>
         {

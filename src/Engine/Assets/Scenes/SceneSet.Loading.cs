@@ -58,6 +58,7 @@ public sealed partial class SceneSet
     {
         // Made before the old scene ends, so that a fault in the file leaves the game where it is.
         List<SceneObject> roots = request.MakeObjects();
+        Runtime.Current.Assets.LetGoOfKeptPictures();
         var scene = new Scene(request.SceneName);
         if (!request.IsAdditive)
         {
