@@ -7,26 +7,21 @@ namespace Backend;
 /// <summary>The way of every request: to the content or to a web method, past the faults that a test asked for.</summary>
 internal sealed class RequestPipeline(BackendHost host, CancellationToken stopping)
 {
-    private static readonly TimeSpan lateness = TimeSpan.FromSeconds(0.2);
+    private static readonly TimeSpan lateness = TimeSpan.FromSeconds(10);
 
     public async Task Answer(HttpContext context)
     {
         // Some callers join an address that ends in "/" with a method that begins with it.
         string path = (context.Request.Path.Value ?? "/").Replace("//", "/", StringComparison.Ordinal);
         Fault? fault = host.Faults.Take(path);
-        if (fault?.Kind == FaultKind.NoAnswer)
+        if (fault?.Kind is FaultKind.NoAnswer or FaultKind.Late)
         {
-            await WaitForGivingUp(context).ConfigureAwait(false);
-            return;
+            await HoldBack(context, fault.Kind == FaultKind.Late ? lateness : Timeout.InfiniteTimeSpan).ConfigureAwait(false);
         }
-        if (fault?.Kind == FaultKind.HangUp)
+        if (fault?.Kind is FaultKind.NoAnswer or FaultKind.HangUp)
         {
             context.Abort();
             return;
-        }
-        if (fault?.Kind == FaultKind.Late)
-        {
-            await Task.Delay(lateness, stopping).ConfigureAwait(false);
         }
         WebAnswer answer = fault?.Kind switch
         {
@@ -79,10 +74,9 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
         await response.Body.WriteAsync(answer.Body).ConfigureAwait(false);
     }
 
-    private async Task WaitForGivingUp(HttpContext context)
+    private async Task HoldBack(HttpContext context, TimeSpan time)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, stopping);
-        await Task.Delay(Timeout.Infinite, end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        context.Abort();
+        await host.Faults.HoldBack(time, host.Options.Clock, end.Token).ConfigureAwait(false);
     }
 }

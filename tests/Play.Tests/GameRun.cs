@@ -1,7 +1,9 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.IO;
+using System.Threading;
 using Backend;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Play.Tests;
 
@@ -13,15 +15,20 @@ internal sealed class GameRun : IDisposable
 
     private readonly GameProcess process;
     private readonly CultureInfo machineLanguage = CultureInfo.CurrentUICulture;
-    private readonly string userFolder = Directory.CreateTempSubdirectory("quillhaven-play-").FullName;
+    private readonly DirectoryInfo? ownFolder;
 
-    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another.</summary>
-    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", params string[] offered)
+    /// <summary>The clock of the game and its services: it passes with the frames, so an answer that never comes costs no time.</summary>
+    private readonly FakeTimeProvider clock = new(TimeProvider.System.GetUtcNow());
+    private int begun;
+
+    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another. A user folder that is given outlasts the run.</summary>
+    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, params string[] offered)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
-        Backend = BackendHost.Start(new BackendOptions { Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Log = message => BackendLog.Enqueue(message) });
+        ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
+        Backend = BackendHost.Start(new BackendOptions { Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
-            new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
+            new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);
         Hand.StepGame = Step;
         Backend.Introduce();
@@ -51,17 +58,6 @@ internal sealed class GameRun : IDisposable
         Assert.True(happened(), $"Not after {seconds} seconds: {what}; the scene is {Game.Scenes.Active.Name}. {string.Join("\n", BackendLog.Concat(Errors))}");
     }
 
-    /// <summary>As <see cref="PlayUntil"/>, while a request is under way that never ends by itself.</summary>
-    public void PlayUnansweredUntil(Func<bool> happened, string what)
-    {
-        for (int frame = 0; frame < 900 && !happened(); frame++)
-        {
-            Game.PendingWork.WaitUntilIdle(TimeSpan.FromMilliseconds(2));
-            Game.Advance(0.1f);
-        }
-        Assert.True(happened(), $"Not after 90 seconds: {what}. {string.Join("\n", Errors)}");
-    }
-
     /// <summary>Whether a scene is there and its curtain is open.</summary>
     public bool IsSceneReady(string scene) => Game.Scenes.Active.Name == scene && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen;
 
@@ -78,7 +74,7 @@ internal sealed class GameRun : IDisposable
         process.Dispose();
         CultureInfo.CurrentUICulture = machineLanguage;
         Backend.Dispose();
-        Directory.Delete(userFolder, recursive: true);
+        ownFolder?.Delete(recursive: true);
     }
 
     /// <summary>Saves a picture of the screen, if pictures are wanted.</summary>
@@ -94,7 +90,17 @@ internal sealed class GameRun : IDisposable
 
     private void Step(float seconds)
     {
-        Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
+        if (begun != Game.PendingWork.Begun)
+        {
+            begun = Game.PendingWork.Begun;
+            if (Backend.Faults.HeldBack > 0)
+            {
+                // The services take a moment to notice that the game has given up a request and asks anew.
+                Thread.Sleep(50);
+            }
+        }
+        Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10), () => Backend.Faults.HeldBack);
+        clock.Advance(TimeSpan.FromSeconds(seconds));
         Game.Advance(seconds);
     }
 }

@@ -17,22 +17,12 @@ public sealed class OneAnswerTests
         Prepare(run, hasManifests);
         run.Backend.Faults.Add(new Fault(fault));
         StartAll();
-        int frames = 0;
-        while (answers.ContainsValue(0) && ++frames < 3000)
+        for (int waited = 0; answers.ContainsValue(0) && waited < 100; waited++)
         {
-            Play();
+            run.Hand.Wait(3f);
         }
-        for (int more = 0; more < 100; more++)
-        {
-            Play();
-        }
+        run.Hand.Wait(10f);
         Assert.Equal([], answers.Where(static answer => answer.Value != 1).Select(static answer => $"{answer.Key}: {answer.Value}"));
-
-        void Play()
-        {
-            run.Game.PendingWork.WaitUntilIdle(TimeSpan.FromMilliseconds(2));
-            run.Game.Step(0.1f);
-        }
     }
 
     /// <summary>The services' rules are there, without which no call is sent, and the lists of bundles if wanted.</summary>

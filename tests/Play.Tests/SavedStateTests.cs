@@ -1,3 +1,5 @@
+using System.IO;
+using System.Text.Json.Nodes;
 using Brindlemoor.GameFlow;
 using Veltrix.Sounds;
 
@@ -33,5 +35,90 @@ public sealed class SavedStateTests
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.All(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => Assert.True(channel.pAudioSource.IsMuted));
         Assert.All(SoundChannel.FindPool("SFX_Pool")!.pChannels, channel => Assert.False(channel.pAudioSource.IsMuted));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Leads_into_the_forest_with_damaged_downloads(bool canBeMended)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-damaged-");
+        Start();
+        FileInfo[] bundles = folder.CreateSubdirectory("cache").GetFiles("*", SearchOption.AllDirectories);
+        Assert.NotEmpty(bundles);
+        foreach (FileInfo bundle in bundles)
+        {
+            using FileStream file = bundle.OpenWrite();
+            file.SetLength(bundle.Length / 2);
+        }
+        if (!canBeMended)
+        {
+            // Nothing can be kept where a file takes the folder's place.
+            Directory.Delete(bundles[0].DirectoryName!, recursive: true);
+            File.WriteAllText(bundles[0].DirectoryName!, "");
+        }
+        Start();
+        folder.Delete(recursive: true);
+
+        void Start()
+        {
+            using var run = new GameRun(userFolder: folder.FullName);
+            Assert.Null(new Newcomer(run).Start());
+        }
+    }
+
+    [Theory]
+    [InlineData("{\0 what?", int.MinValue)]
+    [InlineData("-1", int.MaxValue)]
+    public void Leads_into_the_forest_whatever_the_settings_hold(string text, int number)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-settings-");
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Assert.Null(new Newcomer(run).Start());
+        }
+        string file = Path.Combine(folder.FullName, "settings.json");
+        JsonNode settings = JsonNode.Parse(File.ReadAllText(file))!;
+        Spoil("Text", text);
+        Spoil("Whole", number);
+        File.WriteAllText(file, settings.ToJsonString());
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Assert.Null(new Newcomer(run).Start());
+        }
+        folder.Delete(recursive: true);
+
+        void Spoil<T>(string kind, T value)
+        {
+            JsonObject values = settings[kind]!.AsObject();
+            foreach (string key in values.Select(static pair => pair.Key).ToArray())
+            {
+                values[key] = JsonValue.Create(value);
+            }
+        }
+    }
+
+    [Fact]
+    public void Tells_when_progress_cannot_be_saved_and_saves_it_later()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-full-");
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            // In the way of every write, as a full disk is.
+            DirectoryInfo obstacle = folder.CreateSubdirectory("settings.json.new");
+            run.Game.Store.SetInt("won", 1);
+            run.PlayUntil(static () => Finder.ByName("PfUIGenericDB") != null, "the notice");
+            run.Show("not saved");
+            run.Tap("OK");
+            obstacle.Delete();
+            run.Game.Store.SetInt("lost", 1);
+            Assert.Null(Finder.ByName("PfUIGenericDB"));
+        }
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Assert.Equal(1, run.Game.Store.GetInt("won"));
+        }
+        folder.Delete(recursive: true);
     }
 }

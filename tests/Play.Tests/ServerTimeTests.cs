@@ -48,8 +48,8 @@ public sealed class ServerTimeTests
         ServiceEvent? answer = null;
         ServerTime.OnServerTimeReady = heard => answer = heard;
         ServerTime.Init(false);
-        run.PlayUnansweredUntil(() => ServerTime.pIsReady, "the device's time");
+        run.PlayUntil(() => ServerTime.pIsReady, "the device's time");
         Assert.NotEqual(ServiceEvent.COMPLETE, answer);
-        run.PlayUnansweredUntil(() => answer == ServiceEvent.COMPLETE, "the server's time");
+        run.PlayUntil(() => answer == ServiceEvent.COMPLETE, "the server's time");
     }
 }

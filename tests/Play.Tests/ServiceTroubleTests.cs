@@ -15,7 +15,7 @@ public sealed class ServiceTroubleTests
         run.Backend.Faults.Add(new Fault(kind, "GetRules", Times: 1));
         var answers = new List<ServiceEvent>();
         WebService.IsValidApiToken((_, what, _, _, _) => answers.Add(what), null);
-        run.PlayUnansweredUntil(() => UIErrorHandler.pInstance != null, "the error dialog");
+        run.PlayUntil(() => UIErrorHandler.pInstance != null, "the error dialog");
         run.Hand.Wait(1f);
         Assert.Empty(answers);
         run.Tap("OKBtn");
@@ -34,7 +34,7 @@ public sealed class ServiceTroubleTests
         answers.Clear();
         run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, WebService.IS_VALID_API_TOKEN, Times: 1));
         WebService.IsValidApiToken((_, what, _, _, _) => answers.Add(what), null);
-        run.PlayUnansweredUntil(() => answers.Contains(ServiceEvent.COMPLETE), "the answer to the second call");
+        run.PlayUntil(() => answers.Contains(ServiceEvent.COMPLETE), "the answer to the second call");
         Assert.DoesNotContain(ServiceEvent.ERROR, answers);
     }
 

@@ -17,7 +17,7 @@ public enum FaultKind
     /// <summary>Answers at once, with success and something that nobody can read.</summary>
     Garbage,
 
-    /// <summary>Does what was asked, a little later.</summary>
+    /// <summary>Does what was asked, some seconds later by the backend's clock.</summary>
     Late,
 }
 
@@ -29,6 +29,13 @@ public sealed class FaultPlan
 {
     private readonly Lock access = new();
     private readonly List<Fault> faults = [];
+    private int heldBack;
+
+    /// <summary>Raised with the path of every request, beside the frames.</summary>
+    public event Action<string>? Asked;
+
+    /// <summary>The requests that wait on purpose, for their late answer or for ever.</summary>
+    public int HeldBack => Volatile.Read(ref heldBack);
 
     public void Add(Fault fault)
     {
@@ -49,6 +56,7 @@ public sealed class FaultPlan
     /// <summary>The fault that meets a request, if any; it counts as used once more.</summary>
     internal Fault? Take(string path)
     {
+        Asked?.Invoke(path);
         lock (access)
         {
             int at = faults.FindIndex(f => path.Contains(f.Path, StringComparison.OrdinalIgnoreCase));
@@ -67,5 +75,13 @@ public sealed class FaultPlan
             }
             return fault;
         }
+    }
+
+    /// <summary>Holds a request back for a time, or until its sender or the backend gives up.</summary>
+    internal async Task HoldBack(TimeSpan time, TimeProvider clock, CancellationToken end)
+    {
+        Interlocked.Increment(ref heldBack);
+        await Task.Delay(time, clock, end).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        Interlocked.Decrement(ref heldBack);
     }
 }

@@ -13,6 +13,9 @@ internal static class StateProblem
     /// <summary>How Linux and macOS report a disk that can only be read.</summary>
     private const int ReadOnlyDisk = 30;
 
+    /// <summary>With less room than this SQLite fails to make the files beside its own, and only tells that something went wrong.</summary>
+    private const long SmallestRoom = 256 * 1024;
+
     /// <summary>Whether the failure lies in what the file holds, not in the way to it.</summary>
     public static bool IsDamage(SqliteException failure) => failure.SqliteErrorCode switch
     {
@@ -31,6 +34,7 @@ internal static class StateProblem
         {
             SqliteException { SqliteErrorCode: raw.SQLITE_FULL } => NoSpace(),
             IOException full when DiskFull.Contains(full.HResult) => NoSpace(),
+            SqliteException { SqliteErrorCode: raw.SQLITE_IOERR } when IsFull(folder) => NoSpace(),
             SqliteException { SqliteErrorCode: raw.SQLITE_BUSY or raw.SQLITE_LOCKED } =>
                 ($"Another program is using your saved progress in {folder}.", "Close that program, then start the game again."),
             SqliteException { SqliteErrorCode: raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN or raw.SQLITE_PERM } or UnauthorizedAccessException or IOException { HResult: ReadOnlyDisk } =>
@@ -42,5 +46,17 @@ internal static class StateProblem
         return words is { } found ? new StartProblemException(found.Message, found.Cure, failure) : null;
 
         (string, string) NoSpace() => ($"The game can't save your progress: the disk of {folder} is full.", "Free some space, then start the game again.");
+    }
+
+    private static bool IsFull(string folder)
+    {
+        try
+        {
+            return new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace < SmallestRoom;
+        }
+        catch (Exception unknown) when (unknown is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return false;
+        }
     }
 }

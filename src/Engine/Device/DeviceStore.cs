@@ -27,6 +27,9 @@ public sealed class DeviceStore
         content = Load(path) ?? new Content();
     }
 
+    /// <summary>Raised when a change could not be written. The next change that can be brings all others with it.</summary>
+    public event Action? NotSaved;
+
     public bool Has(string key) => content.Whole.ContainsKey(key) || content.Real.ContainsKey(key) || content.Text.ContainsKey(key);
 
     public int GetInt(string key, int otherwise = 0) => content.Whole.GetValueOrDefault(key, otherwise);
@@ -71,38 +74,81 @@ public sealed class DeviceStore
 
     private void Save()
     {
-        if (path.Length == 0)
+        if (path.Length > 0 && !Write(path, JsonSerializer.SerializeToUtf8Bytes(content, Format)))
         {
-            return;
-        }
-        try
-        {
-            PrivateFiles.Write(path, JsonSerializer.SerializeToUtf8Bytes(content, Format));
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Error($"The settings cannot be written to {path}: {failure.Message} Make room there, or allow the user to write there.");
+            NotSaved?.Invoke();
         }
     }
 
+    /// <summary>Reads the file and keeps a copy of it; a damaged one is set aside, and the copy of the last start takes its place.</summary>
     private static Content? Load(string path)
     {
         if (path.Length == 0 || !File.Exists(path))
         {
             return null;
         }
+        string copy = path + ".last";
         try
         {
-            return JsonSerializer.Deserialize<Content>(File.ReadAllBytes(path), Format) ?? throw new JsonException("The file is empty.");
+            byte[] bytes = File.ReadAllBytes(path);
+            Content content = Read(bytes);
+            Write(copy, bytes, isReplaceable: true);
+            return content;
         }
-        catch (JsonException failure)
+        catch (Exception failure) when (IsDamage(failure))
         {
             string aside = path + ".broken";
             File.Move(path, aside, overwrite: true);
-            EngineLog.Error($"{path} cannot be read and was set aside as {aside}; the game starts with empty settings. {failure.Message}");
+            Content? last = Restore(path, copy);
+            EngineLog.Error($"{path} cannot be read and was set aside as {aside}; the game starts with {(last is null ? "empty settings" : "those of its last start")}. {failure.Message}");
+            return last;
+        }
+    }
+
+    private static Content Read(byte[] bytes)
+    {
+        Content content = JsonSerializer.Deserialize<Content>(bytes, Format) ?? throw new JsonException("The file is empty.");
+        return content.Text.ContainsValue(null!) ? throw new JsonException("A text is missing.") : content;
+    }
+
+    /// <summary>Puts the copy in place of the file.</summary>
+    private static Content? Restore(string path, string copy)
+    {
+        try
+        {
+            byte[] bytes = File.ReadAllBytes(copy);
+            Content content = Read(bytes);
+            Write(path, bytes);
+            return content;
+        }
+        catch (Exception failure) when (IsDamage(failure))
+        {
             return null;
         }
     }
+
+    private static bool Write(string path, byte[] bytes, bool isReplaceable = false)
+    {
+        try
+        {
+            if (isReplaceable)
+            {
+                PrivateFiles.WriteReplaceable(path, bytes);
+            }
+            else
+            {
+                PrivateFiles.Write(path, bytes);
+            }
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The settings cannot be written to {path}: {failure.Message} Make room there, or allow the user to write there.");
+            return false;
+        }
+    }
+
+    private static bool IsDamage(Exception failure) => failure is JsonException or IOException or UnauthorizedAccessException;
 
     private sealed class Content
     {

@@ -11,23 +11,29 @@ namespace Engine;
 public sealed class PendingWork
 {
     private int running;
+    private int begun;
 
-    public bool IsIdle => Volatile.Read(ref running) == 0;
+    /// <summary>How much work has begun so far.</summary>
+    public int Begun => Volatile.Read(ref begun);
 
     public void Track(Task task)
     {
+        Interlocked.Increment(ref begun);
         Interlocked.Increment(ref running);
         task.ContinueWith(_ => Interlocked.Decrement(ref running), CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
     /// <summary>Waits in real time until nothing runs, or the limit has passed; tells whether nothing runs.</summary>
-    public bool WaitUntilIdle(TimeSpan limit)
+    public bool WaitUntilIdle(TimeSpan limit) => WaitUntilIdle(limit, static () => 0);
+
+    /// <summary>As <see cref="WaitUntilIdle(TimeSpan)"/>, except for so many requests that a server holds back until game time has passed.</summary>
+    public bool WaitUntilIdle(TimeSpan limit, Func<int> heldBack)
     {
         long start = Stopwatch.GetTimestamp();
-        while (!IsIdle && Stopwatch.GetElapsedTime(start) < limit)
+        while (Volatile.Read(ref running) > heldBack() && Stopwatch.GetElapsedTime(start) < limit)
         {
             Thread.Sleep(1);
         }
-        return IsIdle;
+        return Volatile.Read(ref running) <= heldBack();
     }
 }

@@ -57,6 +57,7 @@ public sealed class DeviceTests : IDisposable
     [InlineData("{ \"Whole\": { \"a\": 1")]
     [InlineData("{ \"Whole\": { \"a\": \"x\" } }")]
     [InlineData("{ \"Whole\": null }")]
+    [InlineData("{ \"Text\": { \"a\": null } }")]
     public void Sets_a_broken_file_aside(string text)
     {
         Directory.CreateDirectory(folder);
@@ -66,6 +67,17 @@ public sealed class DeviceTests : IDisposable
         game.Store.SetInt("a", 2);
         Assert.Equal(text, File.ReadAllText(Path.Combine(folder, "settings.json.broken")));
         Assert.Equal(2, new DeviceStore(Path.Combine(folder, "settings.json")).GetInt("a"));
+    }
+
+    [Fact]
+    public void Goes_back_to_the_last_start_when_the_file_is_damaged()
+    {
+        string file = Path.Combine(folder, "settings.json");
+        new DeviceStore(file).SetInt("won", 3);
+        new DeviceStore(file).SetInt("won", 4);
+        File.WriteAllBytes(file, new byte[40]);
+        Assert.Equal(3, new DeviceStore(file).GetInt("won"));
+        Assert.Equal(3, new DeviceStore(file).GetInt("won"));
     }
 
     [Fact]

@@ -60,6 +60,7 @@ public partial class ProductStartup : VlxBehaviour
     {
         base.OnCreated();
         GameUtilities.pSubjects = Subjects.Table;
+        Runtime.Current.Store.NotSaved += UnsavedNotice.Show;
     }
 
     protected override void OnFrame()

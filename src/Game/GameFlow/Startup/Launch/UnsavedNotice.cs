@@ -1,0 +1,21 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.GameFlow;
+
+/// <summary>Tells the player that what was reached can't be saved, as long as something can be done about it.</summary>
+public static class UnsavedNotice
+{
+    private static readonly LocaleString Title = new("Not saved");
+    private static readonly LocaleString Text = new("Your progress can't be saved: the disk may be full. Make some room and play on; the game then saves everything.");
+
+    private static UIGenericDB? mDialog;
+
+    /// <summary>Shows the notice, unless it is up or a scene is on its way: its dialogs would go with the old one.</summary>
+    public static void Show()
+    {
+        if (mDialog == null && !ResourceManager.pLevelLoadingScreen)
+        {
+            mDialog = GameUtilities.DisplayGenericDB("PfUIGenericDB", Text.GetLocalizedString(), Title.GetLocalizedString(), msgObj: null, okMessage: "OK");
+        }
+    }
+}

@@ -1,0 +1,134 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.IO;
+using Backend.Faults;
+using Brindlemoor;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Accounts;
+using Veltrix.Resources;
+using Veltrix.Ui;
+using Veltrix.Util;
+
+namespace Play.Tests;
+
+/// <summary>
+/// Whatever fails on the player's way, it leads to its end or to a message that leads on. A healthy walk tells which
+/// requests there are; each of them then fails in turn, and so do all at once. A usual run meets each request with one kind
+/// of failure. QUILLHAVEN_FAULTS=1/1 tries all kinds; 2/8 the second eighth, for eight processes side by side.
+/// </summary>
+public sealed class FailureSweepTests
+{
+    private static readonly string part = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") ?? "";
+
+    /// <summary>The way from the forest into a battle. The button without a name is the first land, whose name the design data tell.</summary>
+    private static readonly (string Button, Func<bool> IsThere)[] places =
+    [
+        ("Settings", static () => Finder.OfType<UIGameSettings>() != null),
+        ("Close", static () => Finder.OfType<UIGameSettings>() == null),
+        ("Store", static () => IsAt<PlaceScreen>(HubState.STORE)),
+        ("Back", static () => IsAt<UiMainHub>(HubState.MAIN)),
+        ("World", static () => IsAt<UiWorldMap>(HubState.WORLD_MAP)),
+        ("", static () => IsAt<UiLevelSelect>(HubState.LEVEL_SELECTION)),
+        ("Go", static () => IsAt<UiPreBattle>(HubState.PRE_BATTLE)),
+        ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
+    ];
+
+    [Fact]
+    public void Leads_into_the_forest() => Sweep(static (fault, asked) => Start(null, fault, asked));
+
+    [Fact]
+    public void Leads_into_the_forest_with_what_an_earlier_start_kept()
+    {
+        DirectoryInfo kept = Directory.CreateTempSubdirectory("quillhaven-kept-");
+        Assert.Null(Start(kept, null, null));
+        Sweep((fault, asked) => Start(kept, fault, asked));
+        kept.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void Leads_through_the_places_of_the_forest() => Sweep(Visit);
+
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.NoAnswer)]
+    public void The_player_stays_in_the_forest_while_the_services_are_away(FaultKind kind)
+    {
+        using var run = new GameRun();
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        TokenMonitor.pCheckToken = true;
+        run.Backend.Faults.Add(new Fault(kind));
+        ServerTime.Init(inForceInit: true);
+        run.Hand.Wait(300f);
+        Assert.Null(player.Reach(() => player.IsHome));
+    }
+
+    private static string? Start(DirectoryInfo? kept, Fault? fault, Action<string>? asked)
+    {
+        using var run = new GameRun(userFolder: kept?.FullName);
+        Arm(run, fault, asked);
+        return new Newcomer(run).Start();
+    }
+
+    /// <summary>Goes from place to place while nothing is kept that was downloaded ahead.</summary>
+    private static string? Visit(Fault? fault, Action<string>? asked)
+    {
+        using var run = new GameRun();
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        run.Game.BundleCache.Clear();
+        Arm(run, fault, asked);
+        bool isOnItsWay = true;
+        for (int i = 0; i < places.Length && isOnItsWay; i++)
+        {
+            (string button, Func<bool> isThere) = places[i];
+            run.Tap(button.Length > 0 ? button : GameData.pInstance!._LandData[0]._Name);
+            if (player.Reach(isThere) is { } trouble)
+            {
+                return $"{trouble}, after \"{button}\"";
+            }
+            // A message may lead back into the forest.
+            isOnItsWay = isThere();
+        }
+        return fault is null && !isOnItsWay ? "the way does not lead to its end" : null;
+    }
+
+    private static void Arm(GameRun run, Fault? fault, Action<string>? asked)
+    {
+        run.Backend.Faults.Asked += asked;
+        if (fault is not null)
+        {
+            run.Backend.Faults.Add(fault);
+        }
+    }
+
+    private static void Sweep(Func<Fault?, Action<string>?, string?> walk)
+    {
+        var asked = new ConcurrentDictionary<string, bool>();
+        Assert.Null(walk(null, path => asked[path] = true));
+        List<string> stuck = [];
+        foreach (Fault fault in Choose([.. asked.Keys.Order(StringComparer.Ordinal), ""]))
+        {
+            if (walk(fault, null) is { } trouble)
+            {
+                stuck.Add($"{fault.Kind} for \"{fault.Path}\" {(fault.Times == 1 ? "once" : "always")}: {trouble}");
+            }
+        }
+        Assert.Equal([], stuck);
+    }
+
+    private static IEnumerable<Fault> Choose(IReadOnlyList<string> requests)
+    {
+        Fault[] kinds = [.. Enum.GetValues<FaultKind>().SelectMany(static kind => new[] { new Fault(kind), new Fault(kind, Times: 1) })];
+        if (part.Length == 0)
+        {
+            // Five and twelve have no common divisor: all kinds have their turn.
+            return requests.Select((path, i) => kinds[i * 5 % kinds.Length] with { Path = path });
+        }
+        int[] numbers = [.. part.Split('/').Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
+        return requests.SelectMany(path => kinds.Select(kind => kind with { Path = path })).Where((_, i) => i % numbers[1] == numbers[0] - 1);
+    }
+
+    private static bool IsAt<T>(HubState place) where T : UI => StateManager.pInstance!.pState == place && Finder.OfType<T>() != null;
+}

@@ -1,0 +1,72 @@
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>A player who wants to get somewhere: taps the title on the way, and presses what a message offers.</summary>
+internal sealed class Newcomer
+{
+    /// <summary>The longest that the game may keep a player waiting without a word: three tries of a request that nobody answers.</summary>
+    private const float Patience = 120f;
+
+    private const int MostMessages = 5;
+
+    private static readonly string[] buttons = ["OKBtn", "OK", "Yes"];
+
+    private readonly GameRun run;
+
+    public Newcomer(GameRun run)
+    {
+        this.run = run;
+        // Much waiting needs long frames.
+        run.Hand.FrameSeconds = 0.1f;
+    }
+
+    /// <summary>Whether the forest can be used.</summary>
+    public bool IsHome => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && StateManager.pInstance.pBottomHud != null
+        && UI._GlobalExclusiveUI == null;
+
+    /// <summary>Starts the game and goes into the forest; tells what is in the way, if anything.</summary>
+    public string? Start()
+    {
+        run.Game.Scenes.Load("Startup");
+        return Reach(() => IsHome);
+    }
+
+    /// <summary>
+    /// Waits until the goal is reached and can be used; a message may also lead back into the forest. Whatever fails is well
+    /// again as soon as the player has read one. Tells what is in the way, if anything.
+    /// </summary>
+    public string? Reach(Func<bool> isThere)
+    {
+        int messages = 0;
+        for (float waited = 0f; waited < Patience; waited += 0.5f)
+        {
+            run.Hand.Wait(0.5f);
+            SceneObject? button = FindButton();
+            if (button != null)
+            {
+                if (++messages > MostMessages)
+                {
+                    return "the message stays in " + run.Game.Scenes.Active.Name;
+                }
+                run.Backend.Faults.Clear();
+                run.Hand.Tap(button);
+                waited = 0f;
+            }
+            else if ((isThere() || (messages > 0 && IsHome)) && Finder.ByName("PfUILoadingGears") == null)
+            {
+                return null;
+            }
+            else if (run.IsSceneReady("Login"))
+            {
+                run.Tap("TapToStart");
+            }
+        }
+        return "nothing moves in " + run.Game.Scenes.Active.Name;
+    }
+
+    private static SceneObject? FindButton() => UI._GlobalExclusiveUI is UIErrorHandler or UIGenericDB
+        ? buttons.Select(Finder.ByName).FirstOrDefault(static button => button != null && button.Get<UIWidget>()!.pVisible)
+        : null;
+}
