@@ -1,17 +1,16 @@
 #!/usr/bin/env python3
 """
 Writes the lands of the game from lands.py, with enemies of the levels in strengths.txt. Those were found by playing: see
-docs/balance.md.
+docs/balance.md. Then server.py writes what the services know of items and shops.
 """
 import xml.etree.ElementTree as xml
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
+import server
+from design import CHARACTERS, STARTERS, TABLES, WORLD, rows
 from lands import LANDS
 
-CONTENT = Path(__file__).resolve().parents[2]
-TABLES = CONTENT / "builtin/gamedata"
-STARTERS = ["Ember Fox", "Brook Otter", "Fern Fawn", "Gale Owl"]
 STAT_COLUMNS = {"Health": ("_Health", "_HealthPerLevel", "_BonusHealth"),
                 "Attack": ("_Attack", "_AttackPerLevel", "_BonusAttack"),
                 "Armor": ("_Armour", "_ArmorPerLevel", "_BonusDefence")}
@@ -25,11 +24,6 @@ RULES = {
 }
 
 
-def rows(table):
-    return [row.attrib for row in xml.parse(TABLES / f"{table}.asset.xml").iter("Item")]
-
-
-CHARACTERS = {row["_Name"]: row for row in rows("CharacterStats")}
 GROWTH = {(row["_CharacterType"], row["_CharacterSubType"]): row for row in rows("CharacterGrowth")}
 TUNING = xml.parse(TABLES / "PfDataManager.template.xml").getroot().find("DataManager")
 STARS = [star.attrib for star in TUNING.find("_StarLevelUpData")]
@@ -119,7 +113,7 @@ def level(land_number, land, label, step):
 
 def document(number, land):
     yield "<!-- Made by content/sources/gamedata/make.py from lands.py. -->"
-    yield f'<LandData _Name={quoteattr(land["name"])}>'
+    yield f'<LandData _Name={quoteattr(land["name"])} _ApplyRewardGameId="{number + 1}">'
     yield "  <_DifficultyLevels>"
     for label, rules in RULES.items():
         yield f'    <Item _Label="{label}" _DifficultyStars="{rules[-1]}">'
@@ -133,5 +127,6 @@ def document(number, land):
 
 
 for number, land in enumerate(LANDS):
-    file = CONTENT / "bundles/data/GameData" / (land["name"].replace(" ", "") + ".asset.xml")
+    file = WORLD / (land["name"].replace(" ", "") + ".asset.xml")
     file.write_text("\n".join(document(number, land)) + "\n")
+server.write()

@@ -1,0 +1,165 @@
+"""
+What there is to own: by category, each item with its number, name, picture, price and text. server.py adds the characters
+from their table. An item without a price isn't sold.
+
+Further: "also" names a second category; "holds" tells what a pack contains; "coins" and "gems" what the item turns into;
+"limit" how many one can have; "rank" the player's rank from which it is sold; "stars" how good a seal is, out of five.
+"""
+
+CATEGORIES = {
+    "Characters": 603, "Leaders": 624, "Food": 590, "Power-ups": 647, "Runes": 691, "Stardust": 658, "Titan Horns": 661,
+    "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
+    "Tickets": 670, "Slots": 692, "Revival": 693, "Extra Time": 696, "Packs": 695, "Coins": 694,
+    "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14,
+}
+
+ITEMS = {
+    "Food": [
+        (17401, "Berries", "IconBerries", "40 coins", "A small snack for one more battle. Beware of purple teeth."),
+        (17402, "Honey Cake", "IconCupcake", "180 coins", "The bees wrote the recipe, and they buzz with pride. Gives five energy."),
+        (17403, "Forest Soup", "IconSoup", "500 coins", "One bowl, and nobody asks when you will be there. Gives fifteen energy."),
+    ],
+    "Power-ups": [
+        (17201, "Healing Potion", "IconPotionRed", "100 coins", "Heals one friend by half. Tastes of cherries and a little of socks."),
+        (17202, "Party Punch", "IconPotionGreen", "220 coins", "One glass each: heals everyone a little."),
+        (17203, "Revive Potion", "IconPotionGold", "350 coins", "Wakes a fallen friend. Shake the bottle, not the friend."),
+        (17204, "Letter Swap", "IconTiles", "80 coins", "Three Vs and no vowel? Swap the letters that you choose."),
+        (17205, "New Letters", "IconRecycle", "", "Swaps all your letters, but ends your turn."),
+        (17206, "Clean Page", "IconBroom", "", "Sweeps all words off the board, but ends your turn."),
+    ],
+    "Runes": [
+        (17501, "Fang Rune", "IconSword", "600 coins", "For friends who bite. Makes attacks stronger."),
+        (17502, "Heart Rune", "IconHeart", "600 coins", "It beats when you hold it. Gives more health."),
+        (17503, "Bark Rune", "IconShield", "600 coins", "Knock on wood: it knocks back. Gives thicker armour."),
+        (17511, "Gilded Fang Rune", "IconSwords", "3000 coins", "A golden tooth, polished every night. Makes attacks much stronger.", {"rank": 8}),
+        (17512, "Gilded Heart Rune", "IconHeartGreen", "3000 coins", "Worth its weight in hugs. Gives much more health.", {"rank": 8}),
+        (17513, "Gilded Bark Rune", "IconTree", "3000 coins", "From the one tree that the lightning missed. Gives much thicker armour.", {"rank": 8}),
+    ],
+    "Stardust": [
+        (17431, "Stardust", "IconSparkles", "50 coins", "Swept up where a star has landed. Friends need it to earn a new star."),
+    ],
+    "Titan Horns": [
+        (17411, "Titan Horn", "IconShell", "5 gems", "Blow it once, and a titan turns round."),
+        (17412, "Five Titan Horns", "IconMegaphone", "20 gems", "A whole brass band. Best played outdoors."),
+    ],
+    "Seals": [
+        (17351, "Leaf Seal", "IconLeaf", "250 coins", "Break the seal, and somebody comes out of the wood.", {"also": "Leaf Seals", "stars": 2}),
+        (17352, "Silver Seal", "IconMedalSilver", "1000 coins", "A letter with good news, and a friend who brings it.", {"also": "Silver Seals", "stars": 3.5}),
+        (17353, "Gold Seal", "IconMedalGold", "60 gems", "Only heroes answer this one, and some of them are legends.", {"also": "Gold Seals", "stars": 5}),
+    ],
+    "Eggs": [
+        (17361, "Dream Egg", "IconEgg", "80 gems", "Somebody is tapping from inside. Choose who it will be."),
+    ],
+    "Chests": [
+        (17301, "Little Wooden Chest", "IconChestWood", "", "Found behind a tree. The tree says it knows nothing."),
+        (17302, "Little Silver Chest", "IconChestSilver", "", "It rattles nicely."),
+        (17303, "Little Golden Chest", "IconChestGold", "", "Small, but it cannot stop glowing."),
+        (17311, "Wooden Chest", "IconChestWood", "", "Smells of old books and new adventures."),
+        (17312, "Silver Chest", "IconChestSilver", "", "Somebody has polished it. With a tail, it seems."),
+        (17313, "Golden Chest", "IconChestGold", "", "Open it slowly, the bright side first."),
+        (17321, "Great Wooden Chest", "IconChestWood", "", "Four friends carried it here. Three of them need a nap."),
+        (17322, "Great Silver Chest", "IconChestSilver", "", "The moon has left its spare silver inside."),
+        (17323, "Great Golden Chest", "IconChestGold", "", "Old tales tell of this chest. The tales were too short."),
+    ],
+    "Treasure": [
+        (17711, "Handful of Coins", "IconCoin", "", "Just enough for a snack.", {"coins": 50}),
+        (17712, "Purse of Coins", "IconCoins", "", "It jingles in every pocket.", {"coins": 150}),
+        (17713, "Sack of Coins", "IconMoneyBag", "", "Lift with your knees.", {"coins": 500}),
+        (17721, "Shiny Gem", "IconGem", "", "A magpie will want it back.", {"gems": 1}),
+        (17722, "Pouch of Gems", "IconGem", "", "Five little lights in a bag.", {"gems": 5}),
+        (17723, "Giant's Ring", "IconRing", "", "Twenty gems, and no giant in sight.", {"gems": 20}),
+    ],
+    # What chests and seals draw friends from. The shop shows the odds by these names.
+    "Friends": [
+        (17801, "Common Friend", "GemCommon", "", "Someone from just around the corner."),
+        (17802, "Rare Friend", "GemRare", "", "Someone whom you don't meet every day."),
+        (17803, "Epic Friend", "GemEpic", "", "Someone about whom songs are sung."),
+        (17804, "Legendary Friend", "GemLegendary", "", "Someone whom nobody quite believes in."),
+    ],
+    "Tickets": [
+        (16626, "Skip Ticket", "IconTicket", "", "Turns two pages at once: the loot of a won level, without the battle."),
+        (16625, "Book of Skip Tickets", "IconTicket", "10 gems", "Five tickets for readers in a hurry.", {"holds": "5 Skip Ticket"}),
+    ],
+    "Slots": [
+        (15100, "Sleeping Place", "IconTent", "", "Room for one more friend."),
+        (15645, "Five Sleeping Places", "IconHut", "300 coins", "Five hammocks, five pillows, five more friends.", {"holds": "5 Sleeping Place"}),
+        (15101, "Rune Pocket", "IconBackpack", "50 coins", "Room for one more rune."),
+    ],
+    "Revival": [
+        (17421, "Tickling Feather", "IconFeather", "10 gems", "Tickles the whole party awake, and the battle goes on."),
+        (17422, "Morning Bell", "IconBell", "20 gems", "For those who have got used to the feather. Wakes everybody."),
+        (17423, "Second Sunrise", "IconSunrise", "40 gems", "The sun gets up once more, just for you. Wakes everybody."),
+    ],
+    "Extra Time": [
+        (16791, "Spare Minute", "IconHourglass", "5 gems", "Finishes an easy challenge that ran out of time."),
+        (16792, "Spare Hour", "IconClock", "10 gems", "Finishes any challenge that ran out of time."),
+    ],
+    "Packs": [
+        (17751, "Picnic Basket", "IconBasket", "750 coins", "Lunch for everybody, and nobody has to wash up.", {"holds": "3 Berries, 2 Honey Cake, 1 Forest Soup"}),
+        (17752, "First-Aid Satchel", "IconBandage", "950 coins", "For bumps, bruises and bad spelling.", {"holds": "5 Healing Potion, 2 Party Punch, 1 Revive Potion"}),
+        (17753, "Storyteller's Trunk", "IconToolbox", "100 gems", "Everything that a good story needs, but for the ending.",
+         {"holds": "1 Gold Seal, 1 Great Golden Chest, 20 Stardust, 1 Sack of Coins"}),
+    ],
+    # From large to small: who lacks coins is offered the smallest pack that is enough.
+    "Coins": [
+        (17703, "Dragon's Nap Mat", "IconDragon", "100 gems", "12,000 coins. The dragon sleeps on the floor now.", {"coins": 12000}),
+        (17702, "Wishing Well's Best", "IconWell", "50 gems", "5,500 coins. The wishes stay in the well.", {"coins": 5500}),
+        (17701, "Squirrel's Savings", "IconSquirrel", "10 gems", "1,000 coins, dug up just in time for winter.", {"coins": 1000}),
+    ],
+    "Paint": [
+        (17601, "Own Colours", "IconPalette", "", "The paint that you were born with. It never washes off.", {"limit": 1}),
+    ],
+    "Backgrounds": [
+        (17611, "Whisperleaf Morning", "IconForest", "", "The leaves have just begun to whisper.", {"limit": 1}),
+        (17612, "Inkwash Evening", "IconIsland", "1200 coins", "Sand, sea, and a sunset in blue-black ink.", {"limit": 1}),
+        (17613, "Quillpeak Night", "IconMountain", "2000 coins", "So high up that you can dust the stars.", {"limit": 1, "rank": 10}),
+    ],
+    "Hats": [
+        (17621, "Paper Crown", "IconCrown", "800 coins", "Folded from page one of a fairy tale.", {"limit": 1}),
+        (17622, "Sunflower Hat", "IconSunflower", "500 coins", "Turns your head towards the sun.", {"limit": 1}),
+    ],
+    "Jackets": [
+        (17631, "Spelling Bee Rosette", "IconRosette", "600 coins", "First prize. The bee came second.", {"limit": 1}),
+        (17632, "Amulet of Adjectives", "IconAmulet", "30 gems", "Splendid, sparkling, spectacular.", {"limit": 1}),
+    ],
+    "Belts": [
+        (17641, "Rope Belt", "IconRope", "400 coins", "Holds up trousers, boats and small bridges.", {"limit": 1}),
+    ],
+    "Shoes": [
+        (17651, "Puddle Boots", "IconBoot", "500 coins", "No puddle is safe.", {"limit": 1}),
+        (17652, "Cloud Slippers", "IconCloud", "25 gems", "You hardly touch the ground.", {"limit": 1}),
+    ],
+}
+
+# What characters are worth by rarity, in coins. Nobody sells them; who lets one go gets a tenth for each of its levels.
+WORTH = {"COMMON": 100, "RARE": 250, "EPIC": 800, "LEGENDARY": 2500}
+
+CHARACTER_TEXTS = {
+    "Ember Fox": "Reads under the blanket, by the light of a burning tail.",
+    "Brook Otter": "Hums while swimming, and hums while healing.",
+    "Fern Fawn": "Small, shy, and very hard to push over.",
+    "Gale Owl": "Dives first and asks \"who?\" later.",
+    "Moss Fawn": "Has stood still all spring. There is a nest up there by now.",
+    "Spring Otter": "Brings a warm towel for everybody.",
+    "Storm Owl": "Counts the seconds from lightning to thunder, out loud.",
+    "Thorn Beetle": "Would love a hug. Nobody dares.",
+    "Mushroom Imp": "Sneezes on purpose.",
+    "Bramble Knight": "Sworn to defend the hedge, the whole hedge, and nothing but the hedge.",
+    "Old Oakquill": "Remembers the alphabet when it had only three letters.",
+    "Candle Imp": "Afraid of the dark, and well prepared for it.",
+    "Sealwax Beetle": "Can keep a secret. Nobody else can open it.",
+    "Cinder Scribe": "The best sentences come out a little burnt.",
+    "Lantern Hart": "Follow the light, and you will lose neither the path nor the plot.",
+    "Dawnfeather": "Sings the first word of every morning.",
+    "Scribble Goblin": "Cannot hold still, and neither can the lines.",
+    "Thunder Beetle": "Snores until the windows rattle.",
+    "Comet Fox": "Blink, and you have missed the full stop.",
+    "Thunderhorn Stag": "One cough, and all clouds stand to attention.",
+    "Ink Goblin": "Leaves footprints on every page.",
+    "Dewdrop Imp": "Waters the flowers, the books and your shoes.",
+    "Moonpool Fawn": "Drinks moonlight. It tastes of peppermint.",
+    "Inkwell Sage": "Knows every answer, and wants to hear yours first.",
+    "Duke Smudge": "Signs everything with his thumb.",
+    "Lady Blotch": "Takes a bath every day. The water never forgives her.",
+    "The Blot King": "Dreams of a world without words, and of one big blot: himself.",
+}

@@ -1,0 +1,15 @@
+"""What the generators read of the game's design data."""
+import xml.etree.ElementTree as xml
+from pathlib import Path
+
+CONTENT = Path(__file__).resolve().parents[2]
+TABLES = CONTENT / "builtin/gamedata"
+WORLD = CONTENT / "bundles/data/GameData"
+STARTERS = ["Ember Fox", "Brook Otter", "Fern Fawn", "Gale Owl"]
+
+
+def rows(table, folder=TABLES):
+    return [row.attrib for row in xml.parse(folder / f"{table}.asset.xml").iter("Item")]
+
+
+CHARACTERS = {row["_Name"]: row for row in rows("CharacterStats")}

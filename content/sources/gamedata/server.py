@@ -1,0 +1,162 @@
+"""
+Writes the tables of content/server, in the form in which the services send them, from catalogue.py, shops.py and the design
+data. docs/economy.md tells what they hold.
+"""
+import re
+from datetime import date, timedelta
+from xml.sax.saxutils import escape
+
+from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, WORTH
+from design import CHARACTERS, CONTENT, STARTERS, WORLD, rows
+from lands import LANDS
+from shops import BOXES, SALES, STARTER, STORES, level_rewards
+
+FOLDER = CONTENT / "server"
+PORTRAITS = {row["_Name"]: row["_IconName"] for row in rows("CharacterLooks", WORLD) if "_Name" in row}
+SINGLE = ["Characters", "Runes"]  # Each has a life of its own: two of a kind are never one entry.
+FIRST_WIN, WIN, LOSS = 4, 1, 2
+EXPERIENCE, COINS, GEMS = 1, 2, 5
+
+
+def tag(name, value):
+    return f"<{name}>{escape(str(value))}</{name}>" if value not in (None, "", 0) else ""
+
+
+def tags(**values):
+    return "".join(tag(name, value) for name, value in values.items())
+
+
+def split(text):
+    return text.split(", ") if text else []
+
+
+def counted(text):
+    """Reads "5 Berries, 1 Honey Cake"."""
+    return [(int(number), name) for number, name in (part.split(" ", 1) for part in split(text))]
+
+
+def chances(text):
+    """Reads "60 Berries, 40 3 x Honey Cake" as chances, numbers and names."""
+    found = [re.fullmatch(r"(\d+) (?:(\d+) x )?(.+)", part).groups() for part in split(text)]
+    assert sum(int(chance) for chance, _, _ in found) == 100, f"not 100 percent: {text}"
+    return [(int(chance), int(number or 1), name) for chance, number, name in found]
+
+
+def character_items():
+    for name, row in CHARACTERS.items():
+        more = {"also": "Leaders"} if row.get("_IsLeader") == "true" else {}
+        yield "Characters", (int(row["_ItemID"]), name, PORTRAITS[name], f"{WORTH[row['_RarityType']]} coins", CHARACTER_TEXTS[name], more)
+
+
+def all_items():
+    yield from character_items()
+    for category, items in ITEMS.items():
+        for item in items:
+            yield category, (*item, {}) if len(item) == 5 else item
+
+
+CATALOGUE = {item[1]: (category, *item) for category, item in all_items()}
+NUMBERS = {name: item[1] for name, item in CATALOGUE.items()}
+assert len(NUMBERS) == len(list(all_items())) == len(set(NUMBERS.values())), "a name or a number is borne twice"
+
+
+def friends(rarity):
+    """Whom one can meet: not the bosses, and not the player's own kind of creature."""
+    return [name for name, row in CHARACTERS.items()
+            if row["_RarityType"] == rarity.upper() and row.get("_EnableCodex") == "true" and row.get("_IsLeader") != "true"]
+
+
+def relations(category, name, more):
+    """What an item holds, gives or lets one choose from: the kind, the other item, the chance and the number."""
+    if category == "Friends":
+        yield from (("Prize", friend, 1, 1) for friend in friends(name.split()[0]))
+    if category == "Eggs":
+        yield from (("UserSelection", leader, 0, 1) for leader, row in CHARACTERS.items() if row.get("_IsLeader") == "true")
+    if name in BOXES:
+        yield from (("Prize", prize, chance, number) for chance, number, prize in chances(BOXES[name][1]))
+    yield from (("Bundle", content, 0, number) for number, content in counted(more.get("holds", "")))
+
+
+def item_lines(category, number, name, picture, price, text, more):
+    attributes = {"CoinRedemptionValue": more.get("coins"), "VCashRedemptionValue": more.get("gems"), "Rating": more.get("stars")}
+    cost, currency = price.split() if price else (0, "")
+    yield "  <Items>"
+    yield "    " + "".join(f"<at>{tags(k=key, v=value)}</at>" for key, value in attributes.items() if value) + "".join(
+        f"<c>{tags(cid=CATEGORIES[c], cn=c)}</c>" for c in [category, more.get("also")] if c)
+    yield "    " + tags(**{"ct2" if currency == "gems" else "ct": int(cost)}, d=text, icn=picture, im=more.get("limit"), id=number, itn=name, rid=more.get("rank"))
+    for kind, other, chance, count in relations(category, name, more):
+        yield f"    <r>{tags(t=kind, id=NUMBERS[other], wt=chance, q=count)}</r><!-- {other} -->"
+    if category in SINGLE:
+        yield "    " + tags(sf=10, u=1)
+    yield "  </Items>"
+
+
+def items():
+    yield "<ItemList>"
+    for item in CATALOGUE.values():
+        yield from item_lines(*item)
+    yield "</ItemList>"
+
+
+def item_rules():
+    """What only the server knows: how often a box is drawn from, what stands for its contents, what the game may claim."""
+    yield "<ItemRules>"
+    for name, (category, number, *_, more) in CATALOGUE.items():
+        rules = f' Draws="{BOXES[name][0]}"' if name in BOXES else ""
+        rules += ' DrawThrough="true"' if category == "Friends" else ""
+        rules += ' ClientGrant="true"' if category in ("Chests", "Seals") or more.get("also") == "Leaders" else ""
+        if rules:
+            yield f'  <Item ID="{number}"{rules}/><!-- {name} -->'
+    yield "</ItemRules>"
+
+
+def stores():
+    yield "<GetStoreResponse>"
+    for number, name, text, categories, popular in STORES:
+        yield f"  <Stores>{tags(i=number, s=name, d=text)}"
+        for item, (category, item_number, _, _, price, *_) in CATALOGUE.items():
+            if price and category in split(categories):
+                yield f"    <is>{tags(id=item_number)}</is><!-- {item} -->"
+        for rank, item in enumerate(reversed(split(popular)), start=1):
+            yield f"    <pitem>{tags(id=NUMBERS[item], c=rank)}</pitem><!-- {item} -->"
+        yield "  </Stores>"
+    yield "</GetStoreResponse>"
+
+
+def sales():
+    yield "<Sales>"
+    for number, store, categories, percent, first_day, days in SALES:
+        end = date.fromisoformat(first_day) + timedelta(days)
+        yield f'  <Sale Store="{store}" Days="7"><SL>{tags(pcid=number, m=percent / 100, ic="IconRosette")}'
+        yield "    " + "".join(tag("cids", CATEGORIES[category]) for category in split(categories)) + tags(sd=f"{first_day}T00:00:00Z", ed=f"{end}T00:00:00Z")
+        yield "  </SL></Sale>"
+    yield "</Sales>"
+
+
+def starter():
+    yield "<Starter>"
+    yield f"  <UserGameCurrency>{tags(gc=STARTER['coins'], cc=STARTER['gems'])}</UserGameCurrency>"
+    for count, item in [(1, name) for name in STARTERS] + counted(STARTER["items"]):
+        yield f"  <CommonInventoryRequest>{tags(iid=NUMBERS[item], q=count)}</CommonInventoryRequest><!-- {item} -->"
+    yield "</Starter>"
+
+
+def rewards():
+    yield "<LevelRewards>"
+    for land_number, land in enumerate(LANDS):
+        for difficulty, label in enumerate(["Easy", "Medium", "Hard"]):
+            levels = land[label]["levels"]
+            for step, (name, *_) in enumerate(levels):
+                yield f"  <!-- {name} -->"
+                for occasion, amounts in zip((FIRST_WIN, WIN, LOSS), level_rewards(land_number, difficulty, step, step == len(levels) - 1)):
+                    given = "".join(f"<ARS>{tags(a=amount, p=kind)}</ARS>" for kind, amount in zip((EXPERIENCE, COINS, GEMS), amounts) if amount)
+                    yield f"  <LevelReward>{tags(GID=land_number + 1, LID=step + 1, LDID=difficulty + 1, LRT=occasion)}{given}</LevelReward>"
+    yield "</LevelRewards>"
+
+
+def write():
+    FOLDER.mkdir(exist_ok=True)
+    tables = {"Items": items, "ItemRules": item_rules, "Stores": stores, "Sales": sales, "Starter": starter, "LevelRewards": rewards}
+    for name, lines in tables.items():
+        text = "\n".join(line for line in lines() if line.strip())
+        (FOLDER / f"{name}.xml").write_text(f"<!-- Made by content/sources/gamedata/server.py. -->\n{text}\n", encoding="utf-8")

@@ -1,0 +1,52 @@
+"""
+What comes out of chests and seals, what the stores sell, and what players are given. Items are told by their names in
+catalogue.py.
+"""
+
+# How many things come out, and the chance of each in percent. "3 x" gives three of it at once.
+BOXES = {
+    "Little Wooden Chest": (2, "50 Handful of Coins, 15 Berries, 8 Healing Potion, 7 Letter Swap, 6 3 x Stardust, 2 Leaf Seal, 10 Common Friend, 2 Rare Friend"),
+    "Little Silver Chest": (3, "40 Purse of Coins, 10 Shiny Gem, 12 Honey Cake, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 10 Common Friend, 6 Rare Friend, 1 Epic Friend"),
+    "Little Golden Chest": (4, "30 Purse of Coins, 8 Sack of Coins, 12 Shiny Gem, 10 Honey Cake, 8 Revive Potion, 8 3 x Stardust, 6 Leaf Seal, 4 Fang Rune, 4 Heart Rune, 6 Rare Friend, 4 Epic Friend"),
+    "Wooden Chest": (2, "30 Handful of Coins, 22 Purse of Coins, 12 Berries, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 11 Common Friend, 4 Rare Friend"),
+    "Silver Chest": (3, "38 Purse of Coins, 6 Sack of Coins, 10 Shiny Gem, 10 Honey Cake, 8 Party Punch, 10 3 x Stardust, 2 Bark Rune, 10 Rare Friend, 5 Common Friend, 1 Epic Friend"),
+    "Golden Chest": (4, "18 Purse of Coins, 18 Sack of Coins, 10 Pouch of Gems, 8 Forest Soup, 8 Revive Potion, 12 3 x Stardust, 4 Fang Rune, 4 Heart Rune, 4 Bark Rune, 7 Rare Friend, 6 Epic Friend, 1 Legendary Friend"),
+    "Great Wooden Chest": (2, "50 Purse of Coins, 12 Honey Cake, 8 Party Punch, 12 3 x Stardust, 10 Rare Friend, 6 Common Friend, 2 Epic Friend"),
+    "Great Silver Chest": (3, "26 Purse of Coins, 20 Sack of Coins, 8 Pouch of Gems, 8 Honey Cake, 6 Revive Potion, 14 3 x Stardust, 3 Fang Rune, 3 Heart Rune, 8 Rare Friend, 3 Epic Friend, 1 Legendary Friend"),
+    "Great Golden Chest": (4, "34 Sack of Coins, 12 Pouch of Gems, 2 Giant's Ring, 8 Forest Soup, 16 5 x Stardust, 4 Silver Seal, 3 Gilded Fang Rune, 3 Gilded Heart Rune, 3 Gilded Bark Rune, 12 Epic Friend, 3 Legendary Friend"),
+    "Leaf Seal": (1, "80 Common Friend, 18 Rare Friend, 2 Epic Friend"),
+    "Silver Seal": (1, "40 Common Friend, 45 Rare Friend, 13 Epic Friend, 2 Legendary Friend"),
+    "Gold Seal": (1, "50 Rare Friend, 38 Epic Friend, 12 Legendary Friend"),
+}
+
+# Number, name, text, and the categories of which a store sells all that has a price. Then what is popular, the most popular
+# first.
+STORES = [
+    (150, "Sundries", "Packs, tickets and a little more room.", "Packs, Tickets, Slots, Revival, Extra Time", "Picnic Basket, Five Sleeping Places"),
+    (151, "Wardrobe", "Dress up, but leave room for the tail.", "Paint, Backgrounds, Hats, Jackets, Belts, Shoes", "Paper Crown"),
+    (152, "Summons", "Break a seal and see who comes.", "Seals, Eggs", "Gold Seal, Leaf Seal"),
+    (153, "Coins", "Gems in, coins out.", "Coins", "Wishing Well's Best"),
+    (154, "Market", "Fresh food, fresh potions, second-hand stardust.", "Food, Power-ups, Runes, Stardust, Titan Horns", "Healing Potion, Honey Cake, Heart Rune"),
+]
+
+# Number, store, categories, percent off, and the first time: its day and how many days it lasts. Sales come back every week.
+SALES = [
+    (100000, 154, "Food, Power-ups", 20, "2026-01-03", 2),
+    (200000, 152, "Seals", 25, "2026-01-07", 1),
+]
+
+STARTER = {
+    "coins": 3000, "gems": 100,
+    "items": "1 Dream Egg, 2 Leaf Seal, 30 Sleeping Place, 10 Rune Pocket, 1 Own Colours, 1 Whisperleaf Morning, 3 Berries, 3 Healing Potion, 1 Revive Potion, 2 Letter Swap",
+}
+
+
+def level_rewards(land, difficulty, step, last):
+    """
+    Experience, coins and gems of a level, all counted from 0: when it is won for the first time, when it is won again, when it
+    is lost.
+    """
+    experience = 20 + 10 * land + 20 * difficulty + 4 * step
+    coins = 40 + 25 * land + 40 * difficulty + 5 * step
+    gems = 2 + 2 * difficulty + (5 if last else 0)
+    return (2 * experience, 3 * coins, gems), (experience, coins, 0), (5 + 5 * difficulty, 10 + 10 * difficulty, 0)

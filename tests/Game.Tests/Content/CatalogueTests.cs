@@ -1,0 +1,98 @@
+using System.Xml.Linq;
+using Brindlemoor;
+using Brindlemoor.GameFlow;
+
+namespace Game.Tests.Content;
+
+/// <summary>What the game's design data and the services' tables tell of items fits together.</summary>
+public sealed class CatalogueTests : IDisposable
+{
+    private const int Characters = 603, SummonTokens = 592, Runes = 691;
+
+    private readonly Runtime game = new(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn });
+    private readonly Catalogue catalogue = new();
+    private readonly List<string> faults = [];
+
+    public CatalogueTests() => game.Assets.Types.Add(AllContent.GameTypes);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Every_item_that_anybody_names_exists_and_every_item_can_be_met()
+    {
+        EngineObject[] all = [.. AllContent.Load(game).SelectMany(static item => item.Made)];
+        int[] named = [.. all.SelectMany(ItemNumbers.In).Distinct()];
+        int[] given = Catalogue.Numbers(catalogue.Starter, "CommonInventoryRequest", "iid");
+        int[] ruled = [.. catalogue.Rules.Elements().Select(static rule => (int)rule.Attribute("ID")!)];
+        int[] popular = Catalogue.Numbers(catalogue.Stores, "pitem", "id");
+        HashSet<int> met = catalogue.Reachable([.. named, .. catalogue.Sold, .. given]);
+        Report("is named, but isn't in the catalogue", met.Concat(ruled).Concat(popular).Where(id => !catalogue.ById.ContainsKey(id)));
+        Report("is in the catalogue, but nobody sells, gives or names it", catalogue.Items.Where(item => !met.Contains(item.Id)));
+
+        GameData world = all.OfType<SceneObject>().Select(static made => made.Get<GameData>()).Single(static data => data != null)!;
+        int[] categories = [world._WumblesCategoryId, world._DefaultPaintBrushCatID, .. catalogue.Sales.Descendants("cids").Select(static category => (int)category)];
+        Report("is a category without items", categories.Where(category => !catalogue.Items.Any(item => item.Categories.Contains(category))));
+        Report("has a sale, but no store", catalogue.Sales.Elements().Select(static sale => (int)sale.Attribute("Store")!).Except(catalogue.Stores.Elements().Select(static store => (int)store.Element("i")!)));
+        Report("gives no reward", LevelsOf(world).SelectMany(static level => new[] { level + ", 1", level + ", 2", level + ", 4" }).Except(RewardedLevels()));
+        AssertFaultless();
+    }
+
+    [Fact]
+    public void Every_item_can_be_shown_and_whatever_has_a_price_is_sold()
+    {
+        Report("lacks a name, a text or a category", catalogue.Items.Where(static item => item.Name.Length == 0 || item.Text.Length == 0 || item.Categories.Length == 0));
+        Report("has no picture", catalogue.Items.Where(item => game.Assets.Load<Sprite>(item.Picture) == null));
+        Report("has no badge", catalogue.Sales.Descendants("ic").Select(static badge => badge.Value).Where(badge => game.Assets.Load<Sprite>(badge) == null));
+        Report("is sold for nothing, or has a price and isn't sold", catalogue.Items.Where(item => !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Contains(item.Id)));
+        Report("would be merged with its like", catalogue.Items.Where(static item => item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
+        // A shop opens what it sells at once; only who comes out of a seal has a screen for that.
+        Report("is a chest that is sold closed", catalogue.Items.Where(item => item.IsBox && catalogue.Sold.Contains(item.Id) && !item.Categories.Contains(SummonTokens)));
+        AssertFaultless();
+    }
+
+    [Fact]
+    public void Every_box_gives_something_and_no_box_holds_itself()
+    {
+        DataManager tables = game.Assets.Load<SceneObject>("PfDataManager")!.Get<DataManager>()!;
+        Dictionary<int, XElement> rules = catalogue.Rules.Elements().ToDictionary(static rule => (int)rule.Attribute("ID")!);
+        Report("holds itself", catalogue.Items.Where(item => catalogue.Reachable(item.Relations.Select(static relation => relation.Item)).Contains(item.Id)));
+        Report("holds a thing without a number, or a prize without a chance", catalogue.Items.Where(static item =>
+            item.Relations.Any(static relation => relation.Quantity < 1 || (relation.Kind == "Prize" && relation.Weight < 1))));
+        Report("holds the same thing twice", catalogue.Items.Where(static item => item.Relations.DistinctBy(static relation => relation.Item).Count() < item.Relations.Length));
+        foreach (CatalogueItem item in catalogue.Items)
+        {
+            XElement? rule = rules.GetValueOrDefault(item.Id);
+            bool isDrawnThrough = rule?.Attribute("DrawThrough") is not null;
+            bool isDrawn = ((int?)rule?.Attribute("Draws") ?? 0) > 0;
+            if (item.IsBox != (isDrawn || isDrawnThrough))
+            {
+                faults.Add($"{item}: has prizes that nobody draws, or no prizes to draw.");
+            }
+            if (isDrawn && !DataManager.RowsOf(tables._DropsConfigData).Any(row => row._DropID == $"{item.Id}"))
+            {
+                faults.Add($"{item}: no row of Drops.asset.xml tells at which levels its characters come.");
+            }
+            // The odds are shown by the rarity in the name.
+            if (isDrawnThrough && item.Relations.Any(prize => !item.Name.Contains($"{tables.GetCharacterStats(prize.Item)?._RarityType}", StringComparison.OrdinalIgnoreCase)))
+            {
+                faults.Add($"{item}: holds somebody of another rarity.");
+            }
+        }
+        AssertFaultless();
+    }
+
+    private static IEnumerable<string> LevelsOf(GameData world) =>
+        from land in world._LandData
+        from difficulty in land._DifficultyLevels.Index()
+        from level in Enumerable.Range(1, difficulty.Item._Levels.Length)
+        select $"{land._ApplyRewardGameId}, {difficulty.Index + 1}, {level}";
+
+    private IEnumerable<string> RewardedLevels() =>
+        from reward in catalogue.Rewards.Elements()
+        where reward.Elements("ARS").Any()
+        select string.Join(", ", new[] { "GID", "LDID", "LID", "LRT" }.Select(part => reward.Element(part)!.Value));
+
+    private void Report<T>(string fault, IEnumerable<T> found) => faults.AddRange(found.Distinct().Select(thing => $"{thing}: {fault}."));
+
+    private void AssertFaultless() => Assert.True(faults.Count == 0, string.Join("\n", faults));
+}
