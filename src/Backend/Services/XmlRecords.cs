@@ -1,6 +1,7 @@
 using System.Text;
 using System.Xml;
 using System.Xml.Serialization;
+using Veltrix.Util;
 
 namespace Backend.Services;
 
@@ -15,7 +16,7 @@ public static class XmlRecords
         using var xml = new MemoryStream();
         using (var writer = XmlWriter.Create(xml, Form))
         {
-            new XmlSerializer(typeof(T)).Serialize(writer, value, NoNamespaces);
+            Utilities.WriteRecord(writer, value, typeof(T), NoNamespaces);
         }
         return xml.ToArray();
     }

@@ -13,7 +13,7 @@ public class LoginManager : Singleton<LoginManager>
 
     private bool mStartsPrefetch;
 
-    public static object? pParentInfo { get; set; }
+    public static ParentLoginInfo? pParentInfo { get; set; }
 
     public static bool pShowRegistrationPage { get; set; }
 

@@ -1,100 +1,101 @@
-using System.Text.Json;
+using System.Globalization;
+using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>A named group of keys with their values, kept for the signed-in user.</summary>
-public class PairData
+/// <summary>
+/// A group of keys with their values: a part of the user's saved progress, or the attributes of an inventory entry. What was
+/// read passes through <see cref="Init"/> before it is asked, and through <see cref="PrepareArray"/> before it is sent.
+/// </summary>
+[XmlRoot("Pairs")]
+public partial class PairData
 {
-    private static readonly Dictionary<string, PairData> Groups = [];
-    private static readonly JsonSerializerOptions Format = new() { RespectNullableAnnotations = true };
+    /// <summary>What <see cref="GetValue"/> gives for a key that is not there.</summary>
+    public const string VALUE_NOT_DEFINED = "___VALUE_NOT_FOUND___";
 
-    private readonly string mName;
+    /// <summary>What <see cref="GetValue"/> gives before <see cref="Init"/>.</summary>
+    public const string LIST_NOT_VALID = "LIST_NOT_VALID";
 
-    private PairData(string name)
-    {
-        mName = name;
-        Pairs = Read(Runtime.Current.Store.GetText(pStoreKey, ""));
-    }
+    /// <summary>The pairs as they travel; queries and changes act on <see cref="pPairList"/>.</summary>
+    [XmlElement("Pair")]
+    public Pair[]? Pairs;
 
-    public List<Pair> Pairs { get; }
+    [XmlIgnore]
+    public int _DataID = -1;
 
-    private string pStoreKey => $"Pairs_{mName}_{UserInfo.pInstance?.UserID}";
+    /// <summary>Holds changes that the server has not confirmed; so does every new group.</summary>
+    [XmlIgnore]
+    public bool _IsDirty = true;
 
-    /// <summary>The group of a name, read when it is first asked for.</summary>
-    public static PairData Load(string name)
-    {
-        if (!Groups.TryGetValue(name, out PairData? group))
-        {
-            group = new PairData(name);
-            Groups.Add(name, group);
-        }
-        return group;
-    }
+    [XmlIgnore]
+    public List<Pair>? pPairList { get; set; }
 
-    /// <summary>Forgets the groups of the user who has signed out.</summary>
-    public static void Reset() => Groups.Clear();
+    public void Init() => pPairList = [.. Pairs ?? []];
 
-    public Pair? FindByKey(string key) => Pairs.Find(pair => pair.PairKey == key);
+    public void PrepareArray() => Pairs = pPairList?.ToArray();
+
+    public Pair? FindByKey(string key) => pPairList?.Find(pair => pair.PairKey == key);
 
     public bool KeyExists(string key) => FindByKey(key) is not null;
 
-    public string GetStringValue(string key, string defaultValue) => FindByKey(key)?.PairValue ?? defaultValue;
+    public string GetValue(string key) => pPairList is null ? LIST_NOT_VALID : FindByKey(key)?.PairValue ?? VALUE_NOT_DEFINED;
 
-    public bool GetBoolValue(string key, bool defaultValue) => bool.TryParse(FindByKey(key)?.PairValue, out bool value) ? value : defaultValue;
+    public string GetStringValue(string key, string defaultVal) => FindByKey(key)?.PairValue ?? defaultVal;
 
-    /// <summary>Sets a value that goes out with the next saving.</summary>
-    public void SetValue(string key, string value)
+    public int GetIntValue(string key, int defaultVal) =>
+        int.TryParse(FindByKey(key)?.PairValue, CultureInfo.InvariantCulture, out int value) ? value : defaultVal;
+
+    public float GetFloatValue(string key, float defaultVal) =>
+        float.TryParse(FindByKey(key)?.PairValue, CultureInfo.InvariantCulture, out float value) ? value : defaultVal;
+
+    public bool GetBoolValue(string key, bool defaultVal) => bool.TryParse(FindByKey(key)?.PairValue, out bool value) ? value : defaultVal;
+
+    /// <summary>Sets a value that goes out with the next saving. An equal value changes nothing, not even the stamp.</summary>
+    public void SetValue(string key, string value, DateTime inDateTime = default)
     {
-        if (FindByKey(key) is { } pair)
+        if (FindByKey(key) is not { } pair)
         {
+            AddNewItem(key, value, inDateTime);
+        }
+        else if (pair.PairValue != value)
+        {
+            _IsDirty = true;
             pair.PairValue = value;
-        }
-        else
-        {
-            Pairs.Add(new Pair { PairKey = key, PairValue = value });
-        }
-    }
-
-    public void SetValueAndSave(string key, string value)
-    {
-        if (FindByKey(key)?.PairValue != value)
-        {
-            SetValue(key, value);
-            Save();
-        }
-    }
-
-    public void RemoveByKey(string key) => Pairs.RemoveAll(pair => pair.PairKey == key);
-
-    public void Save() => Runtime.Current.Store.SetText(pStoreKey, JsonSerializer.Serialize(Pairs));
-
-    /// <summary>A group that can't be read is set aside under a key of its own, and the player begins with an empty one.</summary>
-    private List<Pair> Read(string stored)
-    {
-        if (stored.Length == 0)
-        {
-            return [];
-        }
-        try
-        {
-            if (JsonSerializer.Deserialize<List<Pair?>>(stored, Format) is { } pairs && !pairs.Contains(null))
+            if (inDateTime != default)
             {
-                return pairs!;
+                pair.UpdateDate = inDateTime;
             }
         }
-        catch (JsonException)
+    }
+
+    /// <summary>Removes the first pair of a key. The server keeps its pair until it is told to delete it.</summary>
+    public bool RemoveByKey(string key)
+    {
+        if (FindByKey(key) is not { } pair)
         {
-            // Told below, as every other damage.
+            return false;
         }
-        Runtime.Current.Store.SetText(pStoreKey + "_Unreadable", stored);
-        VlxDebug.LogError($"The group {mName} can't be read. It was set aside, and an empty one takes its place.");
-        return [];
+        _IsDirty = true;
+        return pPairList!.Remove(pair);
+    }
+
+    private void AddNewItem(string key, string value, DateTime inDateTime)
+    {
+        if (pPairList is not null)
+        {
+            _IsDirty = true;
+            pPairList.Add(new Pair { PairKey = key, PairValue = value, UpdateDate = inDateTime });
+        }
     }
 }
 
+/// <summary>One value under its key; numbers, dates and JSON are text as well.</summary>
 public class Pair
 {
     public string PairKey { get; set; } = "";
 
     public string PairValue { get; set; } = "";
+
+    /// <summary>When the value was stamped; the earliest date where it never was.</summary>
+    public DateTime UpdateDate { get; set; }
 }

@@ -1,31 +1,54 @@
+using System.Xml.Serialization;
+
 namespace Veltrix.Accounts;
 
-/// <summary>The signed-in user's record. As long as nobody can sign in there is one player on this device.</summary>
-public class UserInfo
+/// <summary>A user's account record.</summary>
+[XmlRoot("UserInfo", Namespace = XmlNamespaces.SERVICE)]
+[XmlType(Namespace = XmlNamespaces.SERVICE)]
+public partial class UserInfo
 {
-    private const string LOCAL_USER = "00000000-0000-0000-0000-000000000001";
+    public string? MembershipID;
 
-    public string UserID = LOCAL_USER;
-    public string ParentUserID = LOCAL_USER;
+    /// <summary>A GUID as lower-case text.</summary>
+    public string UserID = "";
+
+    /// <summary>The parent account of a child's.</summary>
+    public string ParentUserID = "";
+
+    public string? Username;
+    public string? FirstName;
+    public bool MultiplayerEnabled;
+    public DateTime? BirthDate;
+    public Gender? GenderID;
+
+    /// <summary>In years.</summary>
+    public int? Age;
+
     public string? Partner;
 
-    public static UserInfo? pInstance { get; private set; } = new();
+    [XmlElement("lid")]
+    public string? Locale;
 
-    public static bool pIsReady => pInstance is not null;
+    [XmlElement("oce")]
+    public bool OpenChatEnabled;
 
-    public static string pParentUserID => pInstance?.ParentUserID ?? "";
+    public bool IsApproved;
+    public DateTime? RegistrationDate;
 
-    /// <summary>In years; 0 when unknown.</summary>
-    public static int GetAge() => 0;
+    [XmlElement("FBID")]
+    public long? FacebookUserID;
 
-    public static Gender GetGender() => Gender.Unknown;
-
-    public static void Reset() => pInstance = new UserInfo();
+    public DateTime? CreationDate;
 }
 
 public enum Gender
 {
+    [XmlEnum("0")]
     Unknown,
+
+    [XmlEnum("1")]
     Male,
+
+    [XmlEnum("2")]
     Female,
 }

@@ -1,7 +1,20 @@
+using System.Xml.Serialization;
+
 namespace Veltrix.Items;
 
+/// <summary>What a user owns, as the server sends it.</summary>
+[XmlRoot("CI")]
+public partial class CommonInventoryData
+{
+    [XmlElement("uid")]
+    public Guid UserID;
+
+    [XmlElement("i")]
+    public UserItemData[] Item = [];
+}
+
 /// <summary>What the signed-in user owns.</summary>
-public static class CommonInventoryData
+public partial class CommonInventoryData
 {
     private static readonly List<UserItemData> Entries = [];
 
@@ -19,7 +32,7 @@ public static class CommonInventoryData
     }
 
     public static List<UserItemData>? GetItems(int categoryId) =>
-        Entries.FindAll(entry => entry.Item.CategoryID == categoryId) is { Count: > 0 } found ? found : null;
+        Entries.FindAll(entry => entry.Item.HasCategory(categoryId)) is { Count: > 0 } found ? found : null;
 
     public static UserItemData? FindItem(int itemId) => Entries.Find(entry => entry.Item.ItemID == itemId);
 

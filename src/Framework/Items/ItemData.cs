@@ -1,55 +1,185 @@
+using System.Xml.Serialization;
+
 namespace Veltrix.Items;
 
-/// <summary>What an item is.</summary>
-public class ItemData
+/// <summary>
+/// What an item is: all entries of inventories and stores point to such a definition. It takes no namespace from the record
+/// around it, as the kinds of <see cref="ItemStateCriteria"/> could not be read there.
+/// </summary>
+[XmlRoot("I")]
+[XmlType(Namespace = "")]
+public partial class ItemData
 {
-    private static readonly Dictionary<int, ItemData> Cache = [];
+    /// <summary>Where its model or picture lies.</summary>
+    [XmlElement("an")]
+    public string AssetName = "";
 
-    public int ItemID;
-    public int CategoryID;
-
-    /// <summary>The items that come out when this one is opened.</summary>
-    public List<int> Prizes = [];
-
-    /// <summary>What else is known of the item, such as what it turns into.</summary>
+    [XmlElement("at")]
     public ItemAttribute[]? Attribute;
 
-    public static bool IsCached(int itemId) => Cache.ContainsKey(itemId);
+    /// <summary>An item without categories is listed apart; one with none in its list is listed nowhere.</summary>
+    [XmlElement("c")]
+    public ItemDataCategory[]? Category;
 
-    public static void AddToCache(ItemData item) => Cache[item.ItemID] = item;
+    /// <summary>In coins.</summary>
+    [XmlElement("ct")]
+    public int Cost;
 
-    public bool IsPrizeItem() => Prizes.Count > 0;
+    /// <summary>In gems; what costs any is bought with gems only.</summary>
+    [XmlElement("ct2")]
+    public int CashCost;
 
-    public List<int> GetPrizes() => Prizes;
+    [XmlElement("cp")]
+    public int CreativePoints;
 
-    public bool HasAttribute(string attribute) => Find(attribute) is not null;
+    [XmlElement("d")]
+    public string Description = "";
 
-    public string GetAttribute(string attribute, string defaultValue) => Find(attribute)?.Value ?? defaultValue;
+    [XmlElement("icn")]
+    public string IconName = "";
 
-    private ItemAttribute? Find(string attribute) => Array.Find(Attribute ?? [], entry => entry.Key == attribute);
+    /// <summary>How many a player may hold; 0 for any number.</summary>
+    [XmlElement("im")]
+    public int InventoryMax;
+
+    [XmlElement("id")]
+    public int ItemID;
+
+    [XmlElement("itn")]
+    public string ItemName = "";
+
+    [XmlElement("itnp")]
+    public string ItemNamePlural = "";
+
+    [XmlElement("l")]
+    public bool Locked;
+
+    /// <summary>Where its second model lies.</summary>
+    [XmlElement("g")]
+    public string? Geometry2;
+
+    [XmlElement("ro")]
+    public ItemDataRollover? Rollover;
+
+    /// <summary>The rank that the player needs for it.</summary>
+    [XmlElement("rid")]
+    public int? RankId;
+
+    [XmlElement("r")]
+    public ItemDataRelationship[]? Relationship;
+
+    [XmlElement("s")]
+    public bool Stackable;
+
+    [XmlElement("as")]
+    public bool AllowStacking;
+
+    /// <summary>Its place in the stores.</summary>
+    [XmlElement("sf")]
+    public int SaleFactor;
+
+    [XmlElement("t")]
+    public ItemDataTexture[]? Texture;
+
+    /// <summary>How often one of it can be used; 0 for what is not used up.</summary>
+    [XmlElement("u")]
+    public int Uses;
+
+    [XmlElement("is")]
+    public List<ItemState> ItemStates = [];
+
+    /// <summary>When it can be had; without any, always.</summary>
+    [XmlElement("av")]
+    public ItemAvailability[]? Availability;
+
+    [XmlElement("rtid")]
+    public int RewardTypeID;
+
+    [XmlElement("p")]
+    public int? Points;
 }
 
 /// <summary>A named text of an item.</summary>
+[XmlRoot("AT")]
 public class ItemAttribute
 {
+    [XmlElement("k")]
     public string Key = "";
+
+    [XmlElement("v")]
     public string Value = "";
 }
 
-/// <summary>An answer with items.</summary>
-public class ArrayOfItemData
+[XmlRoot("IC")]
+public class ItemDataCategory
 {
-    public ItemData[] Items = [];
+    [XmlElement("cid")]
+    public int CategoryId;
+
+    [XmlElement("cn")]
+    public string CategoryName = "";
+
+    [XmlElement("i")]
+    public string? IconName;
 }
 
-/// <summary>Asks what items are. Until the shop's list is served, an item is known by its number only.</summary>
-public static class ItemService
+/// <summary>What an item has to do with another one.</summary>
+[XmlRoot("IRE")]
+public class ItemDataRelationship
 {
-    private const string GET_ITEMS = "GetItems";
+    /// <summary>One of the names in <see cref="ItemRelationshipType"/>.</summary>
+    [XmlElement("t")]
+    public string Type = "";
 
-    public static void GetItems(int productGroupId, List<int> itemIds, ServiceEventHandler callback, object? userData)
-    {
-        var answer = new ArrayOfItemData { Items = [.. itemIds.ConvertAll(id => new ItemData { ItemID = id })] };
-        callback(GET_ITEMS, ServiceEvent.COMPLETE, 1f, answer, userData);
-    }
+    [XmlElement("id")]
+    public int ItemId;
+
+    /// <summary>The smaller, the rarer a prize is.</summary>
+    [XmlElement("wt")]
+    public int Weight;
+
+    [XmlElement("q")]
+    public int Quantity;
+}
+
+[XmlRoot("IRO")]
+public class ItemDataRollover
+{
+    [XmlElement("d")]
+    public string? DialogName;
+
+    [XmlElement("b")]
+    public string? Bundle;
+}
+
+[XmlRoot("IT")]
+public class ItemDataTexture
+{
+    [XmlElement("n")]
+    public string TextureName = "";
+
+    [XmlElement("t")]
+    public string TextureTypeName = "";
+
+    [XmlElement("x")]
+    public float? OffsetX;
+
+    [XmlElement("y")]
+    public float? OffsetY;
+}
+
+[XmlRoot("Availability")]
+public class ItemAvailability
+{
+    [XmlElement("sdate")]
+    public DateTime? StartDate;
+
+    [XmlElement("edate")]
+    public DateTime? EndDate;
+
+    /// <summary>It has begun and not ended; at its end it is over.</summary>
+    public bool IsCurrent(DateTime now) => !(now < StartDate) && !(now >= EndDate);
+
+    /// <summary>It has not begun, or it has ended; at its end it still counts.</summary>
+    public bool IsOutdated(DateTime now) => now < StartDate || now > EndDate;
 }

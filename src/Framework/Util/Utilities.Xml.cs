@@ -66,6 +66,13 @@ public static partial class Utilities
     /// <summary>An independent copy of a record, made through its XML.</summary>
     public static T? Clone<T>(T inSource) => inSource is null ? default : DeserializeFromXml<T>(SerializeToXml(inSource));
 
+    /// <summary>Writes a record as game and services exchange it: a member without a value is left out, not written as nil.</summary>
+    public static void WriteRecord(XmlWriter writer, object? data, Type type, XmlSerializerNamespaces namespaces)
+    {
+        using var members = new RecordWriter(writer);
+        new XmlSerializer(type).Serialize(members, data, namespaces);
+    }
+
     private static string Write(object? data, Type type, string encodingLabel, bool noNamespace)
     {
         // The label is the text's own: the writer works on text, never on bytes.
@@ -83,7 +90,7 @@ public static partial class Utilities
         var settings = new XmlWriterSettings { Indent = true, NewLineChars = "\n", NewLineHandling = NewLineHandling.Entitize, OmitXmlDeclaration = true };
         using (XmlWriter writer = XmlWriter.Create(text, settings))
         {
-            new XmlSerializer(type).Serialize(writer, data, namespaces);
+            WriteRecord(writer, data, type, namespaces);
         }
         return text.ToString();
     }

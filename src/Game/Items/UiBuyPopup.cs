@@ -2,9 +2,6 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>One item that was bought.</summary>
-public record CommonInventoryResponseItem(int ItemID, int CommonInventoryID);
-
 /// <summary>Offers one item for the game's own coins.</summary>
 public class UiBuyPopup : UIPopup
 {
@@ -46,7 +43,8 @@ public class UiBuyPopup : UIPopup
         if (widget == _BuyWidget)
         {
             CommonInventoryData.AddItem(mItemId, mQuantity);
-            mOnPurchased?.Invoke(true, [new CommonInventoryResponseItem(mItemId, CommonInventoryData.FindItem(mItemId)!.UserInventoryID)]);
+            int entry = CommonInventoryData.FindItem(mItemId)!.UserInventoryID;
+            mOnPurchased?.Invoke(true, [new CommonInventoryResponseItem { ItemID = mItemId, CommonInventoryID = entry }]);
         }
         if (widget == _BuyWidget || widget == _BackButton)
         {

@@ -18,6 +18,14 @@ public sealed class XmlTests
     public void ABareListTakesTheSerializersArrayForm() =>
         Assert.Contains("<ArrayOfInt ", Utilities.ProcessSendObject(new[] { 1, 2 }), StringComparison.Ordinal);
 
+    [Fact]
+    public void NoRecordIsADocumentAllTheSame()
+    {
+        string text = Utilities.ProcessSendObject<Entry?>(null);
+        Assert.EndsWith("xsi:nil=\"true\" />", text, StringComparison.Ordinal);
+        Assert.Null(Utilities.ProcessResultValue<Entry>(text));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("<Other/>")]

@@ -1,3 +1,5 @@
+using Veltrix.Achievement;
+
 namespace Brindlemoor.Events;
 
 /// <summary>Reports the game's fixed achievements.</summary>

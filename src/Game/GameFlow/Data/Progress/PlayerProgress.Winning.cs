@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Achievement;
 
 namespace Brindlemoor.GameFlow;
 

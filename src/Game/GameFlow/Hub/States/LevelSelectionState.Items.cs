@@ -44,7 +44,7 @@ public partial class LevelSelectionState
         }
         Array.ForEach(answer.Items, ItemData.AddToCache);
         List<int> prizes = inUserData is true
-            ? [.. answer.Items.Where(item => item.IsPrizeItem()).SelectMany(item => item.GetPrizes()).Distinct().Where(id => !ItemData.IsCached(id))]
+            ? [.. answer.Items.SelectMany(item => item.GetPrizes() ?? []).Distinct().Where(id => !ItemData.IsCached(id))]
             : [];
         if (prizes.Count > 0)
         {

@@ -1,0 +1,66 @@
+using System.Xml.Serialization;
+
+namespace Veltrix.Achievement;
+
+/// <summary>Told how the report of an achievement task ended.</summary>
+public delegate void SetAchievementTaskEventHandler(int achievementTypeID, bool success, object? inUserData);
+
+/// <summary>How far a user is with one group of tasks.</summary>
+[XmlRoot("UAT")]
+public partial class UserAchievementTask
+{
+    [XmlElement("gid")]
+    public int AchievementTaskGroupID;
+
+    [XmlElement("aq")]
+    public int? AchievedQuantity;
+
+    /// <summary>The first level is 1.</summary>
+    [XmlElement("nl")]
+    public int? NextLevel;
+
+    /// <summary>What is still missing for the next level.</summary>
+    [XmlElement("qr")]
+    public int? QuantityRequired;
+
+    [XmlElement("ntr")]
+    public AchievementTaskReward[] NextLevelAchievementRewards = [];
+}
+
+/// <summary>Reports progress on achievement tasks.</summary>
+public partial class UserAchievementTask
+{
+    public static void Set(int taskID, string relatedID, bool displayRewards, int achievementInfoID, SetAchievementTaskEventHandler? callback, object? userdata) =>
+        callback?.Invoke(taskID, success: true, userdata);
+}
+
+[XmlRoot(nameof(ArrayOfUserAchievementTask), Namespace = XmlNamespaces.SERVICE)]
+public class ArrayOfUserAchievementTask
+{
+    [XmlElement("UserAchievementTask")]
+    public UserAchievementTask[] UserAchievementTask = [];
+}
+
+/// <summary>One reward for a level of a group of tasks.</summary>
+[XmlRoot("ATR")]
+public class AchievementTaskReward
+{
+    [XmlElement("q")]
+    public int RewardQuantity;
+
+    /// <summary>One of <see cref="RewardType"/>.</summary>
+    [XmlElement("p")]
+    public int PointTypeID;
+
+    [XmlElement("r")]
+    public int RewardID;
+
+    [XmlElement("pg")]
+    public int ProductGroupID;
+
+    [XmlElement("a")]
+    public int AchievementInfoID;
+
+    [XmlElement("ii")]
+    public int? ItemID;
+}

@@ -1,0 +1,52 @@
+using System.Xml.Serialization;
+
+namespace Veltrix.Store;
+
+public class GetStoreRequest
+{
+    [XmlElement("StoreIDs")]
+    public int[] StoreIDs = [];
+
+    /// <summary>Ask for what sells best, too.</summary>
+    [XmlElement("PIF")]
+    public bool GetPopularItems;
+}
+
+public class GetStoreResponse
+{
+    [XmlElement("Stores")]
+    public ItemsInStoreData[]? Stores;
+}
+
+/// <summary>What a store sells.</summary>
+[XmlRoot("S")]
+public class ItemsInStoreData
+{
+    [XmlElement("i")]
+    public int? ID;
+
+    [XmlElement("s")]
+    public string? StoreName;
+
+    [XmlElement("d")]
+    public string? Description;
+
+    [XmlElement("is")]
+    public ItemData[]? Items;
+
+    [XmlElement("ss")]
+    public ItemsInStoreDataSale[]? SalesAtStore;
+
+    [XmlElement("pitem")]
+    public PopularStoreItem[]? PopularItems;
+}
+
+/// <summary>An item's place among what sells best.</summary>
+public class PopularStoreItem
+{
+    [XmlElement("id")]
+    public int ItemID;
+
+    [XmlElement("c")]
+    public int Rank;
+}
