@@ -86,6 +86,34 @@ public sealed class EffectTests
         Assert.True(member.IsDead);
     }
 
+    /// <summary>What weakens for a while gives health back at its end, which must not call the dead.</summary>
+    [Fact]
+    public void Health_that_comes_back_does_not_raise_the_fallen()
+    {
+        using var stage = new BattleStage();
+        Fighter enemy = stage.Add(Team.ENEMY);
+        Fighter member = stage.Add(Team.PLAYER);
+        member.Effects.ApplyStatusEffect(Change(4, enemy, StatType.HEALTH, 300f, turns: 1), 0);
+        member.Effects.ApplyStatusEffect(OverTime(Burning, enemy, 500f), 0);
+        member.Effects.TickStatusEffects(TickPhase.START);
+        Assert.Equal((true, 0f, 1), (member.IsDead, member.Stats._Health.pCurrentValue, member.Effects.pActiveEffects.Count));
+    }
+
+    /// <summary>A strengthened fighter may fall when its strength goes, and who watches may then clear what is left on it.</summary>
+    [Fact]
+    public void An_effect_whose_end_is_deadly_ends_once()
+    {
+        using var stage = new BattleStage();
+        Fighter member = stage.Add(Team.PLAYER);
+        member.ChangeStat(StatType.HEALTH, -400f, isDisplayed: false);
+        member.Effects.ApplyStatusEffect(Change(Smudged, member, StatType.ATTACK, 30f, turns: 1), 0);
+        member.Effects.ApplyStatusEffect(Change(4, member, StatType.HEALTH, 300f, turns: 1), 0);
+        member.ChangeStat(StatType.HEALTH, -600f, isDisplayed: false);
+        member.View = new NotingView { AtDeath = member.Effects.RemoveAllStatusEffects };
+        member.Effects.TickStatusEffects(TickPhase.START);
+        Assert.Equal((true, 100f), (member.IsDead, member.Stats._Attack.pCurrentValue));
+    }
+
     [Fact]
     public void The_end_of_one_control_effect_leaves_what_another_still_asks_for()
     {
@@ -136,6 +164,9 @@ public sealed class EffectTests
             .Select(fighter => fighter == caster ? "caster" : "enemy"));
         Assert.Equal(expected, reached);
     }
+
+    private static StatEffect Change(int category, Fighter creator, StatType stat, float amount, int turns) =>
+        new(category, 1, 1, turns, TickPhase.START, creator, new StatChanger(stat, amount, StatType.NONE, 0f), 100f, TargetType.SELF);
 
     private static StatEffect Attack(int category, Fighter creator, float amount, int turns = 2, int priority = 1, float chance = 100f, TargetType target = TargetType.ENEMY) =>
         new(category, 1, priority, turns, TickPhase.END, creator, new StatChanger(StatType.ATTACK, amount, StatType.NONE, 0f), chance, target);

@@ -9,6 +9,8 @@ internal sealed class NotingView : IFighterView
 {
     public List<string> Notes { get; } = [];
 
+    public Action? AtDeath { get; init; }
+
     public void Dodged(Fighter attacker) => Notes.Add("dodged");
 
     public void TookCriticalHit(Fighter attacker) => Notes.Add("critical");
@@ -23,7 +25,11 @@ internal sealed class NotingView : IFighterView
 
     public void Struck() => Notes.Add("struck");
 
-    public void Died() => Notes.Add("died");
+    public void Died()
+    {
+        Notes.Add("died");
+        AtDeath?.Invoke();
+    }
 
     public void Revived() => Notes.Add("revived");
 

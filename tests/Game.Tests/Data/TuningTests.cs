@@ -14,6 +14,7 @@ public sealed class TuningTests : IDisposable
 
     public void Dispose()
     {
+        VlxDebug._Level = 0;
         UserRankData.pRanks.RemoveRange(1, UserRankData.pRanks.Count - 1);
         world.Dispose();
     }
@@ -67,6 +68,22 @@ public sealed class TuningTests : IDisposable
         Assert.Equal(40f, stat.pCurrentValue);
     }
 
+    /// <summary>Only what a battle has changed stands in brackets, not what the design grants to everyone.</summary>
+    [Fact]
+    public void AStatIsShownWithWhatABattleHasChanged()
+    {
+        Data._StatsConfig = [new StatConfig { _type = StatType.REGEN, _Limits = new MinMax(40f, 0f) }];
+        CharacterStats stats = CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!.pStats;
+        CDPStatWidget row = SceneObject.NewElement("Row").Add<CDPStatWidget>();
+        row._Background = SceneObject.NewElement("Sign").Add<ImageElement>();
+        row._ValueText = SceneObject.NewElement("Value").Add<TextElement>();
+        row.Setup(StatType.REGEN, stats);
+        Assert.Equal("40", row._ValueText.Text);
+        stats._Regen.pCurrentValue += 5f;
+        row.Setup(StatType.REGEN, stats);
+        Assert.Equal("40<color=green>(5)</color>", row._ValueText.Text);
+    }
+
     [Theory]
     [InlineData(TargetType.ENEMY_AOE, false, TickPhase.END)]
     [InlineData(TargetType.FRIENDLY, false, TickPhase.START)]
@@ -77,9 +94,14 @@ public sealed class TuningTests : IDisposable
         Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = ticks, _Duration = 2, _HitChance = 80f }] };
         Data._StatusConditionsDataConfig = new StatusConditionsDataConfig { _StatConditions = [new() { _Id = 3, _Priority = 4, _Stat = StatType.ARMOR }] };
         Data._CharacterStatData!.dataArray[0]._AbilityKey = 9;
-        var fighter = new Fighter(new Battle(new BattleSettings(), new FixedRandom()), CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!, Team.PLAYER);
+        var fighter = new Fighter(new Battle(new BattleSettings { EffectsOf = static (_, _) => [] }, new FixedRandom()), CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!, Team.PLAYER);
 
+        List<string> log = [];
+        VlxDebug._Level = 100;
+        EngineLog.Written += entry => log.Add(entry.Text);
         var effect = (StatEffect)Assert.Single(Data.GetCharacterStatusEffects(fighter, fighter.Data.pAbilityData[0])!);
+        // That an ability has less than three effects is no fault; half an effect is.
+        Assert.Contains("_StatusEffect3", Assert.Single(log), StringComparison.Ordinal);
         Assert.Equal(ticks, effect is OverTimeEffect);
         Assert.Equal((phase, 4, 2, 80f, StatType.ARMOR), (effect.pTickPhase, effect.pPriority, effect.pDuration, effect.pHitChance, effect.pStatChanger.pAffectedStat));
     }

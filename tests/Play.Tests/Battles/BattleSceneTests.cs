@@ -1,5 +1,6 @@
 using Brindlemoor;
 using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
 using Brindlemoor.GameFlow;
 
 namespace Play.Tests.Battles;
@@ -18,6 +19,7 @@ public sealed class BattleSceneTests : IDisposable
         LevelData level = land._DifficultyLevels[0]._Levels[0];
         level._IntroStorySequencePath = "RS_DATA/stories/PfLostStory";
         level._OutroPrefabs._VictoryStorySequencePath = "nowhere";
+        GameData.pInstance._PowerUpGameTutorialKey = "A lesson that is missing";
         var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level };
         GameState? state = null;
         CommonLevelBrm.OnLevelReady += _ =>
@@ -29,6 +31,7 @@ public sealed class BattleSceneTests : IDisposable
         };
         HubStage.Hub.SetState(HubState.BATTLE, selected, new BattleConfig());
         stage.Run.PlayUntil(() => state == GameState.GAMEPLAY, "the battle");
+        stage.Run.PlayUntil(static () => BattleManager.pInstance!.pBattle.Guard.IsFighting || BattleManager.pInstance.pBattle.Guard.Phase == BattlePhase.ENDED, "the fight");
         stage.Run.Hand.Wait(1f);
         SceneObject? gear = Finder.ByName("PfUILoadingGears");
         Assert.True(gear == null || !gear.IsActive);

@@ -31,7 +31,7 @@ public partial class ScrabbleManager
             return;
         }
         battle.pAutoplayLoop = true;
-        if (battle.pAutoplayActive || battle.pNormalPlayActive || !IsPlayerTurn)
+        if (battle.pAutoplayActive || battle.pNormalPlayActive || !TryTakeTurn())
         {
             // The next turn begins by itself.
             return;
@@ -40,7 +40,7 @@ public partial class ScrabbleManager
         UiScrabble.SetState(_UiScrabble, WidgetState.DISABLED);
         if (mTweenController == null)
         {
-            AutoPlay();
+            PlayAutoTurn();
             return;
         }
         mTweenController.OnRecallEnded += PlayAfterRecall;
@@ -58,6 +58,11 @@ public partial class ScrabbleManager
             }
             return;
         }
+        PlayAutoTurn();
+    }
+
+    private void PlayAutoTurn()
+    {
         TakeBackTentativeTiles();
         LetterTile tile = CreateTile(AutoLetter._Name);
         tile.SetTileData(new TileData(AutoLetter));
@@ -86,7 +91,11 @@ public partial class ScrabbleManager
     private void PlayAfterRecall()
     {
         mTweenController!.OnRecallEnded -= PlayAfterRecall;
-        AutoPlay();
+        // The battle may have ended meanwhile.
+        if (CurrentBattle is { Guard.Phase: BattlePhase.RESOLVING })
+        {
+            PlayAutoTurn();
+        }
     }
 
     /// <summary>The letter lies at the upper left, or beside it; where all is taken, it only stands there.</summary>

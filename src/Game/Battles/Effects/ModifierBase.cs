@@ -86,7 +86,7 @@ public class ModifierBase : VlxBehaviour
             pHitFx.IsActive = true;
             PlayFx();
         }
-        else if (!mIsLoading && !mCharacter.pIsDead)
+        else if (!mIsLoading && !mCharacter.pIsDead && mModifier.Data._HitFxBundlePath.Length > 0)
         {
             mIsLoading = true;
             ResourceManager.LoadAssetFromBundle(mModifier.Data._HitFxBundlePath, OnFXLoaded, typeof(SceneObject));
@@ -100,11 +100,18 @@ public class ModifierBase : VlxBehaviour
             return;
         }
         mIsLoading = false;
-        if (this != null && inObject is SceneObject template)
+        if (inObject is not SceneObject template)
         {
-            pHitFx = Instantiate(template, FxParent);
-            PlayFx();
+            return;
         }
+        if (this == null)
+        {
+            ResourceManager.Unload(inURL);
+            return;
+        }
+        pHitFx = Instantiate(template, FxParent);
+        BundleUser.Add(pHitFx, inURL);
+        PlayFx();
     }
 
     private IEnumerator HideFx(float after)

@@ -55,13 +55,14 @@ public partial class BattleManager
     {
         yield return Announce(owner, 0, () => owner.UseSpecial(target, 0));
         AnnounceTarget();
-        if (pBattle.HasLivingEnemies)
-        {
-            pBattle.Guard.TryGiveTurnToPlayer();
-        }
-        else
+        if (!pBattle.HasLivingEnemies)
         {
             WaveCompleted();
+        }
+        else if (pBattle.Guard.TryGiveTurnToPlayer() && pAutoplayLoop)
+        {
+            // Switched on while the special was shown.
+            OfferTurn();
         }
     }
 

@@ -34,15 +34,8 @@ public partial class GameManager
             StartBoard();
             return;
         }
-        ShowGear(true);
-        Load(_PowerUpGameplayTutorialPrefabPath, loaded =>
+        Open<PowerUpGamePlayTutorialManager>(_PowerUpGameplayTutorialPrefabPath, tutorial =>
         {
-            if (pInstance != this)
-            {
-                return;
-            }
-            ShowGear(false);
-            PowerUpGamePlayTutorialManager? tutorial = loaded is SceneObject template ? Instantiate(template).Get<PowerUpGamePlayTutorialManager>() : null;
             if (tutorial != null)
             {
                 AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, tutorial._TutIndexKeyName, 0);

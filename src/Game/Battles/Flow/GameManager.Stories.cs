@@ -24,15 +24,8 @@ public partial class GameManager
             return;
         }
         bool isOver = false;
-        ShowGear(true);
-        Load(path, loaded =>
+        Open<StorySequenceController>(path, story =>
         {
-            if (pInstance != this)
-            {
-                return;
-            }
-            ShowGear(false);
-            StorySequenceController? story = loaded is SceneObject template ? Instantiate(template).Get<StorySequenceController>() : null;
             if (story == null)
             {
                 GoOn();
@@ -51,6 +44,36 @@ public partial class GameManager
                 next();
             }
         }
+    }
+
+    /// <summary>Makes a copy of a bundle's template while the gear turns; it may fail. Nobody hears of it who has left the battle.</summary>
+    private void Open<T>(string path, Action<T?> onOpened) where T : Component
+    {
+        ShowGear(true);
+        Load(path, loaded =>
+        {
+            if (pInstance != this)
+            {
+                if (loaded is SceneObject)
+                {
+                    ResourceManager.Unload(path);
+                }
+                return;
+            }
+            ShowGear(false);
+            T? part = null;
+            if (loaded is SceneObject template)
+            {
+                SceneObject copy = Instantiate(template);
+                BundleUser.Add(copy, path);
+                part = copy.Get<T>();
+                if (part == null)
+                {
+                    Destroy(copy);
+                }
+            }
+            onOpened(part);
+        });
     }
 
     private static bool ShowsStories(SelectedLevelInfo selected) =>
@@ -81,7 +104,7 @@ public partial class GameManager
     /// <summary>The scene opens when everything that the battle may show has been loaded, or could not be.</summary>
     private void LoadAhead()
     {
-        string[] paths = [.. PathsAhead().Where(static path => path.Length > 0)];
+        string[] paths = [.. PathsAhead().Where(static path => path.Length > 0).Distinct()];
         int left = paths.Length;
         Get<ObjectStatus>()!.pIsReady = left == 0;
         foreach (string path in paths)

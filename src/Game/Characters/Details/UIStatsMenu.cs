@@ -58,8 +58,10 @@ public class CDPStatWidget : UIWidget
 
     private static string Describe(StatType type, Stat stat)
     {
-        float total = Round(stat.pTotalValue);
-        float change = Round(stat.pCurrentValue - stat.pTotalValue);
+        // A limit of the design is no change that a battle has made.
+        float unchanged = MathF.Max(stat.pLimits.Min, MathF.Min(stat.pLimits.Max, stat.pTotalValue));
+        float total = Round(unchanged);
+        float change = Round(stat.pCurrentValue - unchanged);
         return type == StatType.HEALTH ? $"{Round(stat.pCurrentValue)}/{total}"
             : change == 0f ? $"{total}"
             : $"{total}<color={(change > 0f ? "green" : "red")}>({change})</color>";

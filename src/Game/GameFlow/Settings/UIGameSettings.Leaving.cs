@@ -17,15 +17,23 @@ public partial class UIGameSettings
         GameUtilities.LogOutAndReload(deleteCredential: true);
     }
 
-    public void LoadHub() => Leave(HubState.MAIN);
+    public void LoadHub()
+    {
+        if (GameManager.pInstance != null && GameManager.pGameMode == GameMode.SOLO_TITAN)
+        {
+            GameManager.pInstance.SendHighScores(false);
+        }
+        Leave(HubState.MAIN);
+    }
 
     public void LoadLevelSelection() => Leave(HubState.LEVEL_SELECTION);
 
     private static void ReportQuit()
     {
-        if (StateManager.pInstance!.pState == HubState.BATTLE)
+        if (StateManager.pInstance!.pState == HubState.BATTLE && GameManager.pInstance != null)
         {
-            AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_QUIT, StateManager.pInstance.GetCurrentStateParams() is [SelectedLevelInfo selected, ..] ? selected._Level?._Name ?? "" : "");
+            Dictionary<string, object> parameters = GameManager.pInstance.GetAnalyticsParams(won: false, havePlayedTime: true, havePartySize: false, out string levelName);
+            AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_QUIT, levelName, parameters);
         }
     }
 

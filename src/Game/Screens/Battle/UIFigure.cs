@@ -39,11 +39,18 @@ public class UIFigure : UIWidget
             path,
             (_, loadEvent, _, loaded, _) =>
             {
-                // A figure that was asked for later must not give way to this one.
-                if (loadEvent == ResourceLoadEvent.COMPLETE && this != null && mPath == path)
+                if (loadEvent != ResourceLoadEvent.COMPLETE)
                 {
-                    Put(loaded as SceneObject);
+                    return;
                 }
+                // A figure that was asked for later must not give way to this one.
+                if (this == null || mPath != path || loaded is not SceneObject template)
+                {
+                    ResourceManager.Unload(path);
+                    return;
+                }
+                Put(template);
+                BundleUser.Add(pFigure!, path);
             },
             typeof(SceneObject));
     }

@@ -47,6 +47,13 @@ public partial class UiAbilityDisplay : UI
     /// <summary>Called by the banner's animation at its end.</summary>
     public void AbilityAnimatonFinished()
     {
+        Close();
+        AnimationFinished?.Invoke();
+    }
+
+    /// <summary>Also when the animation didn't end: the battle doesn't wait for ever.</summary>
+    private void Close()
+    {
         Owner.IsActive = false;
         if (_Character != null)
         {
@@ -56,19 +63,20 @@ public partial class UiAbilityDisplay : UI
         {
             Destroy(mCurrentAbilityBackgroundObject);
         }
-        AnimationFinished?.Invoke();
     }
 
     protected override void OnStarted()
     {
         base.OnStarted();
         BattleManager.SpecialStarted += OnSpecialStarted;
+        BattleManager.SpecialEnded += Close;
         Owner.IsActive = false;
     }
 
     protected override void OnDestroyed()
     {
         BattleManager.SpecialStarted -= OnSpecialStarted;
+        BattleManager.SpecialEnded -= Close;
         base.OnDestroyed();
     }
 

@@ -4,6 +4,9 @@ namespace Brindlemoor.Battles;
 
 public partial class UiBattle
 {
+    /// <summary>So many seconds victory or defeat may be shown before the player can go on without their end.</summary>
+    private const float LONGEST_END = 10f;
+
     public UIWidget? _VictoryWidget;
     public UIWidget? _DefeatWidget;
 
@@ -18,6 +21,7 @@ public partial class UiBattle
     /// <summary>Called by the animations of victory and defeat at their end.</summary>
     public void TriggerEndTapUI()
     {
+        CancelCalls(nameof(TriggerEndTapUI));
         if (_EndTapWidget == null)
         {
             TriggerGameEnd();
@@ -81,6 +85,7 @@ public partial class UiBattle
         if (TryGet(out GraphPlayer? animator))
         {
             animator.SetTrigger(trigger);
+            CallLater(nameof(TriggerEndTapUI), LONGEST_END);
         }
         else
         {
@@ -90,6 +95,7 @@ public partial class UiBattle
 
     private void TriggerGameEnd()
     {
+        CancelCalls(nameof(TriggerEndTapUI));
         Show(_EndTapWidget, false);
         OnGameEndTriggered?.Invoke();
     }

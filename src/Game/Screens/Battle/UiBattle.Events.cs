@@ -193,6 +193,7 @@ public partial class UiBattle
 
     private void OnBattleRevived()
     {
+        CancelCalls(nameof(TriggerEndTapUI));
         ShowVictoryDisplay(false);
         ShowDefeatDisplay(false);
     }

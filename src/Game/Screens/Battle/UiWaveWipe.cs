@@ -43,13 +43,21 @@ public partial class UiWaveWipe : UI
         WaveWipeEnd?.Invoke(mCurrentWave);
     }
 
-    protected override void OnInitialize() => BattleManager.WaveEnded += OnWaveEnded;
+    protected override void OnInitialize()
+    {
+        BattleManager.WaveEnded += OnWaveEnded;
+        BattleManager.WaveStarted += OnWaveStarted;
+    }
 
     protected override void OnDestroyed()
     {
         BattleManager.WaveEnded -= OnWaveEnded;
+        BattleManager.WaveStarted -= OnWaveStarted;
         base.OnDestroyed();
     }
+
+    /// <summary>The battle doesn't wait for ever, and nothing may cover it then.</summary>
+    private void OnWaveStarted(bool enemiesBegin) => Owner.IsActive = false;
 
     private void OnWaveEnded() => Play(GameManager.pInstance!.pCurrentLevelInfo._Level!._Waves);
 

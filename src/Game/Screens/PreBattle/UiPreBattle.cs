@@ -40,8 +40,21 @@ public class UiPreBattle : UI
         }
         else if (widget == _BattleButton)
         {
-            OnBattleClicked?.Invoke(null, []);
+            OnBattleClicked?.Invoke(null, TakePowerUps());
         }
+    }
+
+    /// <summary>All that the player owns, of each as many as a battle allows.</summary>
+    private static List<PowerUp> TakePowerUps()
+    {
+        List<PowerUp> taken = [.. GameData.pInstance!.GetPowerup(free: false)];
+        foreach (PowerUp powerUp in taken)
+        {
+            powerUp.ReInitQuantity();
+            powerUp.pQuantity = Math.Min(powerUp.pQuantity, GameData.pInstance._MaxPowerUps);
+        }
+        taken.RemoveAll(static powerUp => powerUp.pQuantity < 1);
+        return taken;
     }
 
     private static void ShowPortrait(UIWidget card, CharacterData character)

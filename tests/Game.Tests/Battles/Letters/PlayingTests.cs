@@ -81,7 +81,7 @@ public sealed class PlayingTests
     {
         using var stage = new BoardStage();
         var referee = new SceneObject("Battle").Add<BattleManager>();
-        var battle = new Battle(new BattleSettings(), new FixedRandom());
+        var battle = new Battle(new BattleSettings { EffectsOf = static (_, _) => [] }, new FixedRandom());
         typeof(BattleManager).GetProperty(nameof(BattleManager.pInstance))!.SetValue(null, referee);
         typeof(BattleManager).GetProperty(nameof(BattleManager.pBattle))!.SetValue(referee, battle);
         stage.Lay("CAT", 4, 3);
@@ -105,6 +105,26 @@ public sealed class PlayingTests
         Assert.Equal(["^"], stage.Turns[1]);
         stage.Manager.ClearAutoAttackTile();
         Assert.Equal(3, stage.Manager.pBoard.LockedCount);
+    }
+
+    /// <summary>Its hidden letter needs no cell, and a dragged one goes back to the hand.</summary>
+    [Fact]
+    public void A_full_board_still_takes_automatic_turns()
+    {
+        using var stage = new BoardStage();
+        foreach (Cell cell in stage.Manager._WordGrid!._CurrentGrid)
+        {
+            LetterTile tile = Instantiate(stage.Manager._TilePrefab, stage.Manager.Transform);
+            tile.Initialize(cell, new TileData(stage.Manager._Rules._LetterData[0]));
+            tile.PlayTile();
+        }
+        stage.Drag(stage.Tile('T'), stage.Cell(4, 3));
+        Assert.DoesNotContain('_', stage.Tray);
+        stage.Manager.AutoPlay();
+        stage.Manager.ClearAutoAttackTile();
+        stage.Hand.Wait(1f);
+        Assert.Equal(["^"], Assert.Single(stage.Turns));
+        Assert.Equal((63, 7), (stage.Manager.pBoard.LockedCount, stage.Manager.pHand.Count));
     }
 
     [Fact]

@@ -26,7 +26,14 @@ public class StatEffect(int categoryId, int id, int priority, int duration, Tick
         pAmount = owner.ChangeStat(pStatChanger.pAffectedStat, pStatChanger.Amount(pCreator!, owner), isDisplayed: true);
     }
 
-    public override void Remove() => pOwner!.ChangeStat(pStatChanger.pAffectedStat, -pAmount, isDisplayed: !pReplaced);
+    /// <summary>Gives back what it changed; health that comes back doesn't raise the fallen.</summary>
+    public override void Remove()
+    {
+        if (pStatChanger.pAffectedStat != StatType.HEALTH || !pOwner!.IsDead)
+        {
+            pOwner!.ChangeStat(pStatChanger.pAffectedStat, -pAmount, isDisplayed: !pReplaced);
+        }
+    }
 }
 
 /// <summary>Changes a stat again every turn. What it did to the health stays.</summary>

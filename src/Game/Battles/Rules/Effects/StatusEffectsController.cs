@@ -80,8 +80,7 @@ public sealed class StatusEffectsController(Fighter fighter)
         {
             foreach (StatusEffect effect in active.Where(effect => effect.pCategoryId == category).Reverse().ToArray())
             {
-                effect.Remove();
-                active.Remove(effect);
+                TakeOff(effect);
             }
         }
     }
@@ -90,16 +89,27 @@ public sealed class StatusEffectsController(Fighter fighter)
     {
         while (active.Count > 0)
         {
-            active[^1].Remove();
-            active.RemoveAt(active.Count - 1);
+            TakeOff(active[^1]);
         }
     }
 
     private void End(StatusEffect effect)
     {
-        effect.Remove();
-        StatusEffectRemoved?.Invoke(effect);
-        active.Remove(effect);
+        if (TakeOff(effect))
+        {
+            StatusEffectRemoved?.Invoke(effect);
+        }
+    }
+
+    /// <summary>What an effect gives back may end others, or strike the fighter down: it leaves the list first, so that it ends once.</summary>
+    private bool TakeOff(StatusEffect effect)
+    {
+        bool wasActive = active.Remove(effect);
+        if (wasActive)
+        {
+            effect.Remove();
+        }
+        return wasActive;
     }
 
     private List<StatusEffect> EffectsOf(AbilityData ability)

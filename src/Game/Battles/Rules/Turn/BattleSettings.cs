@@ -11,8 +11,7 @@ public sealed class BattleSettings
     public AIConfig Ai { get; init; } = new();
 
     /// <summary>Makes what one use of an ability leaves on fighters.</summary>
-    public Func<Fighter, AbilityData, IReadOnlyList<StatusEffect>> EffectsOf { get; init; } =
-        static (caster, ability) => DataManager.pInstance!.GetCharacterStatusEffects(caster, ability) ?? [];
+    public required Func<Fighter, AbilityData, IReadOnlyList<StatusEffect>> EffectsOf { get; init; }
 
     public bool IsTitanBattle { get; init; }
 

@@ -16,7 +16,7 @@ public partial class DataManager
     public RemovalConditionData? GetCleanseEffectData(int categoryId) =>
         _StatusConditionsDataConfig == null ? null : _StatusConditionsDataConfig.GetCleanseEffectData(categoryId);
 
-    /// <summary>The conditions and effects that an ability causes; none for an unknown ability.</summary>
+    /// <summary>The conditions and effects that an ability causes; none for an unknown ability. It may have fewer than there is room for.</summary>
     public (int ConditionId, int EffectId)[]? GetCharacterStatusEffectsIds(CharacterData character, int abilityId)
     {
         if (GetAbilityImportData(abilityId) is not { } ability)
@@ -31,7 +31,7 @@ public partial class DataManager
             {
                 ids.Add((slots[i][0], slots[i][1]));
             }
-            else
+            else if (slots[i].Length > 0)
             {
                 VlxDebug.LogError($"abilityImportData._StatusEffect{i + 1} NOT found for {character.pName}");
             }

@@ -1,0 +1,117 @@
+using System.Reflection;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Game.Tests.Hub;
+using Veltrix.Ui;
+
+namespace Game.Tests.Battles;
+
+/// <summary>The hub and the battles that are entered from it, with a player's pointer. Nothing may be logged as an error.</summary>
+internal sealed class BattleRun : IDisposable
+{
+    private readonly HubStage stage = new();
+
+    public BattleRun() => VlxDebug._Level = 50;
+
+    public static BattleManager Manager => BattleManager.pInstance!;
+
+    public static LandData FirstLand => GameData.pInstance!._LandData[0];
+
+    public SimulatedInput Hand => stage.Run.Hand;
+
+    public void Dispose()
+    {
+        string[] errors = [.. stage.Run.Errors];
+        stage.Dispose();
+        Assert.Empty(errors);
+    }
+
+    public void PlayUntil(Func<bool> happened, string what, float seconds = 60f) => stage.Run.PlayUntil(happened, what, seconds);
+
+    public bool IsSceneReady(string scene) => stage.Run.IsSceneReady(scene);
+
+    public TScreen WaitFor<TScreen>() where TScreen : UI => stage.WaitFor<TScreen>();
+
+    private static BattleConfig MakeParty() => new()
+    {
+        _PartyMembers = [.. Enumerable.Range(1, 3).Select(static index => CharacterData.GetDataForCharacterIndex(index, 40, StarLevel.STAR_3, 1)!)],
+        _AdditionalMember = CharacterData.GetDataForCharacterIndex(4, 40, StarLevel.STAR_3, 1),
+        _SelectedPowerUps = [.. GameData.pInstance!.GetPowerup(free: false)],
+    };
+
+    private static int CountListeners() => new[] { typeof(GameManager), typeof(ResourceManager), typeof(Runtime) }
+        .SelectMany(static type => type.Assembly.GetTypes())
+        .Where(static type => !type.ContainsGenericParameters && !type.Name.StartsWith('<'))
+        .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        .Where(static field => typeof(Delegate).IsAssignableFrom(field.FieldType))
+        .Sum(static field => (field.GetValue(null) as Delegate)?.GetInvocationList().Length ?? 0);
+
+    public static void LeaveHealth(Character fighter, float health) =>
+        fighter.TakeStatChange(StatType.HEALTH, health - fighter.pCurrentStats._Health.pCurrentValue, display: false);
+
+    /// <summary>Nothing kills it, and it never misses.</summary>
+    public static void Fortify(Character enemy)
+    {
+        enemy.pCurrentStats._Health.pItemBonus = 100_000f;
+        enemy.pCurrentStats._Health.SetToBaseValue();
+        enemy.TakeStatChange(StatType.ACCURACY, 1000f, display: false);
+    }
+
+    public void Enter() => Enter(FirstLand, FirstLand._DifficultyLevels[0], FirstLand._DifficultyLevels[0]._Levels[1]);
+
+    public void Enter(LandData land, DifficultyLevel difficulty, LevelData level)
+    {
+        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = difficulty, _Level = level }, MakeParty());
+        PlayUntil(() => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, level._Name);
+    }
+
+    public void Leave()
+    {
+        HubStage.Hub.SetState(HubState.MAIN);
+        PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && IsSceneReady("Hub"), "the hub");
+    }
+
+    /// <summary>Drags a word of three letters from the hand over the start cell.</summary>
+    public void LayWord(ScrabbleManager board)
+    {
+        const int length = 3;
+        string hand = string.Concat(board.pHand.Select(static tile => tile.pLetter));
+        string word = stage.Run.Game.Assets.Load<TextAsset>(board._Rules._DictionaryFileName)!.Text.ToUpperInvariant().Split('\n', StringSplitOptions.TrimEntries)
+            .First(word => word.Length == length && word.Distinct().Count() == length && word.All(hand.Contains));
+        GridPosition start = board._Rules._StartCell;
+        for (int i = 0; i < length; i++)
+        {
+            LetterTile tile = board.pHand.First(tile => tile.pLetter == word[i]);
+            Hand.Drag(ScreenPlaces.MiddleOf(tile.pRectTransform), ScreenPlaces.MiddleOf(board._WordGrid!.GetCellByPosition(start.x + i, start.y)!.pRectTransform));
+            Hand.Wait(0.5f);
+        }
+    }
+
+    public void Tap(Component element)
+    {
+        Hand.Tap(element);
+        Hand.Wait(0.5f);
+    }
+
+    public void AwaitTurns(int count) =>
+        PlayUntil(() => Manager.pBattle.TurnCount >= count || Manager.pBattle.Guard.Phase is BattlePhase.BETWEEN_WAVES or BattlePhase.ENDED, "the end of the turn");
+
+    /// <summary>Lets a battle play itself, and tells what there is in the hub after it.</summary>
+    public string PlayThrough()
+    {
+        Enter();
+        bool isOver = false;
+        BattleManager.BattleEnded += _ => isOver = true;
+        ScrabbleManager.pInstance!.SetAutoplay(true);
+        PlayUntil(() => isOver, "the end of the battle", 900f);
+        PlayUntil(() => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
+        Hand.Tap(Manager._UiBattle!._EndTapWidget!);
+        PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
+        Leave();
+        Hand.Wait(2f);
+        return $"{Finder.AllOfType<Component>(includeInactive: true).Length} components, {CountListeners()} listeners, {string.Join(", ", ResourceManager.GetResourcesList().Order())}";
+    }
+}
