@@ -16,6 +16,7 @@ public sealed class ScreenRequest
     private readonly bool mShowsGear;
     private bool mHasGear;
     private bool mIsOver;
+    private Scene? mScene;
 
     private ScreenRequest(string path, Action<SceneObject> onOpened, Action? onGivenUp, bool showGear)
     {
@@ -34,6 +35,7 @@ public sealed class ScreenRequest
     {
         if (!mIsOver)
         {
+            mScene = Runtime.Current.Scenes.Active;
             ShowGear(mShowsGear);
             ResourceManager.LoadAssetFromBundle(mPath, OnLoaded, typeof(SceneObject));
         }
@@ -54,7 +56,8 @@ public sealed class ScreenRequest
         }
         if (mIsOver)
         {
-            if (inObject is SceneObject)
+            // A change of scenes has given everything back by itself.
+            if (inObject is SceneObject && Runtime.Current.Scenes.Active == mScene)
             {
                 ResourceManager.Unload(mPath);
             }

@@ -4,9 +4,9 @@ using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Veltrix.Ui;
-using static Game.Tests.Battles.BattleRun;
+using static Play.Tests.Battles.BattleRun;
 
-namespace Game.Tests.Battles;
+namespace Play.Tests.Battles;
 
 /// <summary>What the player can do in a battle as it ships, and when.</summary>
 public sealed class PlayerTurnTests : IDisposable

@@ -4,10 +4,9 @@ using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
-using Game.Tests.Hub;
-using static Game.Tests.Battles.BattleRun;
+using static Play.Tests.Battles.BattleRun;
 
-namespace Game.Tests.Battles;
+namespace Play.Tests.Battles;
 
 /// <summary>Battles as they ship, from the hub into their scene and back.</summary>
 public sealed class WholeBattleTests : IDisposable

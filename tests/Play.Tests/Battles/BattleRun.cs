@@ -4,10 +4,9 @@ using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
-using Game.Tests.Hub;
 using Veltrix.Ui;
 
-namespace Game.Tests.Battles;
+namespace Play.Tests.Battles;
 
 /// <summary>The hub and the battles that are entered from it, with a player's pointer. Nothing may be logged as an error.</summary>
 internal sealed class BattleRun : IDisposable
