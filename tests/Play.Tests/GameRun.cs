@@ -77,12 +77,15 @@ internal sealed class GameRun : IDisposable
         ownFolder?.Delete(recursive: true);
     }
 
-    /// <summary>Saves a picture of the screen, if pictures are wanted.</summary>
-    public void Show(string name)
+    /// <summary>Saves a picture of the screen after a while, if pictures are wanted.</summary>
+    public void Show(string name, float after = 1f)
     {
         if (pictures.Length > 0)
         {
-            Hand.Wait(1f);
+            if (after > 0f)
+            {
+                Hand.Wait(after);
+            }
             Game.Draw();
             File.WriteAllBytes(Path.Combine(pictures, name + ".png"), Display.Screen.EncodePng());
         }

@@ -44,13 +44,20 @@ public class CommonLevelBrm : LevelController
 
     protected override void OnReady()
     {
-        RewardRegistration();
-        ActivateObjects();
-        SaveScene();
-        OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
-        if (ResourceManager.pCurrentLevel == BATTLE_SCENE || !IsFirstBattleNext())
+        try
         {
-            ResourceManager.DestroyLoadScreen();
+            RewardRegistration();
+            ActivateObjects();
+            SaveScene();
+            OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
+        }
+        finally
+        {
+            // Whatever fails in the scene, its controls lead on; a closed curtain doesn't.
+            if (ResourceManager.pCurrentLevel == BATTLE_SCENE || !IsFirstBattleNext())
+            {
+                ResourceManager.DestroyLoadScreen();
+            }
         }
     }
 

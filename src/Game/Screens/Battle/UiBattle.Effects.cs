@@ -11,7 +11,7 @@ public partial class UiBattle
     public UIWidget? _WordTurnTierTemplate;
     public ElementRect? _WordSubmitEnergyBolt;
 
-    /// <summary>Celebrates a good word above the board.</summary>
+    /// <summary>Celebrates a good word above the board, the better the larger.</summary>
     public void ShowTurnTier(WordTurnTierData tier)
     {
         if (_WordTurnTierTemplate == null)
@@ -21,6 +21,7 @@ public partial class UiBattle
         ScrabbleManager? board = ScrabbleManager.pInstance;
         Transform holder = board == null || board._UiScrabble == null ? Transform : board._UiScrabble.Transform;
         UIWidget banner = Instantiate(_WordTurnTierTemplate, holder);
+        banner.Transform.LocalScale *= 0.75f + (0.03f * tier._Amount);
         banner.pText = tier._Descriptor.GetLocalizedString();
         BattleSound.Play(tier._SFX);
     }

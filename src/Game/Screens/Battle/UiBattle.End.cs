@@ -27,6 +27,11 @@ public partial class UiBattle
             TriggerGameEnd();
             return;
         }
+        if (!IsSeen(_VictoryWidget) && !IsSeen(_DefeatWidget))
+        {
+            // The team was revived meanwhile.
+            return;
+        }
         _EndTapWidget.pVisible = true;
         pState = WidgetState.INTERACTIVE;
     }
@@ -71,6 +76,8 @@ public partial class UiBattle
             }
         }
     }
+
+    private static bool IsSeen(UIWidget? widget) => widget != null && widget.pVisible;
 
     private static void Disable(UI? screen)
     {

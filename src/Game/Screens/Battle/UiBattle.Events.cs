@@ -196,5 +196,6 @@ public partial class UiBattle
         CancelCalls(nameof(TriggerEndTapUI));
         ShowVictoryDisplay(false);
         ShowDefeatDisplay(false);
+        Show(_EndTapWidget, false);
     }
 }

@@ -126,6 +126,29 @@ public sealed class HandTests
     }
 
     [Fact]
+    public void A_full_board_gives_letters_back_and_lets_the_game_play()
+    {
+        using var stage = new BoardStage("CATSREDCATSRED");
+        foreach (Cell cell in stage.Manager._WordGrid!._CurrentGrid)
+        {
+            LetterTile tile = Instantiate(stage.Manager._TilePrefab, stage.Manager.Transform);
+            tile.Initialize(cell, new TileData(stage.Manager._Rules._LetterData[0]));
+            tile.PlayTile();
+        }
+        int taken = stage.Manager.pBoard.LockedCount;
+        string hand = string.Concat(stage.Tray.Order());
+        stage.Drag(stage.Tile('T'), stage.Cell(4, 3));
+        Assert.Equal((hand, taken), (string.Concat(stage.Tray.Order()), stage.Manager.pBoard.LockedCount));
+        Assert.Empty(stage.Manager.pTentativeTiles);
+
+        stage.Manager.AutoPlay();
+        stage.Hand.Wait(1f);
+        stage.Manager.ClearAutoAttackTile();
+        Assert.Equal(["^"], Assert.Single(stage.Turns));
+        Assert.Equal((hand, taken), (string.Concat(stage.Tray.Order()), stage.Manager.pBoard.LockedCount));
+    }
+
+    [Fact]
     public void A_cleared_board_begins_anew()
     {
         using var stage = new BoardStage("CATCATCATCATCAT");

@@ -1,0 +1,129 @@
+using Benchmarks.Battles.Simulation;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Game.Tests.Hub;
+using Play.Tests;
+
+namespace Game.Tests.Battles;
+
+/// <summary>A whole battle with its screens, entered from the hub, and somebody who plays it with a pointer.</summary>
+internal sealed class PlayedBattle : IDisposable
+{
+    private readonly HubStage stage = new();
+    private readonly SeededRandom random = new(5);
+    private readonly WordTree words;
+    private readonly MoveChecker checker;
+
+    /// <param name="heroes">The characters of the party.</param>
+    public PlayedBattle(int[] heroes, int heroLevel = 5, int land = 0, int level = 0, Action<LevelData>? change = null)
+    {
+        LandData place = GameData.pInstance!._LandData[land];
+        Level = place._DifficultyLevels[0]._Levels[level];
+        change?.Invoke(Level);
+        Selected = new SelectedLevelInfo { _Land = place, _Difficulty = place._DifficultyLevels[0], _Level = Level };
+        var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
+        config._PartyMembers.AddRange(heroes.Select(hero => CharacterData.GetDataForCharacterIndex(hero, heroLevel, StarLevel.STAR_1, 1)!));
+        config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.AddItem(powerUp._Id, 2));
+        HubStage.Hub.SetState(HubState.BATTLE, Selected, config);
+        Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && HubStage.Hub.pState == HubState.BATTLE, "the battle");
+        Hear();
+        BattleRulesConfig rules = Board._Rules;
+        words = new WordTree(Text(rules._DictionaryFileName).Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        checker = new MoveChecker(Board.pBoard, new WordList(Text(rules._DictionaryFileName)), new WordList(Text(rules._BlackListFileName)));
+    }
+
+    /// <summary>Where a letter can be dropped on the board, whatever part of it is seen.</summary>
+    private static Rect Band => new(30f, 400f, 1020f, 690f);
+
+    public GameRun Run => stage.Run;
+
+    public SelectedLevelInfo Selected { get; }
+
+    public LevelData Level { get; }
+
+    /// <summary>What the battle has told, with its time.</summary>
+    public List<(float Time, string What)> Heard { get; } = [];
+
+    public static ScrabbleManager Board => ScrabbleManager.pInstance!;
+
+    public static BattleManager Battle => BattleManager.pInstance!;
+
+    public static BattlePhase Phase => Battle.pBattle.Guard.Phase;
+
+    /// <summary>Whether the player can play a word.</summary>
+    public static bool IsTurnOpen => Phase == BattlePhase.PLAYER && Board._UiScrabble!.pState == Veltrix.Ui.WidgetState.INTERACTIVE;
+
+    /// <summary>Drags a word of so many letters to the board, or a shorter one. False when the hand has none.</summary>
+    public bool Lay(int length)
+    {
+        var finder = new WordFinder(Board.pBoard, checker, words, random);
+        List<TileData> hand = [.. Board.pHand.Select(static tile => tile._TileData!)];
+        while (length > 1 && !finder.Find(hand, length))
+        {
+            length--;
+        }
+        if (length < 2)
+        {
+            return false;
+        }
+        foreach ((GridPosition cell, TileData data) in finder.Move.ToArray())
+        {
+            LetterTile tile = Board.pHand.First(candidate => candidate._TileData == data);
+            ElementRect target = Board._WordGrid!.GetCellByPosition(cell.x, cell.y)!.pRectTransform;
+            if (!Band.Contains(ScreenPlaces.MiddleOf(target)))
+            {
+                Run.Hand.Scroll(Band.Center, -Vector2.UnitY);
+                Run.Hand.Wait(0.4f);
+            }
+            Run.Hand.Drag(ScreenPlaces.MiddleOf(tile.pRectTransform), ScreenPlaces.MiddleOf(target));
+            Run.Hand.Wait(0.4f);
+        }
+        return true;
+    }
+
+    public void Press(Component button) => Run.Hand.Tap(button);
+
+    /// <summary>Plays a word in each turn until the battle has ended.</summary>
+    public void Fight(int wordLength)
+    {
+        for (int turn = 0; turn < 60 && Phase != BattlePhase.ENDED; turn++)
+        {
+            Run.PlayUntil(static () => IsTurnOpen, "the player's turn");
+            // New letters come from beneath the buttons.
+            Run.Hand.Wait(1f);
+            Assert.True(Lay(wordLength), "The hand has no word.");
+            Press(Board._UiScrabble!._PlayWordButton!);
+            Run.PlayUntil(static () => Phase != BattlePhase.PLAYER, "the word's turn");
+            Run.PlayUntil(static () => Phase == BattlePhase.ENDED || IsTurnOpen, "the end of the turn");
+        }
+        Assert.Equal(BattlePhase.ENDED, Phase);
+    }
+
+    /// <summary>Taps the end of the battle away.</summary>
+    public void GoOn()
+    {
+        Run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
+        Press(Battle._UiBattle!._EndTapWidget!);
+        Run.PlayUntil(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState != HubState.BATTLE, "the hub");
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    private static string Text(string name) => Runtime.Current.Assets.Load<TextAsset>(name)!.Text;
+
+    private void Hear()
+    {
+        void Note(string what) => Heard.Add((Runtime.Current.Time.Now, what));
+        BattleManager.AttackStarted += () => Note("attack");
+        BattleManager.AttackEnded += () => Note("end of attack");
+        BattleManager.UserTurnStarted += () => Note("turn");
+        BattleManager.EnemyAttackPhaseStarted += () => Note("enemies");
+        BattleManager.WaveStarted += _ => Note("wave");
+        BattleManager.WaveEnded += () => Note("end of wave");
+        BattleManager.BattleEnded += won => Note(won ? "victory" : "defeat");
+        Character.Death += character => Note(character.pTeam == Team.PLAYER ? "hero falls" : "enemy falls");
+    }
+}
