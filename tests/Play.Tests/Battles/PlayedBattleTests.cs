@@ -3,12 +3,11 @@ using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
-using Game.Tests.Hub;
 
-namespace Game.Tests.Battles;
+namespace Play.Tests.Battles;
 
 /// <summary>Battles with all their screens, played from the first letter to the way back.</summary>
-public sealed class WholeBattleTests
+public sealed class PlayedBattleTests
 {
     [Fact]
     public void A_battle_is_won_with_words_and_the_hub_knows_it()

@@ -4,10 +4,8 @@ using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
-using Game.Tests.Hub;
-using Play.Tests;
 
-namespace Game.Tests.Battles;
+namespace Play.Tests.Battles;
 
 /// <summary>A whole battle with its screens, entered from the hub, and somebody who plays it with a pointer.</summary>
 internal sealed class PlayedBattle : IDisposable
