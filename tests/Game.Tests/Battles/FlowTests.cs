@@ -25,6 +25,17 @@ public sealed class FlowTests
     }
 
     [Fact]
+    public void A_fault_in_what_is_shown_does_not_stop_the_battle()
+    {
+        using var stage = new FlowStage();
+        stage.Begin();
+        BattleManager.EnemyAttackPhaseStarted += static () => throw new InvalidOperationException("a broken effect");
+        stage.PlayWord();
+        stage.PlayUntil("turn");
+        Assert.Equal(1, stage.Manager.pBattle.TurnCount);
+    }
+
+    [Fact]
     public void Nothing_is_played_out_of_turn()
     {
         using var stage = new FlowStage();

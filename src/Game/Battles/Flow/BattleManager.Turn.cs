@@ -37,7 +37,7 @@ public partial class BattleManager
     {
         foreach (BattleStep step in steps)
         {
-            yield return step switch
+            yield return Unstoppable(step switch
             {
                 ModifierStep modifier => ApplyScoringModifier(modifier),
                 SpecialStep special => DoSpecial(special),
@@ -45,8 +45,30 @@ public partial class BattleManager
                 MomentStep { Moment: TurnMoment.PARTY_GATHERS } => gather?.Invoke(),
                 MomentStep moment => Pass(moment.Moment),
                 _ => null,
-            };
+            });
             step.Land();
+        }
+    }
+
+    /// <summary>Runs what shows a step. A fault in it is reported and ends it, not the battle.</summary>
+    private static IEnumerator Unstoppable(IEnumerator? shown)
+    {
+        while (shown is not null && Moves(shown))
+        {
+            yield return shown.Current is IEnumerator inner ? Unstoppable(inner) : shown.Current;
+        }
+
+        static bool Moves(IEnumerator routine)
+        {
+            try
+            {
+                return routine.MoveNext();
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure);
+                return false;
+            }
         }
     }
 
