@@ -61,16 +61,29 @@ public partial class ScrabbleManager
         return index < 0 ? null : DataManager.pInstance._ScoringModifierPresets.Find(preset => preset._Name == level._ModifierSelectionList[index]._Name);
     }
 
-    /// <summary>Has the effects at hand before they are needed.</summary>
+    /// <summary>Has the effects at hand before they are needed. A board without fighters shows none.</summary>
     private void LoadModifierFXBundle()
     {
+        if (BattleManager.pInstance == null)
+        {
+            return;
+        }
         foreach (ScoringModifierInfo info in _ScoringModifiers)
         {
             string path = Array.Find(_ScoringModifierData, data => data._Type == info._Type)?._HitFxBundlePath ?? "";
             if (path.Length > 0)
             {
-                ResourceManager.LoadAssetFromBundle(path, static (_, _, _, _, _) => { }, typeof(SceneObject));
+                ResourceManager.LoadAssetFromBundle(path, (_, _, _, loaded, _) => Keep(path, loaded), typeof(SceneObject));
             }
+        }
+    }
+
+    /// <summary>The bundle stays as long as the board. One that comes after the board has gone was given back with its scene.</summary>
+    private void Keep(string path, object? loaded)
+    {
+        if (loaded is SceneObject && this != null)
+        {
+            BundleUser.Add(Owner, path);
         }
     }
 }
