@@ -7,6 +7,7 @@ global using Veltrix.Accounts;
 global using Veltrix.Analytics;
 global using Veltrix.Avatars;
 global using Veltrix.Consoles;
+global using Veltrix.Currency;
 global using Veltrix.Core;
 global using Veltrix.Device;
 global using Veltrix.Items;

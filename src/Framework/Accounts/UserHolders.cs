@@ -1,27 +1,5 @@
 namespace Veltrix.Accounts;
 
-/// <summary>The wallet.</summary>
-public static class Money
-{
-    public static bool pIsReady => true;
-
-    public static void AddToGameCurrency(int amount)
-    {
-    }
-
-    public static void AddToCashCurrency(int amount)
-    {
-    }
-
-    public static void Init()
-    {
-    }
-
-    public static void Reset()
-    {
-    }
-}
-
 /// <summary>The parent account's record.</summary>
 public static class ParentData
 {

@@ -16,6 +16,9 @@ public partial class UserInfo
 
     public static Gender GetGender() => pInstance?.GenderID ?? Gender.Unknown;
 
+    /// <summary>Takes a record that came with another answer.</summary>
+    public static void Init(UserInfo userInfo) => pInstance = userInfo;
+
     public static void Reset() => pInstance = MakeLocalUser();
 
     private static UserInfo MakeLocalUser() => new() { UserID = LOCAL_USER, ParentUserID = LOCAL_USER };

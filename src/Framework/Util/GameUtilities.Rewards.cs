@@ -26,8 +26,8 @@ public static partial class GameUtilities
                     AnalyticAgent.LogMonetizationEvent(EngineMonetizationEvent.IAP_ITEM_ACQUIRED, CurrencyKind.Premium, CurrencyKind.Premium, moduleType, amount, "0", "0", playerLevel, "0");
                     break;
                 case RewardType.Item when CommonInventoryData.pIsReady:
-                    CommonInventoryData.AddItem(reward.ItemID, amount);
-                    CommonInventoryData.ClearSaveCache();
+                    CommonInventoryData.pInstance!.AddItem(reward.ItemID, amount);
+                    CommonInventoryData.pInstance!.ClearSaveCache();
                     break;
             }
         }

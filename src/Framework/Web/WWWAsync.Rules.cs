@@ -4,16 +4,15 @@ public partial class WWWAsync
 {
     private const float RULES_PAUSE = 5f;
 
-    private static GetProductRulesResponse? mProductRuleData;
     private static bool mIsFetchingRules;
 
     /// <summary>The product rules; no post is sent before they are there.</summary>
-    internal static GetProductRulesResponse? pProductRules => mProductRuleData;
+    internal static GetProductRulesResponse? pProductRules { get; set; }
 
     /// <summary>Fetches the rules unless that is under way.</summary>
     internal static void StartProductRuleDownload()
     {
-        if (mProductRuleData is null && !mIsFetchingRules)
+        if (pProductRules is null && !mIsFetchingRules)
         {
             mIsFetchingRules = true;
             pInstance.StartRoutine(DownloadProductRule());
@@ -37,10 +36,10 @@ public partial class WWWAsync
         if (request.IsDone && request.Error.Length == 0)
         {
             string? text = TripleDES.DecryptUnicode(Utilities.DeserializeFromXml<string>(request.Text), WebService.pSecret);
-            mProductRuleData = Utilities.DeserializeFromXml<GetProductRulesResponse>(text, isSecret: true);
+            pProductRules = Utilities.DeserializeFromXml<GetProductRulesResponse>(text, isSecret: true);
         }
         mIsFetchingRules = false;
-        if (mProductRuleData is null && !Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true))
+        if (pProductRules is null && !Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true))
         {
             // Nobody can press its button, and posts are waiting.
             yield return Wait.UnscaledSeconds(RULES_PAUSE);

@@ -42,8 +42,8 @@ public class UiBuyPopup : UIPopup
     {
         if (widget == _BuyWidget)
         {
-            CommonInventoryData.AddItem(mItemId, mQuantity);
-            int entry = CommonInventoryData.FindItem(mItemId)!.UserInventoryID;
+            CommonInventoryData.pInstance!.AddItem(mItemId, mQuantity);
+            int entry = CommonInventoryData.pInstance!.FindItem(mItemId)!.UserInventoryID;
             mOnPurchased?.Invoke(true, [new CommonInventoryResponseItem { ItemID = mItemId, CommonInventoryID = entry }]);
         }
         if (widget == _BuyWidget || widget == _BackButton)

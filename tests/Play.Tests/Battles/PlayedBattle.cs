@@ -24,7 +24,7 @@ internal sealed class PlayedBattle : IDisposable
         Selected = new SelectedLevelInfo { _Land = place, _Difficulty = place._DifficultyLevels[0], _Level = Level };
         var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
         config._PartyMembers.AddRange(heroes.Select(hero => CharacterData.GetDataForCharacterIndex(hero, heroLevel, StarLevel.STAR_1, 1)!));
-        config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.AddItem(powerUp._Id, 2));
+        config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.pInstance!.AddItem(powerUp._Id, 2));
         HubStage.Hub.SetState(HubState.BATTLE, Selected, config);
         Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && HubStage.Hub.pState == HubState.BATTLE, "the battle");
         Hear();

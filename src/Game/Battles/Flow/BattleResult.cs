@@ -7,7 +7,7 @@ internal static class BattleResult
     {
         if (won)
         {
-            loot.ForEach(static box => CommonInventoryData.AddItem(box._ItemID, 1));
+            loot.ForEach(static box => CommonInventoryData.pInstance!.AddItem(box._ItemID, 1));
             RecordVictory(info);
         }
         StateManager hub = StateManager.pInstance!;

@@ -44,13 +44,13 @@ public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventor
             return [];
         }
         HashSet<int> characters = [.. DataManager.pInstance._CharacterStatData.dataArray.Where(row => row is { _ItemID: > 0, _EnableCodex: true }).Select(row => row._ItemID)];
-        if (CommonInventoryData.FindItems(characters).Count == 0)
+        if (CommonInventoryData.pInstance!.FindItems(characters).Count == 0)
         {
             foreach (int id in characters)
             {
-                CommonInventoryData.AddItem(id, 1);
+                CommonInventoryData.pInstance!.AddItem(id, 1);
             }
         }
-        return CommonInventoryData.FindItems(characters);
+        return CommonInventoryData.pInstance!.FindItems(characters);
     }
 }

@@ -23,7 +23,7 @@ public class HubLevelManager : Component
         {
             hub.SetState(HubState.FTUE, HubState.CREATION);
         }
-        else if (CommonInventoryData.GetItems(CREATION_TOKENS) is not null && hub._States.Exists(entry => entry._State == HubState.CREATION))
+        else if (CommonInventoryData.pInstance?.GetItems(CREATION_TOKENS) is not null && hub._States.Exists(entry => entry._State == HubState.CREATION))
         {
             bool isFirst = !UserState.TutorialComplete(GameData.pInstance._FirstWumbleCreationKey);
             hub.SetState(HubState.CREATION, isFirst, HubState.MAIN);

@@ -16,7 +16,7 @@ public partial class LevelSelectionState
 
     private UiBuyPopup? mUiBuyPopup;
 
-    public int GetSkipTicketQuantity() => CommonInventoryData.FindItem(_SkipTicketItemID)?.Quantity ?? 0;
+    public int GetSkipTicketQuantity() => CommonInventoryData.pInstance!.FindItem(_SkipTicketItemID)?.Quantity ?? 0;
 
     private void OnLevelSkip(LevelData level)
     {
@@ -43,7 +43,7 @@ public partial class LevelSelectionState
             }
             return;
         }
-        CommonInventoryData.RemoveItem(_SkipTicketItemID, 1);
+        CommonInventoryData.pInstance!.RemoveItem(_SkipTicketItemID, updateServer: true);
         mLevelSelectionUI!.SetSkipTicketCount(GetSkipTicketQuantity());
         List<LootRarity> loot = [];
         for (int i = 0; level._LootBoxRange.Min > i; i++)
@@ -84,9 +84,9 @@ public partial class LevelSelectionState
         DateTime end = ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance!._SkipTicketCooldownTimer);
         GamePairData.pPairData?.SetValueAndSave(DataManager.SKIP_TICKET_CDKEY, end.ToString(CultureInfo.InvariantCulture));
         // The bundle holds one ticket until the shop says what is in it.
-        if (CommonInventoryData.RemoveItem(_SkipBundelItemID, 1))
+        if (CommonInventoryData.pInstance!.RemoveItem(_SkipBundelItemID, updateServer: true) >= 0)
         {
-            CommonInventoryData.AddItem(_SkipTicketItemID, 1);
+            CommonInventoryData.pInstance!.AddItem(_SkipTicketItemID, 1);
         }
         if (mLevelSelectionUI != null)
         {

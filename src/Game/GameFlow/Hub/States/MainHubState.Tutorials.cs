@@ -62,7 +62,7 @@ public partial class MainHubState
         }
         else if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
         {
-            if (CommonInventoryData.GetItems(SUMMON_TOKENS) is null)
+            if (CommonInventoryData.pInstance!.GetItems(SUMMON_TOKENS) is null)
             {
                 VlxDebug.LogError("Common Summon Token Not Found!");
             }
