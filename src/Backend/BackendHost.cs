@@ -114,6 +114,7 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         try
         {
             state = new StateStore(options.UserFolder.Length == 0 ? "" : Path.Combine(options.UserFolder, "backend.db"), options.Clock);
+            options.TakeKeys(state);
             return new BackendHost(application, options, state);
         }
         catch (Exception failure)

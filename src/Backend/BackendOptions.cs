@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Security.Cryptography;
+using Backend.State;
 using Veltrix.Web;
 
 namespace Backend;
@@ -7,6 +8,8 @@ namespace Backend;
 /// <summary>What the backend is started with.</summary>
 public sealed class BackendOptions
 {
+    private readonly Dictionary<string, string> keys = [];
+
     /// <summary>The folder that holds "files", "bundles" and the "builtin" content of the game.</summary>
     public required string ContentFolder { get; init; }
 
@@ -28,20 +31,20 @@ public sealed class BackendOptions
     /// <summary>The name of the list of all files and bundles with their versions.</summary>
     public string VersionList { get; init; } = "AssetVersions.xml";
 
-    /// <summary>The key that the game sends with every call; made anew for every start unless given.</summary>
-    public string ApiKey { get; init; } = Guid.NewGuid().ToString();
+    /// <summary>The key that the game sends with every call; this installation's own unless given.</summary>
+    public string ApiKey { get => KeyOf(nameof(ApiKey)); init => keys[nameof(ApiKey)] = value; }
 
-    /// <summary>The secret with which the game signs calls; made anew for every start unless given.</summary>
-    public string Secret { get; init; } = RandomNumberGenerator.GetHexString(32);
+    /// <summary>The secret with which the game signs calls; this installation's own unless given.</summary>
+    public string Secret { get => KeyOf(nameof(Secret)); init => keys[nameof(Secret)] = value; }
 
-    /// <summary>The key with which the product configuration is enciphered; made anew for every start unless given.</summary>
-    public string FileKey { get; init; } = RandomNumberGenerator.GetHexString(32);
+    /// <summary>The key with which the product configuration is enciphered; this installation's own unless given.</summary>
+    public string FileKey { get => KeyOf(nameof(FileKey)); init => keys[nameof(FileKey)] = value; }
 
     /// <summary>Which calls the game has to encrypt, and of which it checks the answers' signature; none unless given.</summary>
     public ProductRules Rules { get; init; } = new();
 
-    /// <summary>The key that signs the answers; made anew for every start unless given.</summary>
-    public string AnswerKey { get; init; } = RandomNumberGenerator.GetHexString(32);
+    /// <summary>The key that signs the answers; this installation's own unless given.</summary>
+    public string AnswerKey { get => KeyOf(nameof(AnswerKey)); init => keys[nameof(AnswerKey)] = value; }
 
     /// <summary>Unlocks the game's developer console; without one it stays locked.</summary>
     public string ConsoleCode { get; init; } = "";
@@ -63,4 +66,21 @@ public sealed class BackendOptions
 
     /// <summary>Told of every request that was refused or failed inside the backend, and of copies that could not be made.</summary>
     public Action<string> Log { get; init; } = static _ => { };
+
+    /// <summary>
+    /// Takes the keys that were not given from the state, where the first start leaves them. They lie beside the accounts
+    /// because neither is of use without the other.
+    /// </summary>
+    internal void TakeKeys(StateStore state)
+    {
+        state.Upgrade("keys", $"CREATE TABLE secret (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
+        foreach (string name in new[] { nameof(ApiKey), nameof(Secret), nameof(FileKey), nameof(AnswerKey) })
+        {
+            string made = name == nameof(ApiKey) ? Guid.NewGuid().ToString() : RandomNumberGenerator.GetHexString(32);
+            state.Execute($"INSERT INTO secret VALUES ({name}, {made}) ON CONFLICT DO NOTHING");
+            keys.TryAdd(name, state.Value<string>($"SELECT value FROM secret WHERE name = {name}")!);
+        }
+    }
+
+    private string KeyOf(string name) => keys.GetValueOrDefault(name, "");
 }

@@ -23,6 +23,26 @@ public sealed class ServiceTests
     }
 
     [Fact]
+    public async Task Tells_which_question_games_a_player_has_finished()
+    {
+        using var content = new TestContent();
+        content.Add("files/contentdata/questions/frogs.json", "{}").Add("files/contentdata/questions/owls.json", "{}");
+        await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder });
+        using var game = new Runtime(new RuntimeOptions());
+        string token = backend.Services.Sessions.Open(Guid.NewGuid());
+        Send(NetRequest.Post(backend.Address + "api/user/answers", "{\"GameId\":\"owls\"}"u8.ToArray(), "application/json"));
+        string games = Send(NetRequest.Get(backend.Address + "api/user/product"));
+        Assert.Contains("\"Id\":\"frogs\",\"Name\":\"frogs\",\"GameName\":\"frogs\",\"UserGameDetails\":null", games);
+        Assert.Contains("\"GameName\":\"owls\",\"UserGameDetails\":{\"Status\":\"completed\"", games);
+
+        string Send(NetRequest request)
+        {
+            request.SetHeader("Authorization", token);
+            return game.Finish(request).Text!;
+        }
+    }
+
+    [Fact]
     public async Task Refuses_a_body_that_is_too_large()
     {
         using var content = new TestContent();

@@ -3,7 +3,7 @@ using Veltrix.Web;
 
 namespace Backend.Services;
 
-/// <summary>Serves the question game from its content file and takes the answers.</summary>
+/// <summary>Serves the question games from their content files, takes the answers, and tells which games a player has finished.</summary>
 internal sealed class QuestionModule : IServiceModule
 {
     private static readonly JsonSerializerOptions Form = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
@@ -11,18 +11,37 @@ internal sealed class QuestionModule : IServiceModule
     public void AddTo(ServiceRoutes routes)
     {
         string folder = Path.Combine(routes.Options.ContentFolder, "files", "contentdata", "questions");
+        routes.State.Upgrade("questions", $"CREATE TABLE finishedGame (user TEXT NOT NULL, game TEXT NOT NULL, PRIMARY KEY (user, game)) WITHOUT ROWID");
+        routes.Add(new WebMethod(ServiceFamily.ContentReward, "api/user/product", call =>
+            Json(new[] { new { Id = routes.Options.Product, Name = routes.Options.Product, SubGroup = GamesOf(call, FindUser(call), folder) } })) { Demands = Proof.None });
         routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_QUESTIONS, call =>
         {
             string game = Read<UserQuestionRequest>(call).GameID ?? "";
             string? file = Directory.Exists(folder) ? Array.Find(Directory.GetFiles(folder, "*.json"), path => Path.GetFileNameWithoutExtension(path) == game) : null;
             return file is null ? new WebAnswer { Status = 404 } : new WebAnswer { ContentType = "application/json", Body = File.ReadAllBytes(file) };
         }) { Demands = Proof.None });
-        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.SET_USER_ANSWERS, static call =>
+        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.SET_USER_ANSWERS, call =>
         {
-            Read<UserAnswer>(call);
-            return new WebAnswer { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(new UserQuestionAnswerResponse { Success = true }, Form) };
+            string game = Read<UserAnswer>(call).GameId ?? "";
+            if (FindUser(call) is { } user)
+            {
+                call.State.Execute($"INSERT OR IGNORE INTO finishedGame VALUES ({user.ToString()}, {game})");
+            }
+            return Json(new UserQuestionAnswerResponse { Success = true });
         }) { Demands = Proof.None });
+
+        // These calls carry the token in a header.
+        Guid? FindUser(WebCall call) => call.Headers.TryGetValue("Authorization", out string? token) ? routes.Sessions.Find(token) : null;
     }
+
+    private static IEnumerable<object> GamesOf(WebCall call, Guid? user, string folder) =>
+        from file in Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : []
+        let game = Path.GetFileNameWithoutExtension(file)
+        let isFinished = call.State.Value<long>($"SELECT count(*) FROM finishedGame WHERE user = {user?.ToString()} AND game = {game}") > 0
+        orderby game
+        select new { Id = game, Name = game, GameName = game, UserGameDetails = isFinished ? new { Status = "completed", Percentage = 100.0 } : null };
+
+    private static WebAnswer Json<T>(T record) => new() { ContentType = "application/json", Body = JsonSerializer.SerializeToUtf8Bytes(record, Form) };
 
     private static T Read<T>(WebCall call)
     {

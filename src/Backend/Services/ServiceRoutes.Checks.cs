@@ -5,9 +5,12 @@ namespace Backend.Services;
 /// <summary>Who may call what, and that a call is carried out once and whole.</summary>
 public sealed partial class ServiceRoutes
 {
+    /// <summary>Whether the caller knows the game's key.</summary>
+    internal bool HasRightKey(WebCall call) => Options.ApiKey.Equals(call.Find("apiKey"), StringComparison.OrdinalIgnoreCase);
+
     private WebAnswer Answer(WebMethod method, WebCall call)
     {
-        if (method.Family != ServiceFamily.ContentReward && !Options.ApiKey.Equals(call.Find("apiKey"), StringComparison.OrdinalIgnoreCase))
+        if (!method.TakesAnyKey && method.Family != ServiceFamily.ContentReward && !HasRightKey(call))
         {
             return Refuse(method, "the API key is missing or wrong");
         }

@@ -76,6 +76,7 @@ public sealed partial class ServiceRoutes
             Fields = isForm ? FormText.Read(bytes.Span, Options.MostFields, Options.LongestField) : [],
             Body = bytes,
             Headers = request.Headers.ToDictionary(static h => h.Key, static h => h.Value.ToString(), StringComparer.OrdinalIgnoreCase),
+            Secret = Options.Secret,
             State = State,
             Clock = Options.Clock,
         };

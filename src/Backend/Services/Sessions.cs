@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Backend.State;
+using Veltrix.Web;
 
 namespace Backend.Services;
 
@@ -24,7 +25,9 @@ public sealed class Sessions
             "sessions",
             $"CREATE TABLE session (token TEXT PRIMARY KEY, user TEXT NOT NULL, opened INTEGER NOT NULL)",
             $"ALTER TABLE session RENAME COLUMN opened TO used",
-            $"ALTER TABLE session ADD COLUMN isClosed INTEGER NOT NULL DEFAULT 0");
+            $"ALTER TABLE session ADD COLUMN isClosed INTEGER NOT NULL DEFAULT 0",
+            // In which order the sessions of all users took up their work; 0 until the first call.
+            $"ALTER TABLE session ADD COLUMN begun INTEGER NOT NULL DEFAULT 0");
         DropUnused();
     }
 
@@ -43,9 +46,9 @@ public sealed class Sessions
     public Guid? Find(string token)
     {
         string digest = DigestOf(token);
-        List<(Guid User, long Used)> found = state.Query(
-            $"SELECT user, used FROM session WHERE token = {digest} AND NOT isClosed",
-            static row => (Guid.Parse(row.GetString(0)), row.GetInt64(1)));
+        List<(Guid User, long Used, long Begun)> found = state.Query(
+            $"SELECT user, used, begun FROM session WHERE token = {digest} AND NOT isClosed",
+            static row => (Guid.Parse(row.GetString(0)), row.GetInt64(1), row.GetInt64(2)));
         if (found.Count == 0)
         {
             return null;
@@ -54,11 +57,36 @@ public sealed class Sessions
         {
             state.Execute($"UPDATE session SET used = {Now} WHERE token = {digest}");
         }
+        if (found[0].Begun == 0)
+        {
+            state.Execute($"UPDATE session SET begun = (SELECT max(begun) + 1 FROM session) WHERE token = {digest}");
+        }
         return found[0].User;
+    }
+
+    /// <summary>
+    /// What the game is told of its token. One that a later sign-in of the same user has replaced still opens its session, so
+    /// that nothing is lost that is on its way.
+    /// </summary>
+    public ApiTokenStatus StatusOf(string token)
+    {
+        List<(bool IsClosed, bool IsReplaced)> found = state.Query(
+            $"SELECT isClosed, EXISTS (SELECT 1 FROM session later WHERE later.user = session.user AND later.begun > session.begun AND NOT later.isClosed) FROM session WHERE token = {DigestOf(token)}",
+            static row => (row.GetBoolean(0), row.GetBoolean(1)));
+        return found switch
+        {
+            [] => ApiTokenStatus.TokenNotFound,
+            [(true, _)] => ApiTokenStatus.TokenExpired,
+            [(_, true)] => ApiTokenStatus.UserLoggedInFromAnotherLocation,
+            _ => ApiTokenStatus.TokenValid,
+        };
     }
 
     /// <summary>Signs out. The session's answers stay for a while: the call that closed it may be sent again.</summary>
     public void Close(string token) => state.Execute($"UPDATE session SET isClosed = 1 WHERE token = {DigestOf(token)}");
+
+    /// <summary>Signs a user out everywhere.</summary>
+    public void CloseAll(Guid user) => state.Execute($"UPDATE session SET isClosed = 1 WHERE user = {user.ToString()}");
 
     internal static string DigestOf(string token) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token.ToLowerInvariant())));

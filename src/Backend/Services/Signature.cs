@@ -13,7 +13,7 @@ internal static class Signature
 
     private const string AnswerHeader = "SIGNATURE";
 
-    private static readonly string[] CommonFields = ["apiToken", "apiKey", Ticks, Field];
+    private static readonly string[] CommonFields = ["apiToken", "parentApiToken", "apiKey", Ticks, Field];
 
     public static bool IsRight(WebCall call, string secret, IReadOnlyList<string>? signedFields)
     {

@@ -1,4 +1,5 @@
 using Backend.State;
+using Veltrix.Web;
 
 namespace Backend.Services;
 
@@ -15,7 +16,11 @@ public sealed class WebCall
     /// <summary>The signed-in user that calls; none when the call's token opens no session.</summary>
     public Guid? User { get; internal set; }
 
-    internal string Token => Find("apiToken") ?? "";
+    /// <summary>The caller's token; what a parent does for its children is called with another field.</summary>
+    internal string Token => Find("apiToken") ?? Find("parentApiToken") ?? "";
+
+    /// <summary>The secret that the game shares, with which some fields and answers are enciphered.</summary>
+    internal string Secret { get; init; } = "";
 
     public required StateStore State { get; init; }
 
@@ -38,6 +43,23 @@ public sealed class WebCall
 
     /// <summary>A field that holds a record, or a plain value, as XML.</summary>
     public T GetRecord<T>(string name) => XmlRecords.Read<T>(Get(name));
+
+    /// <summary>A field that was sent enciphered.</summary>
+    public string GetSecretText(string name)
+    {
+        string text = Get(name);
+        return text.Length == 0 ? "" : TripleDES.DecryptUnicode(text, Secret) ?? throw new BadCallException($"the field \"{name}\" can't be deciphered");
+    }
+
+    /// <summary>A field that holds an enciphered record.</summary>
+    public T GetSecretRecord<T>(string name) => XmlRecords.Read<T>(GetSecretText(name));
+
+    /// <summary>An answer whose text only the game can read.</summary>
+    public WebAnswer AnswerSecretly(string text) => WebAnswer.Xml(TripleDES.EncryptUnicode(text, Secret));
+
+    /// <summary>An answer whose record only the game can read.</summary>
+    public WebAnswer AnswerSecretly<T>(T record)
+        where T : class => AnswerSecretly(XmlRecords.WriteText(record));
 }
 
 /// <summary>The caller sent something that the method cannot work with.</summary>

@@ -22,6 +22,9 @@ public sealed record WebMethod(ServiceFamily Family, string Name, Func<WebCall, 
     /// <summary>The fields that the signature covers, where they are not simply all of the method's own in the order sent.</summary>
     public IReadOnlyList<string>? SignedFields { get; init; }
 
+    /// <summary>For a method that tells by itself that the game's key is wrong.</summary>
+    public bool TakesAnyKey { get; init; }
+
     public string Path => Family.Path + Name;
 }
 

@@ -9,7 +9,7 @@ namespace Backend.Services;
 public static class XmlRecords
 {
     private static readonly XmlSerializerNamespaces NoNamespaces = new([XmlQualifiedName.Empty]);
-    private static readonly XmlWriterSettings Form = new() { Encoding = new UTF8Encoding(false), Indent = true, NewLineChars = "\n" };
+    private static readonly XmlWriterSettings Form = new() { Encoding = new UTF8Encoding(false), Indent = true, NewLineChars = "\n", NewLineHandling = NewLineHandling.Entitize };
 
     public static byte[] Write<T>(T value)
     {
@@ -20,6 +20,8 @@ public static class XmlRecords
         }
         return xml.ToArray();
     }
+
+    public static string WriteText<T>(T value) => Encoding.UTF8.GetString(Write(value));
 
     /// <summary>Reads a record. Unreadable text, and text with a document type definition, is refused.</summary>
     public static T Read<T>(string xml)

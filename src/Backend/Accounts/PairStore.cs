@@ -1,0 +1,45 @@
+using System.Globalization;
+using Backend.State;
+using Veltrix.Accounts;
+
+namespace Backend.Accounts;
+
+/// <summary>The pairs of users, in numbered groups. Writing leaves alone what it doesn't name.</summary>
+public static class PairStore
+{
+    public static void Prepare(StateStore state) => state.Upgrade(
+        "pairs",
+        $"CREATE TABLE pair (number INTEGER PRIMARY KEY, user TEXT NOT NULL, pairGroup INTEGER NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL, stamp TEXT NOT NULL, UNIQUE (user, pairGroup, key))");
+
+    /// <summary>A group, in the order in which its keys came.</summary>
+    public static PairData Read(StateStore state, Guid user, int group) => new()
+    {
+        Pairs = [.. state.Query(
+            $"SELECT key, value, stamp FROM pair WHERE user = {user.ToString()} AND pairGroup = {group} ORDER BY number",
+            static row => new Pair
+            {
+                PairKey = row.GetString(0),
+                PairValue = row.GetString(1),
+                UpdateDate = DateTime.Parse(row.GetString(2), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind),
+            })],
+    };
+
+    public static void Write(StateStore state, Guid user, int group, PairData pairs)
+    {
+        // Of two pairs with one key the game goes by the first.
+        foreach (Pair pair in (pairs.Pairs ?? []).DistinctBy(static pair => pair.PairKey))
+        {
+            string stamp = pair.UpdateDate.ToString("O", CultureInfo.InvariantCulture);
+            state.Execute(
+                $"""
+                INSERT INTO pair (user, pairGroup, key, value, stamp) VALUES ({user.ToString()}, {group}, {pair.PairKey}, {pair.PairValue}, {stamp})
+                ON CONFLICT (user, pairGroup, key) DO UPDATE SET value = excluded.value, stamp = excluded.stamp
+                """);
+        }
+    }
+
+    public static void Delete(StateStore state, Guid user, int group) => state.Execute($"DELETE FROM pair WHERE user = {user.ToString()} AND pairGroup = {group}");
+
+    public static void Delete(StateStore state, Guid user, int group, string key) =>
+        state.Execute($"DELETE FROM pair WHERE user = {user.ToString()} AND pairGroup = {group} AND key = {key}");
+}

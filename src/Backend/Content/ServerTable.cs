@@ -1,0 +1,15 @@
+using Backend.Services;
+
+namespace Backend.Content;
+
+/// <summary>The services' own tables, in the folder "server" of the content.</summary>
+internal static class ServerTable
+{
+    /// <summary>Reads a table; without its file it is empty.</summary>
+    public static T Read<T>(BackendOptions options, string name)
+        where T : new()
+    {
+        string path = Path.Combine(options.ContentFolder, "server", name + ".xml");
+        return File.Exists(path) ? XmlRecords.Read<T>(File.ReadAllText(path)) : new T();
+    }
+}
