@@ -1,5 +1,6 @@
 using Microsoft.AspNetCore.Http;
 using Backend.Faults;
+using Backend.Progress;
 using Backend.Services;
 
 namespace Backend;
@@ -36,7 +37,7 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
     {
         try
         {
-            if (HttpMethods.IsGet(context.Request.Method) && host.Content.Find(path) is { } content)
+            if (HttpMethods.IsGet(context.Request.Method) && (host.Content.Find(path) ?? PictureStore.Find(host.State, path)) is { } content)
             {
                 return content;
             }

@@ -1,12 +1,13 @@
 #!/usr/bin/env python3
 """
 Writes the lands of the game from lands.py, with enemies of the levels in strengths.txt. Those were found by playing: see
-docs/balance.md. Then server.py writes what the services know of items and shops.
+docs/balance.md. Then server.py writes what the services know of items and shops, and progress_tables.py how players advance.
 """
 import xml.etree.ElementTree as xml
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
+import progress_tables
 import server
 from design import CHARACTERS, STARTERS, TABLES, WORLD, rows
 from lands import LANDS
@@ -130,3 +131,4 @@ for number, land in enumerate(LANDS):
     file = WORLD / (land["name"].replace(" ", "") + ".asset.xml")
     file.write_text("\n".join(document(number, land)) + "\n")
 server.write()
+progress_tables.write()

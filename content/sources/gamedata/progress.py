@@ -1,0 +1,89 @@
+"""
+How players advance: ranks, achievements, and whom they meet. Rewards are told as "5 gems, 1 Golden Chest": coins, gems,
+experience, or items by their names in catalogue.py.
+"""
+
+# The player's ranks. The first levels of the game bring one each, all levels together about twenty.
+RANK_TITLES = ["Inkling", "Scribbler", "Page Turner", "Word Catcher", "Rhyme Weaver", "Wordsmith", "Quill Bearer", "Chronicler", "Keeper of Tales", "Living Legend"]
+RANKS_WITH_A_TITLE = 5
+SOCIAL_RANKS = 10
+CREATURE_RANKS = 20
+
+
+def rank_value(rank):
+    """The experience at which a rank is reached, counted from 1."""
+    return 40 * (rank - 1) + 12 * (rank - 1) * (rank - 2)
+
+
+def social_value(rank):
+    return 10 * rank * (rank - 1)
+
+
+def creature_value(rank):
+    return 50 * (rank - 1) + 10 * (rank - 1) * (rank - 2)
+
+
+# What comes with a rank, until a higher one brings more.
+RANK_ATTRIBUTES = {rank: {"HEALTH": 100 + 5 * rank} for rank in range(1, 51, 5)}
+CREATURE_ATTRIBUTES = {rank: {"HAPPINESS": 95 + 5 * rank, "ENERGY": 95 + 5 * rank} for rank in range(1, CREATURE_RANKS + 1)}
+
+# Reported at every login and paid once. They give no coins: the game reads its wallet before they are paid.
+LOGIN_ACHIEVEMENTS = {205368: "", 205369: "2 Honey Cake"}
+
+# What games pay, by their module's name: from a score on.
+PAYOUTS = {"WordGame": {1: "10 coins", 100: "25 coins", 500: "60 coins", 2000: "120 coins"}}
+
+# A star is a difficulty of a land that was finished. The numbers are those of GameData.template.xml.
+WORLD_STARS = (5201, 6201, {1: "1 Golden Chest", 3: "1 Great Silver Chest", 5: "1 Great Golden Chest", 7: "1 Great Golden Chest, 10 gems", 9: "2 Great Golden Chest, 30 gems"})
+
+# What is achieved but once, by the game's name for it: the steps that each level takes, counted from the beginning. The tasks
+# are numbered from 5301 on, their groups from 6301 on, and the first group's rewards from 73011 on, the second's from 73021 on.
+ACHIEVEMENTS = {
+    "COMPLETE_TUTORIAL": {1: "5 gems"},
+    "FIRSTCHARACTER_LEVELUP": {1: "200 coins", 25: "1 Silver Chest", 100: "1 Golden Chest"},
+    "CHARACTER_ASCENSION": {1: "5 gems", 5: "1 Golden Chest", 20: "1 Great Golden Chest"},
+    "FIRSTTIME_FEEDER": {1: "2 Honey Cake", 25: "2 Forest Soup"},
+    "COLLECT_RARE": {1: "200 coins", 10: "1 Silver Seal", 30: "1 Gold Seal"},
+    "COMPLETE_LAND": {1: "10 gems", 3: "1 Gold Seal"},
+    "DEFEAT_ENEMIES": {50: "200 coins", 250: "500 coins, 5 gems", 1000: "1 Golden Chest", 5000: "1 Great Golden Chest"},
+    "SPELL_WORDS": {50: "200 coins", 250: "500 coins, 5 gems", 1000: "1 Golden Chest", 5000: "1 Great Golden Chest"},
+    "BUY_SUMMON": {1: "2 Letter Swap", 10: "1 Silver Seal"},
+    "REGISTER": {1: "20 gems"},
+    "CODEX_COMMON": {4: "300 coins", 8: "1 Silver Seal"},
+    "CODEX_RARE": {4: "10 gems", 8: "1 Gold Seal"},
+    "CODEX_EPIC": {2: "15 gems", 4: "1 Gold Seal"},
+    "CODEX_LEGENDARY": {2: "25 gems", 4: "2 Gold Seal"},
+    "CODEX_COMPLETION": {12: "1 Great Silver Chest", 24: "2 Great Golden Chest, 50 gems"},
+}
+
+# Invented players with their ranks, their creatures, and what these are called and wear.
+PLAYERS = [
+    ("Hazel Inkwell", 1, "Ember Fox", "Cinders", ""),
+    ("Barnaby Quill", 1, "Storm Owl", "Hootenanny", "Puddle Boots"),
+    ("Juniper Moss", 2, "Moss Fawn", "Bramble", ""),
+    ("Otto Semicolon", 2, "Spring Otter", "Splash", "Rope Belt"),
+    ("Winnie Wordsworthy", 3, "Ember Fox", "Ginger Snap", "Sunflower Hat"),
+    ("Casper Comma", 3, "Storm Owl", "Pause", ""),
+    ("Marigold Page", 4, "Moss Fawn", "Clover", "Sunflower Hat"),
+    ("Finn Footnote", 5, "Spring Otter", "Ibid", "Puddle Boots"),
+    ("Tilly Thistle", 6, "Moss Fawn", "Prickles", ""),
+    ("Rufus Rhyme", 7, "Ember Fox", "Doc Sox", "Paper Crown, Puddle Boots"),
+    ("Dot Ellipsis", 8, "Spring Otter", "To Be Continued", "Rope Belt"),
+    ("Percy Parchment", 9, "Storm Owl", "Scroll", "Spelling Bee Rosette"),
+    ("Ivy Inkberry", 10, "Moss Fawn", "Blueberry", "Sunflower Hat, Rope Belt"),
+    ("Gus Gazette", 12, "Storm Owl", "Headline", "Paper Crown"),
+    ("Pearl Paragraph", 14, "Spring Otter", "Indent", "Spelling Bee Rosette"),
+    ("Alder Anagram", 16, "Ember Fox", "Ox Fern", "Rope Belt, Puddle Boots"),
+    ("Sable Stanza", 18, "Storm Owl", "Nocturne", "Amulet of Adjectives"),
+    ("Bruno Bookmark", 21, "Moss Fawn", "Page Ninety", "Paper Crown, Rope Belt"),
+    ("Clementine Clause", 24, "Spring Otter", "Whereas", "Sunflower Hat, Spelling Bee Rosette"),
+    ("Magnus Metaphor", 27, "Ember Fox", "Sunset", "Paper Crown, Amulet of Adjectives"),
+    ("Opal Oxymoron", 30, "Storm Owl", "Loud Silence", "Sunflower Hat, Puddle Boots"),
+    ("Linus Limerick", 34, "Moss Fawn", "Nantucket", "Paper Crown, Spelling Bee Rosette, Puddle Boots"),
+    ("Saffron Saga", 40, "Ember Fox", "Volume Twelve", "Paper Crown, Amulet of Adjectives, Rope Belt"),
+    ("Old Mr Thesaurus", 47, "Storm Owl", "Wise, Sage, Learned", "Paper Crown, Amulet of Adjectives, Rope Belt, Puddle Boots"),
+]
+
+# Contests in which they take part: the game's number, the name of its score, and between what scores they end. A titan has
+# about 2400 health.
+RIVALRIES = [(125, "highscore", 1500, 60000)]

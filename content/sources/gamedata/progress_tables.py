@@ -1,0 +1,124 @@
+"""Writes the tables of content/server that tell how players advance, from progress.py and the tables of missions."""
+import json
+import uuid
+from xml.sax.saxutils import escape
+
+from design import rows
+from progress import (ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_TITLES,
+                      RANKS_WITH_A_TITLE, RIVALRIES, SOCIAL_RANKS, WORLD_STARS, creature_value, rank_value, social_value)
+from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
+
+SERVICE, PLACEHOLDER = "urn:quillhaven:service", "http://tempuri.org/"
+SOCIAL, ITEM, CREATURE = 3, 6, 8
+KINDS = {"coins": COINS, "gems": GEMS, "experience": EXPERIENCE}
+
+TITLES = [title for title in RANK_TITLES for _ in range(RANKS_WITH_A_TITLE)]
+RANKS = [
+    *((EXPERIENCE, rank, rank_value(rank), title) for rank, title in enumerate(TITLES, start=1)),
+    *((SOCIAL, rank, social_value(rank), "") for rank in range(1, SOCIAL_RANKS + 1)),
+    *((CREATURE, rank, creature_value(rank), "") for rank in range(1, CREATURE_RANKS + 1)),
+]
+
+
+def ranks():
+    yield f'<ArrayOfUserRank xmlns="{SERVICE}">'
+    for number, (kind, rank, value, title) in enumerate(RANKS, start=1):
+        yield f"  <UserRank>{tags(RankID=rank, Name=title)}<Value>{value}</Value>{tags(PointTypeID=kind, GlobalRankID=number)}</UserRank>"
+    yield "</ArrayOfUserRank>"
+
+
+def rank_attributes():
+    yield f'<ArrayOfRankAttributeData xmlns="{PLACEHOLDER}">'
+    for number, (kind, rank, *_) in enumerate(RANKS, start=1):
+        found = {EXPERIENCE: RANK_ATTRIBUTES, CREATURE: CREATURE_ATTRIBUTES}.get(kind, {}).get(rank, {})
+        if found:
+            yield f"  <RankAttributeData>{tag('r', number)}" + "".join(f"<a>{tags(k=key, v=value)}</a>" for key, value in found.items()) + "</RankAttributeData>"
+    yield "</ArrayOfRankAttributeData>"
+
+
+def rewards(text, element, amount, item):
+    """Reads "5 gems, 1 Golden Chest"; the services tell rewards with one set of names, and promise them with another."""
+    for number, name in counted(text):
+        kind = KINDS.get(name, ITEM)
+        yield f"<{element}>{tags(**{amount: number, 'p': kind, item: NUMBERS[name] if kind == ITEM else None})}</{element}>"
+
+
+def paid(text):
+    return "".join(rewards(text, "AR", "a", "ii"))
+
+
+def promised(text):
+    return "".join(rewards(text, "ATR", "q", "ii"))
+
+
+def achievements():
+    yield "<Achievements>"
+    for number, gift in LOGIN_ACHIEVEMENTS.items():
+        yield f'  <Achievement ID="{number}">{paid(gift)}</Achievement>'
+    yield "</Achievements>"
+
+
+def payouts():
+    yield "<Payouts>"
+    for module, steps in PAYOUTS.items():
+        for points, gift in steps.items():
+            yield f'  <Payout Module="{module}" Points="{points}">{paid(gift)}</Payout>'
+    yield "</Payouts>"
+
+
+def missions(table):
+    for row in rows(table):
+        amounts = zip(split(row["_RewardAmount"]), split(row["_TaskRewardType"]))
+        gift = ", ".join(f"{amount} {kind.lower()}" for amount, kind in amounts)
+        # Two kinds of battle count but once for each place.
+        once = row["_TaskSubType"].startswith("DEFEAT_WITHOUT_")
+        yield row["_TaskCode"], row["_AchievementTaskId"], row["_AchievementTaskGroupId"], once, True, {row["_AchievementInfoID"]: (row["_Count"], gift)}
+
+
+def lasting():
+    number, group, levels = WORLD_STARS
+    yield "Stars of the world", number, group, False, False, {72010 + step: level for step, level in enumerate(levels.items(), start=1)}
+    for place, (name, levels) in enumerate(ACHIEVEMENTS.items(), start=1):
+        infos = {73000 + 10 * place + step: level for step, level in enumerate(levels.items(), start=1)}
+        yield name, 5300 + place, 6300 + place, name.startswith("CODEX"), False, infos
+
+
+def tasks():
+    yield "<AchievementTasks>"
+    for name, number, group, once, again, levels in [*missions("DailyMissions"), *missions("EventMissions"), *lasting()]:
+        rules = ' CountsOnce="true"' * once + ' Restarts="true"' * again
+        yield f"  <!-- {name} -->"
+        yield f'  <Task ID="{number}" Group="{group}"{rules}>' + "".join(
+            f'<Level Info="{info}" Count="{count}">{promised(gift)}</Level>' for info, (count, gift) in levels.items()) + "</Task>"
+    yield "</AchievementTasks>"
+
+
+def pairs(rank, species, name, clothes):
+    """What others may know of a player: the creature that fights beside them."""
+    creature = {"_InventoryID": 1, "_Id": NUMBERS[species], "_Name": name, "_EquippedItems": [NUMBERS[item] for item in split(clothes)],
+                "_Level": 1 + rank % 10, "_StarLevel": 1 + rank // 10}
+    return {"activeWumble": "1", "wumbleDataVersion": "2.0", "playerWumbleIDs": "1", "1": json.dumps(creature, separators=(",", ":"))}
+
+
+def players():
+    yield "<SuggestFriendListResponse>"
+    for name, rank, species, creature, clothes in PLAYERS:
+        yield "  <Result>"
+        for key, value in pairs(rank, species, creature, clothes).items():
+            yield f"    <PD>{tags(PairKey=key, PairValue=value)}</PD>"
+        yield f"    <TP>{rank_value(rank)}</TP>{tags(UID=uuid.uuid5(uuid.NAMESPACE_DNS, name), UDN=name)}"
+        yield "  </Result>"
+    yield "</SuggestFriendListResponse>"
+
+
+def rivalries():
+    yield "<Rivalries>"
+    for game, key, lowest, highest in RIVALRIES:
+        yield f'  <Rivalry GameID="{game}" Key="{escape(key)}" Lowest="{lowest}" Highest="{highest}"/>'
+    yield "</Rivalries>"
+
+
+def write():
+    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Rivalries": rivalries}
+    for name, lines in tables.items():
+        (FOLDER / f"{name}.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(lines()) + "\n", encoding="utf-8")

@@ -1,0 +1,42 @@
+using Backend.Content;
+using Backend.Services;
+using Backend.State;
+using Veltrix.Achievement;
+
+namespace Backend.Progress;
+
+/// <summary>Pays achievements, each as often as its rules allow, and scores.</summary>
+internal sealed class AchievementModule : IServiceModule
+{
+    public void AddTo(ServiceRoutes routes)
+    {
+        Ledger.Prepare(routes.State);
+        Points.Prepare(routes.State);
+        routes.State.Upgrade(
+            "achievements",
+            $"CREATE TABLE achievement (user TEXT NOT NULL, id INTEGER NOT NULL, period INTEGER NOT NULL, PRIMARY KEY (user, id, period)) WITHOUT ROWID");
+        Dictionary<int, AchievementRules> achievements = ServerTable.Read<Achievements>(routes.Options, "Achievements").Rules.ToDictionary(static rules => rules.ID);
+        List<Payout> payouts = ServerTable.Read<Payouts>(routes.Options, "Payouts").Rows;
+
+        routes.Add(new WebMethod(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", call => Pay(call, RewardsOf(call, achievements))));
+        routes.Add(new WebMethod(ServiceFamily.Achievement, "ApplyPayout", call => Pay(call, RewardsOf(call, payouts))));
+        routes.Add(new WebMethod(ServiceFamily.Mission, "GetPayout", call =>
+            WebAnswer.Xml(RewardsOf(call, payouts).Where(static reward => reward.PointTypeID == RewardType.Coins).Sum(static reward => reward.Amount ?? 0))) { Demands = Proof.Token });
+    }
+
+    /// <summary>Answers with a list even when there is nothing in it: the game can't do without.</summary>
+    private static WebAnswer Pay(WebCall call, List<AchievementReward> rewards) => WebAnswer.Xml(RewardPayer.Pay(call.State, call.User!.Value, rewards));
+
+    private static List<AchievementReward> RewardsOf(WebCall call, Dictionary<int, AchievementRules> achievements) =>
+        achievements.TryGetValue(call.GetNumber("achievementID"), out AchievementRules? rules)
+        && call.State.Execute($"INSERT OR IGNORE INTO achievement VALUES ({call.User!.Value.ToString()}, {rules.ID}, {rules.PeriodAt(call.Clock.GetUtcNow())})") > 0
+            ? rules.Rewards
+            : [];
+
+    private static List<AchievementReward> RewardsOf(WebCall call, List<Payout> payouts)
+    {
+        int points = call.GetNumber("points");
+        string module = call.Find("ModuleName") ?? "";
+        return payouts.Where(payout => payout.Module == module && payout.Points <= points).MaxBy(static payout => payout.Points)?.Rewards ?? [];
+    }
+}

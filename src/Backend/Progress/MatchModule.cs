@@ -1,0 +1,67 @@
+using Backend.Accounts;
+using Backend.Services;
+using Backend.State;
+using Veltrix.Accounts;
+
+namespace Backend.Progress;
+
+/// <summary>Suggests players to fight beside. Whoever has just done so rests for a while.</summary>
+internal sealed class MatchModule : IServiceModule
+{
+    private const int LongestRest = 30 * 24 * 60;
+
+    public void AddTo(ServiceRoutes routes)
+    {
+        routes.State.Upgrade(
+            "matches",
+            $"CREATE TABLE playedWith (user TEXT NOT NULL, partner TEXT NOT NULL, until INTEGER NOT NULL, PRIMARY KEY (user, partner)) WITHOUT ROWID");
+        Guid[] players = [.. PublicPlayers.Introduce(routes).Select(static player => player.userId)];
+
+        routes.Add(new WebMethod(ServiceFamily.MatchSystem, "GetSuggestedFriendList", call => WebAnswer.Xml(new SuggestFriendListResponse
+        {
+            result = [.. Suggest(call, players, call.GetRecord<SuggestFriendListRequest>("request"))],
+        })));
+        routes.Add(new WebMethod(ServiceFamily.MatchSystem, "InitiateMatch", call =>
+        {
+            InitiateMatchRequest match = call.GetRecord<InitiateMatchRequest>("request");
+            string user = call.User!.Value.ToString();
+            if (!user.Equals(match.userId, StringComparison.OrdinalIgnoreCase))
+            {
+                throw new BadCallException("the match is not the caller's");
+            }
+            long until = call.Clock.GetUtcNow().AddMinutes(Math.Clamp(match.ExpiryMin, 0, LongestRest)).ToUnixTimeSeconds();
+            foreach (Guid partner in players.Where(player => (match.PartnerList ?? []).Contains(player.ToString(), StringComparer.OrdinalIgnoreCase)))
+            {
+                call.State.Execute($"INSERT OR REPLACE INTO playedWith VALUES ({user}, {partner.ToString()}, {until})");
+            }
+            return WebAnswer.Xml(true);
+        }));
+    }
+
+    private static IEnumerable<SuggestFriendListResult> Suggest(WebCall call, Guid[] players, SuggestFriendListRequest wanted)
+    {
+        StateStore state = call.State;
+        DateTimeOffset now = call.Clock.GetUtcNow();
+        HashSet<string> resting = [.. state.Query(
+            $"SELECT partner FROM playedWith WHERE user = {call.User!.Value.ToString()} AND until > {now.ToUnixTimeSeconds()}",
+            static row => row.GetString(0))];
+        // Every day others come first, so that one meets them all.
+        int first = players.Length > 0 ? (int)(now.ToUnixTimeSeconds() / (24 * 60 * 60) % players.Length) : 0;
+        return players.Skip(first).Concat(players.Take(first))
+            .Where(player => !resting.Contains(player.ToString()))
+            .Select((player, place) => new SuggestFriendListResult
+            {
+                userId = player,
+                userDisplayName = AccountAccess.NameOf(state, player),
+                totalPoints = Points.TotalOf(state, player, wanted.pointtype),
+                datePlayed = now.DateTime.AddHours(-1 - place),
+            })
+            .Where(player => player.totalPoints >= wanted.pointsRange.pointstart && player.totalPoints <= wanted.pointsRange.pointsend && player.datePlayed >= wanted.fromDate)
+            .Take(Math.Max(wanted.count, 0))
+            .Select(player =>
+            {
+                player.pairs = PairStore.Read(state, player.userId, wanted.pairID).Pairs ?? [];
+                return player;
+            });
+    }
+}

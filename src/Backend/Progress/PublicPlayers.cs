@@ -1,0 +1,34 @@
+using Backend.Accounts;
+using Backend.Content;
+using Backend.Services;
+using Backend.State;
+using Veltrix.Accounts;
+
+namespace Backend.Progress;
+
+/// <summary>The invented players whom users meet as allies and as rivals.</summary>
+internal static class PublicPlayers
+{
+    /// <summary>The group of pairs that everyone may read of a player.</summary>
+    private const int SharedPairs = 3;
+
+    /// <summary>Reads the table of players, who are told in the form in which they are suggested, and gives each an account.</summary>
+    public static IReadOnlyList<SuggestFriendListResult> Introduce(ServiceRoutes routes)
+    {
+        StateStore state = routes.State;
+        List<SuggestFriendListResult> players = ServerTable.Read<SuggestFriendListResponse>(routes.Options, "Players").result;
+        AccountAccess.Prepare(state);
+        PairStore.Prepare(state);
+        Points.Prepare(state);
+        state.InTransaction(() =>
+        {
+            foreach (SuggestFriendListResult player in players)
+            {
+                SamplePlayers.Add(state, player.userId, player.userDisplayName);
+                PairStore.Write(state, player.userId, SharedPairs, new PairData { Pairs = player.pairs });
+                Points.Set(state, player.userId, UserRankType.UserRank, player.totalPoints);
+            }
+        });
+        return players;
+    }
+}

@@ -1,0 +1,114 @@
+using Backend.State;
+using Veltrix.Room;
+
+namespace Backend.Progress;
+
+/// <summary>What stands where in one room of a user. Each thing is an entry of the user's inventory, and goes with it.</summary>
+internal sealed class RoomPlan(StateStore state, Guid user, string room)
+{
+    private readonly string owner = user.ToString();
+
+    public static void Prepare(StateStore state)
+    {
+        Ledger.Prepare(state);
+        state.Upgrade(
+            "rooms",
+            $"""
+            CREATE TABLE placement (
+                id INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, room TEXT NOT NULL, entry INTEGER NOT NULL REFERENCES inventory ON DELETE CASCADE,
+                x REAL, y REAL, z REAL, turnX REAL, turnY REAL, turnZ REAL, parent INTEGER REFERENCES placement ON DELETE SET NULL, changed INTEGER NOT NULL)
+            """,
+            $"CREATE INDEX placementOfUser ON placement (user, room)",
+            $"CREATE INDEX placementOfEntry ON placement (entry)",
+            $"CREATE INDEX placementOnParent ON placement (parent)");
+    }
+
+    public List<UserItemPosition> Read() => state.Query(
+        $"""
+        SELECT placement.id, entry, item, uses, x, y, z, turnX, turnY, turnZ, parent, changed FROM placement JOIN inventory ON inventory.id = entry
+        WHERE placement.user = {owner} AND room = {room} ORDER BY placement.id
+        """,
+        static row => new UserItemPosition
+        {
+            UserItemPositionID = row.GetInt32(0),
+            UserInventoryCommonID = row.GetInt32(1),
+            ItemID = row.GetInt32(2),
+            Uses = row.GetInt32(3),
+            PositionX = Number(row, 4),
+            PositionY = Number(row, 5),
+            PositionZ = Number(row, 6),
+            RotationX = Number(row, 7),
+            RotationY = Number(row, 8),
+            RotationZ = Number(row, 9),
+            ParentID = row.IsDBNull(10) ? null : row.GetInt32(10),
+            InvLastModifiedDate = DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(11)).DateTime,
+        });
+
+    /// <summary>Carries out all changes, or none when one of them is wrong.</summary>
+    public UserItemPositionSetResponse Change(UserItemPositionSetRequest[] added, UserItemPositionSetRequest[] moved, int[] removed, DateTimeOffset now)
+    {
+        var ids = new List<int>(added.Length);
+        ItemPositionValidationResult result = ItemPositionValidationResult.Valid;
+        bool isDone = state.InTransaction(() =>
+        {
+            foreach (UserItemPositionSetRequest placement in added)
+            {
+                if (placement.UserItemPositionID is not null)
+                {
+                    result = ItemPositionValidationResult.PositionIDInNewItem;
+                    return false;
+                }
+                // Whatever bears another thing comes before it.
+                if ((result = Check(placement, ids)) != ItemPositionValidationResult.Valid)
+                {
+                    return false;
+                }
+                ids.Add(state.Value<int>(
+                    $"""
+                    INSERT INTO placement (user, room, entry, x, y, z, turnX, turnY, turnZ, parent, changed) VALUES (
+                        {owner}, {room}, {placement.UserInventoryCommonID}, {placement.PositionX}, {placement.PositionY}, {placement.PositionZ},
+                        {placement.RotationX}, {placement.RotationY}, {placement.RotationZ}, {ParentOf(placement, ids)}, {now.ToUnixTimeSeconds()})
+                    RETURNING id
+                    """));
+            }
+            foreach (UserItemPositionSetRequest placement in moved)
+            {
+                if (!IsHere(placement.UserItemPositionID) || placement.ParentID == placement.UserItemPositionID)
+                {
+                    result = ItemPositionValidationResult.PositionIDInvalid;
+                    return false;
+                }
+                if ((result = Check(placement, ids)) != ItemPositionValidationResult.Valid)
+                {
+                    return false;
+                }
+                state.Execute(
+                    $"""
+                    UPDATE placement SET entry = {placement.UserInventoryCommonID}, x = {placement.PositionX}, y = {placement.PositionY}, z = {placement.PositionZ},
+                        turnX = {placement.RotationX}, turnY = {placement.RotationY}, turnZ = {placement.RotationZ}, parent = {ParentOf(placement, ids)},
+                        changed = {now.ToUnixTimeSeconds()}
+                    WHERE id = {placement.UserItemPositionID}
+                    """);
+            }
+            foreach (int id in removed)
+            {
+                // What is gone already needs no removing.
+                state.Execute($"DELETE FROM placement WHERE id = {id} AND user = {owner} AND room = {room}");
+            }
+            return true;
+        });
+        return new UserItemPositionSetResponse { Success = isDone, Result = result, CreatedUserItemPositionIDs = isDone ? [.. ids] : [] };
+    }
+
+    private static int? ParentOf(UserItemPositionSetRequest placement, List<int> ids) => placement.ParentIndex is { } index ? ids[index] : placement.ParentID;
+
+    private static double? Number(Microsoft.Data.Sqlite.SqliteDataReader row, int column) => row.IsDBNull(column) ? null : row.GetDouble(column);
+
+    private ItemPositionValidationResult Check(UserItemPositionSetRequest placement, List<int> ids) =>
+        placement.ParentIndex is { } index && (index < 0 || index >= ids.Count) ? ItemPositionValidationResult.ParentIndexOutofRange
+        : placement.ParentIndex is null && placement.ParentID is not null && !IsHere(placement.ParentID) ? ItemPositionValidationResult.ParentIDInvalid
+        : state.Value<long>($"SELECT count(*) FROM inventory WHERE id = {placement.UserInventoryCommonID} AND user = {owner}") == 0 ? ItemPositionValidationResult.CommonInventoryIDInvalid
+        : ItemPositionValidationResult.Valid;
+
+    private bool IsHere(int? placement) => state.Value<long>($"SELECT count(*) FROM placement WHERE id = {placement} AND user = {owner} AND room = {room}") > 0;
+}

@@ -1,0 +1,118 @@
+using System.Threading.Tasks;
+using Backend.Services;
+using Veltrix.Accounts;
+using Veltrix.Achievement;
+
+namespace Backend.Tests;
+
+public sealed class AchievementTests
+{
+    [Fact]
+    public async Task Achievements_pay_as_often_as_they_may()
+    {
+        await using Career career = await Career.Begin();
+        AchievementReward[] gifts = career.Achieve(1);
+        Assert.Equal([5, 2], gifts.Select(static gift => gift.Amount));
+        Assert.True(gifts[1] is { ItemID: Career.Berries, CommonInventoryID: > 0 });
+        Assert.Empty(career.Achieve(1));
+        Assert.Equal((0, 5), career.Wallet);
+
+        // Without a list the game would not get past its login.
+        Assert.Contains("ArrayOfAchievementReward", career.Call(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", ("achievementID", "205368")).Text);
+        Assert.Empty(career.Achieve(999));
+
+        // It is afternoon in the west: seven hours later it is still the same day there, but another stretch of two hours.
+        career.Clock.Now = new DateTimeOffset(2026, 2, 3, 23, 0, 0, TimeSpan.Zero);
+        Assert.Single(career.Achieve(2));
+        Assert.Single(career.Achieve(3));
+        career.Clock.Now += TimeSpan.FromHours(7);
+        Assert.Empty(career.Achieve(2));
+        Assert.Single(career.Achieve(3));
+        career.Clock.Now += TimeSpan.FromHours(2.5);
+        Assert.Single(career.Achieve(2));
+    }
+
+    [Fact]
+    public async Task A_score_pays_what_the_highest_row_below_it_tells()
+    {
+        await using Career career = await Career.Begin();
+        Assert.Contains("ArrayOfAchievementReward", career.Call(ServiceFamily.Achievement, "ApplyPayout", ("ModuleName", "Words"), ("points", "9")).Text);
+        career.Call(ServiceFamily.Achievement, "ApplyPayout", ("ModuleName", "Words"), ("points", "99"));
+        career.Call(ServiceFamily.Achievement, "ApplyPayout", ("ModuleName", "Words"), ("points", "2147483647"));
+        Assert.Equal((55, 1), career.Wallet);
+        Assert.Equal(50, Career.Read<int>(career.Call(ServiceFamily.Mission, "GetPayout", ("ModuleName", "Words"), ("points", "100"))));
+        Assert.Equal((55, 1), career.Wallet);
+    }
+
+    [Fact]
+    public async Task A_level_is_won_for_the_first_time_once()
+    {
+        await using Career career = await Career.Begin();
+        Assert.Equal([5], career.Play(LevelRewardType.LevelFailure).AchievementRewards.Select(static reward => reward.Amount));
+        ApplyRewardsResponse first = career.Play(LevelRewardType.LevelCompletion);
+        Assert.Equal([120, 90, 2], first.AchievementRewards.Select(static reward => reward.Amount));
+        Assert.Equal((90, 2), (first.CommonInventoryResponse!.UserGameCurrency!.GameCurrency, first.CommonInventoryResponse.UserGameCurrency.CashCurrency));
+        Assert.Equal([20, 30], career.Play(LevelRewardType.FirstTime).AchievementRewards.Select(static reward => reward.Amount));
+        Assert.Equal(Status.InvalidGameMetaData, career.Play(LevelRewardType.FirstTime, land: 9).Status);
+        Assert.Equal((120, 2), career.Wallet);
+
+        UserAchievementInfo[] totals = Career.Read<ArrayOfUserAchievementInfo>(career.Call(ServiceFamily.Achievement, "GetUserAchievements")).UserAchievementInfo;
+        Assert.Equal([(1, 145, 2), (3, 0, 1), (8, 0, 1)], totals.Select(static total => (total.PointTypeID!.Value, total.AchievementPointTotal!.Value, total.RankID)));
+        UserRankData rank = Career.Read<UserRankData>(career.Call(ServiceFamily.Achievement, "GetRankByUserID", ("userID", $"{career.Player}")));
+        Assert.Equal((2, 3), (rank.CurrentRank!.RankID, rank.NextRank!.RankID));
+    }
+
+    [Fact]
+    public async Task A_mission_is_done_step_by_step_paid_once_and_begins_anew()
+    {
+        await using Career career = await Career.Begin();
+        Assert.Equal([(21, 0, 3), (22, 0, 1)], Progress(career));
+        AchievementTaskSetResponse[] answers = career.Report(career.Step(11), career.Step(404), new AchievementTask($"{Guid.NewGuid()}", 11, "", 0, 1, 1), career.Step(11, points: 500));
+        Assert.Equal([true, false, false, true], answers.Select(static answer => answer.Success));
+        Assert.Equal([null, null, null, 31], answers.Select(static answer => answer.AchievementInfoID));
+        Assert.Equal((21, 3, null), Progress(career)[0]);
+
+        for (int round = 1; round <= 2; round++)
+        {
+            Assert.Equal([31], Waiting(career));
+            Assert.True(Redeem(career, 31).Success);
+            // The same answer again, for a game that missed it, but no second payment.
+            Assert.Equal(100, Assert.Single(Redeem(career, 31).AchievementRewards).Amount);
+            Assert.Equal((100 * round, 0), career.Wallet);
+            Assert.Empty(Waiting(career));
+            Assert.Equal((21, 0, 3), Progress(career)[0]);
+            career.Report(career.Step(11, points: 3));
+        }
+        Assert.False(Redeem(career, 322).Success);
+    }
+
+    [Fact]
+    public async Task What_is_achieved_for_good_counts_each_thing_once_and_pays_once_even_after_a_reset()
+    {
+        await using Career career = await Career.Begin();
+        career.Report(career.Step(12, "fox", 1), career.Step(12, "fox", 1), career.Step(12, "owl", 1));
+        Assert.Equal((22, 2, 1), Progress(career)[1]);
+        RedeemUserAchievementTaskResponse foxes = Redeem(career, 321);
+        Assert.Equal([1, 1], foxes.AchievementRewards.Select(static fox => fox.Amount));
+        Assert.Equal(2, foxes.AchievementRewards.DistinctBy(static fox => fox.CommonInventoryID).Count());
+
+        career.Report(career.Step(12, "elk"));
+        Assert.Equal([322], Waiting(career));
+        Assert.Equal(Status.Success, Career.Read<UserAchievementResetResponse>(career.Call(
+            ServiceFamily.Achievement, "ResetUserAchievementPointTotal", ("achievementInfoIDs", career.Secret(new List<int> { 322, 404 })))).Success);
+        Assert.Empty(Waiting(career));
+        career.Report(career.Step(12, "fox"), career.Step(12, "owl"), career.Step(12, "elk"));
+        Assert.Equal([322], Waiting(career));
+    }
+
+    private static List<(int Group, int Count, int? Missing)> Progress(Career career) =>
+        [.. Career.Read<ArrayOfUserAchievementTask>(career.Call(ServiceFamily.Achievement, "GetUserAchievementTask", ("userId", $"{career.Player}")))
+            .UserAchievementTask.Select(static task => (task.AchievementTaskGroupID, task.AchievedQuantity ?? 0, task.QuantityRequired))];
+
+    private static IEnumerable<int> Waiting(Career career) =>
+        Career.Read<UserAchievementTaskRedeemableRewards>(career.Call(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards"))
+            .RedeemableRewards?.Select(static reward => reward.AchievementInfoID) ?? [];
+
+    private static RedeemUserAchievementTaskResponse Redeem(Career career, int info) =>
+        Career.Read<RedeemUserAchievementTaskResponse>(career.Call(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", ("achievementInfoID", $"{info}")));
+}

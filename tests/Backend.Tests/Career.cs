@@ -1,0 +1,126 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Threading.Tasks;
+using Backend.Services;
+using Backend.State;
+using Veltrix.Achievement;
+
+namespace Backend.Tests;
+
+/// <summary>A backend with small tables of what can be achieved, and a signed-in player who advances.</summary>
+internal sealed class Career : IAsyncDisposable
+{
+    public const int Berries = 2, Fox = 3;
+
+    private readonly TestContent content = new TestContent()
+        .Add("server/Ranks.xml", """
+            <ArrayOfUserRank xmlns="urn:quillhaven:service">
+              <UserRank><RankID>1</RankID><Value>0</Value><PointTypeID>1</PointTypeID><GlobalRankID>1</GlobalRankID></UserRank>
+              <UserRank><RankID>2</RankID><Value>100</Value><PointTypeID>1</PointTypeID><GlobalRankID>2</GlobalRankID></UserRank>
+              <UserRank><RankID>3</RankID><Value>300</Value><PointTypeID>1</PointTypeID><GlobalRankID>3</GlobalRankID></UserRank>
+              <UserRank><RankID>1</RankID><Value>0</Value><PointTypeID>8</PointTypeID><GlobalRankID>4</GlobalRankID></UserRank>
+            </ArrayOfUserRank>
+            """)
+        .Add("server/Achievements.xml", """
+            <Achievements>
+              <Achievement ID="205368"/>
+              <Achievement ID="1"><AR><a>2</a><p>6</p><ii>2</ii></AR><AR><a>5</a><p>5</p></AR></Achievement>
+              <Achievement ID="2" Daily="true"><AR><a>10</a><p>2</p></AR></Achievement>
+              <Achievement ID="3" Hours="2" Since="2026-01-01T00:00:00Z"><AR><a>10</a><p>2</p></AR></Achievement>
+            </Achievements>
+            """)
+        .Add("server/Payouts.xml", """
+            <Payouts>
+              <Payout Module="Words" Points="10"><AR><a>5</a><p>2</p></AR></Payout>
+              <Payout Module="Words" Points="100"><AR><a>50</a><p>2</p></AR><AR><a>1</a><p>5</p></AR></Payout>
+            </Payouts>
+            """)
+        .Add("server/Tasks.xml", """
+            <AchievementTasks>
+              <Task ID="11" Group="21" Restarts="true"><Level Info="31" Count="3"><ATR><q>100</q><p>2</p></ATR></Level></Task>
+              <Task ID="12" Group="22" CountsOnce="true"><Level Info="321" Count="1"><ATR><q>2</q><p>6</p><ii>3</ii></ATR></Level><Level Info="322" Count="3"><ATR><q>7</q><p>5</p></ATR></Level></Task>
+            </AchievementTasks>
+            """)
+        .Add("server/LevelRewards.xml", """
+            <LevelRewards>
+              <LevelReward><GID>1</GID><LID>1</LID><LDID>1</LDID><LRT>4</LRT><ARS><a>120</a><p>1</p></ARS><ARS><a>90</a><p>2</p></ARS><ARS><a>2</a><p>5</p></ARS></LevelReward>
+              <LevelReward><GID>1</GID><LID>1</LID><LDID>1</LDID><LRT>1</LRT><ARS><a>20</a><p>1</p></ARS><ARS><a>30</a><p>2</p></ARS></LevelReward>
+              <LevelReward><GID>1</GID><LID>1</LID><LDID>1</LDID><LRT>2</LRT><ARS><a>5</a><p>1</p></ARS></LevelReward>
+            </LevelRewards>
+            """)
+        .Add("server/Players.xml", """
+            <SuggestFriendListResponse>
+              <Result><PD><PairKey>activeWumble</PairKey><PairValue>1</PairValue></PD><TP>50</TP><UID>00000000-0000-0000-0000-000000000001</UID><UDN>Hazel</UDN></Result>
+              <Result><TP>150</TP><UID>00000000-0000-0000-0000-000000000002</UID><UDN>Otto</UDN></Result>
+              <Result><TP>900</TP><UID>00000000-0000-0000-0000-000000000003</UID><UDN>Opal</UDN></Result>
+            </SuggestFriendListResponse>
+            """)
+        .Add("server/Rivalries.xml", """<Rivalries><Rivalry GameID="125" Key="highscore" Lowest="1000" Highest="2000"/></Rivalries>""");
+
+    private readonly Runtime game = new(new RuntimeOptions());
+    private string token = "";
+    private int ticks;
+
+    private Career()
+    {
+    }
+
+    public MovableClock Clock { get; } = new();
+
+    public BackendHost Backend { get; private set; } = null!;
+
+    public Guid Player { get; } = Guid.NewGuid();
+
+    public (int Coins, int Gems) Wallet => Ledger.Balance(Backend.State, Player);
+
+    /// <summary>Begins with the small tables, or with those in another folder of content.</summary>
+    public static async Task<Career> Begin(string? folder = null)
+    {
+        var career = new Career();
+        career.Backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = folder ?? career.content.ContentFolder, Clock = career.Clock });
+        career.token = career.Backend.Services.Sessions.Open(career.Player);
+        // Foxes can be used up, so that each has an entry of its own.
+        Ledger.Learn(career.Backend.State, [(Fox, 1)]);
+        return career;
+    }
+
+    public AchievementReward[] Achieve(int achievement) =>
+        Read<AchievementReward[]>(Call(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", ("achievementID", $"{achievement}")));
+
+    public AchievementTaskSetResponse[] Report(params AchievementTask[] tasks) => Read<ArrayOfAchievementTaskSetResponse>(Call(
+        ServiceFamily.AchievementV2, "SetUserAchievementTask", ("achievementTaskSetRequest", Secret(new AchievementTaskSetRequest { AchievementTaskSet = tasks })))).AchievementTaskSetResponse;
+
+    public AchievementTask Step(int task, string related = "", int points = 0) => new($"{Player}", task, related, 0, points, AchievementOwner.USER);
+
+    public ApplyRewardsResponse Play(LevelRewardType end, int land = 1) => Read<ApplyRewardsResponse>(Call(
+        ServiceFamily.ContentV2, "ApplyRewards", ("request", XmlRecords.WriteText(new ApplyRewardsRequest { GameID = land, LevelID = 1, LevelDifficultyID = 1, LevelRewardType = end }))));
+
+    public string Secret<T>(T record) => Veltrix.Web.TripleDES.EncryptUnicode(XmlRecords.WriteText(record), Backend.Options.Secret)!;
+
+    /// <summary>Sends a call as the game does, signed over its fields in their order.</summary>
+    public NetRequest Call(ServiceFamily family, string method, params (string Name, string Value)[] fields)
+    {
+        string stamp = $"{++ticks}";
+        string signed = stamp + Backend.Options.Secret + token + string.Concat(fields.Select(static field => field.Value));
+        return game.Finish(NetRequest.Post(Backend.Address + family.Path[1..] + method,
+        [
+            new("apiToken", token), new("apiKey", Backend.Options.ApiKey), .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value)),
+            new("ticks", stamp), new("signature", Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(signed)))),
+        ]));
+    }
+
+    public NetRequest Get(string address) => game.Finish(NetRequest.Get(address));
+
+    public static T Read<T>(NetRequest answer)
+    {
+        Assert.Equal("", answer.Error);
+        return XmlRecords.Read<T>(answer.Text!);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        game.Dispose();
+        await Backend.DisposeAsync();
+        content.Dispose();
+    }
+}

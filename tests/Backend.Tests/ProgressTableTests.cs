@@ -1,0 +1,54 @@
+using System.IO;
+using System.Threading.Tasks;
+using System.Xml.Linq;
+using Backend.Services;
+using Support;
+using Veltrix.Accounts;
+using Veltrix.Achievement;
+
+namespace Backend.Tests;
+
+/// <summary>The game's own tables of how players advance.</summary>
+public sealed class ProgressTableTests
+{
+    [Fact]
+    public async Task Ranks_rise_from_nothing_and_their_numbers_follow_each_other()
+    {
+        await using Career career = await Career.Begin(AllContent.Folder);
+        UserRank[] ranks = Career.Read<ArrayOfUserRank>(career.Call(ServiceFamily.Achievement, "GetAllRanks")).UserRank;
+        Assert.Equal([1, 3, 8], ranks.Select(static rank => rank.PointTypeID).Distinct());
+        foreach (IGrouping<int, UserRank> kind in ranks.GroupBy(static rank => rank.PointTypeID))
+        {
+            Assert.Equal(0, kind.First().Value);
+            Assert.All(kind.Zip(kind.Skip(1)), static pair => Assert.True(pair.Second.Value > pair.First.Value && pair.Second.GlobalRankID == pair.First.GlobalRankID + 1));
+        }
+        RankAttributeData[] attributes = Career.Read<ArrayOfRankAttributeData>(career.Call(ServiceFamily.ItemStore, "GetRankAttributeData")).RankAttributeData;
+        Assert.Empty(attributes.Select(static row => row.RankID).Except(ranks.Select(static rank => rank.GlobalRankID)));
+    }
+
+    [Fact]
+    public async Task Missions_take_as_many_steps_as_their_texts_tell()
+    {
+        await using Career career = await Career.Begin(AllContent.Folder);
+        Dictionary<int, int?> steps = Career.Read<ArrayOfUserAchievementTask>(career.Call(ServiceFamily.Achievement, "GetUserAchievementTask", ("userId", $"{career.Player}")))
+            .UserAchievementTask.ToDictionary(static task => task.AchievementTaskGroupID, static task => task.QuantityRequired);
+        IEnumerable<XElement> missions = new[] { "DailyMissions", "EventMissions" }.SelectMany(static table =>
+            XElement.Load(Path.Combine(AllContent.BuiltIn, "gamedata", table + ".asset.xml")).Descendants("Item"));
+        Assert.All(missions, mission => Assert.Equal((int)mission.Attribute("_Count")!, steps[(int)mission.Attribute("_AchievementTaskGroupId")!]));
+    }
+
+    [Fact]
+    public async Task Somebody_can_be_met_at_every_rank()
+    {
+        await using Career career = await Career.Begin(AllContent.Folder);
+        int[] values = [.. Career.Read<ArrayOfUserRank>(career.Call(ServiceFamily.Achievement, "GetAllRanks")).UserRank
+            .Where(static rank => rank.PointTypeID == UserRankType.UserRank).Select(static rank => rank.Value)];
+        for (int rank = 0; rank < values.Length; rank++)
+        {
+            // The game asks for players of five ranks below and above.
+            var range = new PointsRange { pointstart = values[Math.Max(rank - 5, 0)], pointsend = values[Math.Min(rank + 5, values.Length - 1)] };
+            var wanted = new SuggestFriendListRequest { count = 5, pointtype = 1, pairID = 3, fromDate = career.Clock.Now.DateTime.AddMonths(-1), pointsRange = range };
+            Assert.True(Career.Read<SuggestFriendListResponse>(career.Call(ServiceFamily.MatchSystem, "GetSuggestedFriendList", ("request", XmlRecords.WriteText(wanted)))).result.Count > 0, $"nobody at rank {rank + 1}");
+        }
+    }
+}
