@@ -49,6 +49,12 @@ public sealed class BackendOptions
     /// <summary>Unlocks the game's developer console; without one it stays locked.</summary>
     public string ConsoleCode { get; init; } = "";
 
+    /// <summary>Lets the game claim any item and any sum, as its developer console does.</summary>
+    public bool GrantsEverything { get; init; }
+
+    /// <summary>Draws what comes out of boxes.</summary>
+    public Random Random { get; init; } = Random.Shared;
+
     /// <summary>The clock that the game goes by, too.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 

@@ -48,6 +48,7 @@ internal sealed class GameHost(StartOptions options)
             ContentFolder = content,
             UserFolder = options.UserFolder,
             ConsoleCode = options.ConsoleCode,
+            GrantsEverything = options.ConsoleCode.Length > 0,
             ContentTypes = GameCode,
             Log = static text => EngineLog.Error(text),
         });

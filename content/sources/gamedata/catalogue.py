@@ -7,8 +7,8 @@ Further: "also" names a second category; "holds" tells what a pack contains; "co
 """
 
 CATEGORIES = {
-    "Characters": 603, "Leaders": 624, "Food": 590, "Power-ups": 647, "Runes": 691, "Stardust": 658, "Titan Horns": 661,
-    "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
+    "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Stardust": 658, "Titan Horns": 661,
+    "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
     "Tickets": 670, "Slots": 692, "Revival": 693, "Extra Time": 696, "Packs": 695, "Coins": 694,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14,
 }
@@ -44,8 +44,10 @@ ITEMS = {
     ],
     "Seals": [
         (17351, "Leaf Seal", "IconLeaf", "250 coins", "Break the seal, and somebody comes out of the wood.", {"also": "Leaf Seals", "stars": 2}),
-        (17352, "Silver Seal", "IconMedalSilver", "1000 coins", "A letter with good news, and a friend who brings it.", {"also": "Silver Seals", "stars": 3.5}),
-        (17353, "Gold Seal", "IconMedalGold", "60 gems", "Only heroes answer this one, and some of them are legends.", {"also": "Gold Seals", "stars": 5}),
+        (17352, "Silver Seal", "IconMedalSilver", "1000 coins", "A letter with good news, and a friend who brings it.", {"also": "Silver Seals", "stars": 3}),
+        (17353, "Gold Seal", "IconMedalGold", "60 gems", "Only heroes answer this one, and some of them are legends.", {"also": "Gold Seals", "stars": 4}),
+        (17354, "Star Seal", "IconStarGlowing", "120 gems", "It fell from the sky, addressed to you.", {"also": "Star Seals", "stars": 4.5}),
+        (17355, "Grand Seal", "IconTrophy", "240 gems", "Whoever comes, there is a book about them.", {"also": "Grand Seals", "stars": 5}),
     ],
     "Eggs": [
         (17361, "Dream Egg", "IconEgg", "80 gems", "Somebody is tapping from inside. Choose who it will be."),
@@ -75,6 +77,7 @@ ITEMS = {
         (17802, "Rare Friend", "GemRare", "", "Someone whom you don't meet every day."),
         (17803, "Epic Friend", "GemEpic", "", "Someone about whom songs are sung."),
         (17804, "Legendary Friend", "GemLegendary", "", "Someone whom nobody quite believes in."),
+        (17805, "Common Paper Friend", "IconLetter", "", "Folded on a rainy afternoon. Helps others to a new star."),
     ],
     "Tickets": [
         (16626, "Skip Ticket", "IconTicket", "", "Turns two pages at once: the loot of a won level, without the battle."),
@@ -134,6 +137,9 @@ ITEMS = {
 # What characters are worth by rarity, in coins. Nobody sells them; who lets one go gets a tenth for each of its levels.
 WORTH = {"COMMON": 100, "RARE": 250, "EPIC": 800, "LEGENDARY": 2500}
 
+# Characters that are given away for the stars of others.
+PAPER_FRIENDS = ["Paper Fox", "Paper Otter", "Paper Fawn", "Paper Owl"]
+
 CHARACTER_TEXTS = {
     "Ember Fox": "Reads under the blanket, by the light of a burning tail.",
     "Brook Otter": "Hums while swimming, and hums while healing.",
@@ -159,6 +165,10 @@ CHARACTER_TEXTS = {
     "Dewdrop Imp": "Waters the flowers, the books and your shoes.",
     "Moonpool Fawn": "Drinks moonlight. It tastes of peppermint.",
     "Inkwell Sage": "Knows every answer, and wants to hear yours first.",
+    "Paper Fox": "Folded from a love letter. Blushes easily.",
+    "Paper Otter": "Floats very well, but only once.",
+    "Paper Fawn": "Please do not water.",
+    "Paper Owl": "Made of a page full of answers.",
     "Duke Smudge": "Signs everything with his thumb.",
     "Lady Blotch": "Takes a bath every day. The water never forgives her.",
     "The Blot King": "Dreams of a world without words, and of one big blot: himself.",

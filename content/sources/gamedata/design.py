@@ -13,3 +13,4 @@ def rows(table, folder=TABLES):
 
 
 CHARACTERS = {row["_Name"]: row for row in rows("CharacterStats")}
+MOST_LEVEL = max(int(row.get("_MaxLevels", 0)) for row in xml.parse(TABLES / "PfDataManager.template.xml").iter("Item"))

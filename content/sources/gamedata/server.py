@@ -6,8 +6,8 @@ import re
 from datetime import date, timedelta
 from xml.sax.saxutils import escape
 
-from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, WORTH
-from design import CHARACTERS, CONTENT, STARTERS, WORLD, rows
+from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH
+from design import CHARACTERS, CONTENT, MOST_LEVEL, STARTERS, WORLD, rows
 from lands import LANDS
 from shops import BOXES, SALES, STARTER, STORES, level_rewards
 
@@ -44,7 +44,7 @@ def chances(text):
 
 def character_items():
     for name, row in CHARACTERS.items():
-        more = {"also": "Leaders"} if row.get("_IsLeader") == "true" else {}
+        more = {"also": "Leaders"} if row.get("_IsLeader") == "true" else {"also": "Paper Friends"} if name in PAPER_FRIENDS else {}
         yield "Characters", (int(row["_ItemID"]), name, PORTRAITS[name], f"{WORTH[row['_RarityType']]} coins", CHARACTER_TEXTS[name], more)
 
 
@@ -69,7 +69,7 @@ def friends(rarity):
 def relations(category, name, more):
     """What an item holds, gives or lets one choose from: the kind, the other item, the chance and the number."""
     if category == "Friends":
-        yield from (("Prize", friend, 1, 1) for friend in friends(name.split()[0]))
+        yield from (("Prize", friend, 1, 1) for friend in (PAPER_FRIENDS if "Paper" in name else friends(name.split()[0])))
     if category == "Eggs":
         yield from (("UserSelection", leader, 0, 1) for leader, row in CHARACTERS.items() if row.get("_IsLeader") == "true")
     if name in BOXES:
@@ -100,7 +100,7 @@ def items():
 
 def item_rules():
     """What only the server knows: how often a box is drawn from, what stands for its contents, what the game may claim."""
-    yield "<ItemRules>"
+    yield f'<ItemRules MostLevel="{MOST_LEVEL}">'
     for name, (category, number, *_, more) in CATALOGUE.items():
         rules = f' Draws="{BOXES[name][0]}"' if name in BOXES else ""
         rules += ' DrawThrough="true"' if category == "Friends" else ""

@@ -44,7 +44,11 @@ public sealed class StateStore : IDisposable
         {
             Execute(steps[i]);
         }
-        Execute($"INSERT INTO schema (part, version) VALUES ({part}, {steps.Count}) ON CONFLICT (part) DO UPDATE SET version = excluded.version");
+        // What is up to date costs no writing, which would wait for the disk.
+        if (done < steps.Count)
+        {
+            Execute($"INSERT INTO schema (part, version) VALUES ({part}, {steps.Count}) ON CONFLICT (part) DO UPDATE SET version = excluded.version");
+        }
     });
 
     /// <summary>Runs a statement and tells how many rows it changed.</summary>

@@ -1,0 +1,111 @@
+using Backend.State;
+using Veltrix.Accounts;
+using Veltrix.Items;
+
+namespace Backend.Items;
+
+/// <summary>An entry of an inventory.</summary>
+internal sealed record InventoryEntry(int Id, int ItemId, int Quantity, int Uses);
+
+/// <summary>What a user has in one container. Entries of others are out of its reach.</summary>
+internal sealed class Inventory(StateStore state, Guid user, int container)
+{
+    private readonly string owner = user.ToString();
+
+    /// <summary>All entries with their definitions, in the order in which the user got them; without what the catalogue no longer has.</summary>
+    public CommonInventoryData Load(Catalogue catalogue)
+    {
+        ILookup<int, Pair> attributes = state.Query(
+            $"SELECT entry, key, value, stamp FROM inventoryAttribute JOIN inventory ON id = entry WHERE user = {owner} AND container = {container}",
+            static row => (Entry: row.GetInt32(0), Pair: new Pair { PairKey = row.GetString(1), PairValue = row.GetString(2), UpdateDate = DateTime.FromBinary(row.GetInt64(3)) }))
+            .ToLookup(static row => row.Entry, static row => row.Pair);
+        return new CommonInventoryData
+        {
+            UserID = user,
+            Item = [.. from entry in Entries()
+                       let item = catalogue.Find(entry.ItemId)
+                       where item is not null
+                       select new UserItemData
+                       {
+                           UserInventoryID = entry.Id,
+                           Quantity = entry.Quantity,
+                           Uses = entry.Uses,
+                           Item = item,
+                           UserItemAttributes = attributes.Contains(entry.Id) ? new PairData { Pairs = [.. attributes[entry.Id]] } : null,
+                       }],
+        };
+    }
+
+    /// <summary>An entry of the user, in whichever container.</summary>
+    public InventoryEntry? Find(int entryId) => Read($"SELECT id, item, quantity, uses FROM inventory WHERE id = {entryId} AND user = {owner}").FirstOrDefault();
+
+    public int CountOf(int itemId) =>
+        state.Value<int>($"SELECT coalesce(min(sum(quantity), {Ledger.Most}), 0) FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId}");
+
+    /// <summary>Adds units of an item; what can be used up has an entry, and a line in the result, for each.</summary>
+    public IReadOnlyList<GivenItem> Add(int itemId, int quantity) => Ledger.Enter(state, user, container, new ItemAmount(itemId, quantity));
+
+    /// <summary>Takes units from the oldest entries of an item; false when there are too few, and what was there is gone then.</summary>
+    public bool TakeItem(int itemId, int quantity)
+    {
+        foreach (InventoryEntry entry in Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} AND item = {itemId} ORDER BY id"))
+        {
+            int taken = Math.Min(quantity, entry.Quantity);
+            Take(entry, taken);
+            quantity -= taken;
+            if (quantity == 0)
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    /// <summary>Takes units from an entry; false when there are too few.</summary>
+    public bool Take(InventoryEntry entry, int quantity)
+    {
+        if (quantity < entry.Quantity)
+        {
+            state.Execute($"UPDATE inventory SET quantity = quantity - {quantity} WHERE id = {entry.Id}");
+        }
+        else if (quantity == entry.Quantity)
+        {
+            state.Execute($"DELETE FROM inventory WHERE id = {entry.Id}");
+        }
+        return quantity <= entry.Quantity;
+    }
+
+    /// <summary>Uses the first unit of an entry up, or a part of it; false when there are too few uses left.</summary>
+    public bool Use(InventoryEntry entry, int times)
+    {
+        if (times < entry.Uses)
+        {
+            state.Execute($"UPDATE inventory SET uses = uses - {times} WHERE id = {entry.Id}");
+            return true;
+        }
+        // What isn't used up, as a potion, is gone with its first use.
+        if (times > Math.Max(1, entry.Uses))
+        {
+            return false;
+        }
+        return Take(entry, 1);
+    }
+
+    public string? GetAttribute(InventoryEntry entry, string key) =>
+        state.Value<string>($"SELECT value FROM inventoryAttribute WHERE entry = {entry.Id} AND key = {key}");
+
+    /// <summary>Replaces all attributes of an entry.</summary>
+    public void SetAttributes(InventoryEntry entry, PairData attributes)
+    {
+        state.Execute($"DELETE FROM inventoryAttribute WHERE entry = {entry.Id}");
+        foreach (Pair pair in attributes.Pairs ?? [])
+        {
+            state.Execute($"INSERT OR REPLACE INTO inventoryAttribute VALUES ({entry.Id}, {pair.PairKey}, {pair.PairValue}, {pair.UpdateDate.ToBinary()})");
+        }
+    }
+
+    private List<InventoryEntry> Entries() => Read($"SELECT id, item, quantity, uses FROM inventory WHERE user = {owner} AND container = {container} ORDER BY id");
+
+    private List<InventoryEntry> Read(FormattableString sql) =>
+        state.Query(sql, static row => new InventoryEntry(row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3)));
+}

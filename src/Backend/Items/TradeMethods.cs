@@ -1,0 +1,118 @@
+using System.Globalization;
+using Backend.Services;
+using Backend.State;
+using Veltrix.Items;
+
+namespace Backend.Items;
+
+/// <summary>Buys, opens and sells items. Prices and prizes are the services' own: the game only names what it wants.</summary>
+internal sealed class TradeMethods(Catalogue catalogue, Random random)
+{
+    /// <summary>The most units that are bought at once.</summary>
+    private const int MostUnits = 1000;
+
+    public void AddTo(ServiceRoutes routes)
+    {
+        routes.Add(new WebMethod(ServiceFamily.Content, "PurchaseItems", call => call.AnswerWhole(() => Buy(call)))
+        {
+            SignedFields = ["storeId", "itemIDArrayXml", "ContainerId", "currencyType"],
+        });
+        routes.Add(new WebMethod(ServiceFamily.ContentV2, "RedeemItems", call => call.AnswerWhole(() => Open(call))));
+        routes.Add(new WebMethod(ServiceFamily.ContentV2, "SellItems", call => call.AnswerWhole(() => SellEntries(call))));
+        routes.Add(new WebMethod(ServiceFamily.Content, "SellItems", call => WebAnswer.Xml(call.State.InTransaction(() => SellUnits(call))))
+        {
+            SignedFields = ["ContainerId", "userInventoryCommonIDs"],
+        });
+    }
+
+    private CommonInventoryResponse? Buy(WebCall call)
+    {
+        int[] wanted = call.GetRecord<int[]>("itemIDArrayXml");
+        int store = call.GetNumber("storeId");
+        int currency = call.GetNumber("currencyType");
+        Inventory inventory = call.GetInventory(call.GetNumber("ContainerId"));
+        if (wanted.Length is 0 or > MostUnits)
+        {
+            return null;
+        }
+        var delivery = new Delivery(catalogue, random);
+        long total = 0;
+        foreach (IGrouping<int, int> units in wanted.GroupBy(static id => id))
+        {
+            int count = units.Count();
+            if (catalogue.Find(units.Key) is not { } item
+                || item.GetPurchaseType() != currency
+                || catalogue.FindPrice(item, store, call.Clock.GetUtcNow().UtcDateTime) is not { } price
+                || (item.InventoryMax > 0 && inventory.CountOf(item.ItemID) + count > item.InventoryMax))
+            {
+                return null;
+            }
+            total += (long)price * count;
+            delivery.AddBought(item, count);
+        }
+        return total <= Ledger.Most && Pay((int)total) ? delivery.GiveTo(call, inventory) : null;
+
+        bool Pay(int price) => currency == ItemPurchaseType.CashCurrency
+            ? Ledger.TryCharge(call.State, call.User!.Value, 0, price)
+            : Ledger.TryCharge(call.State, call.User!.Value, price, 0);
+    }
+
+    /// <summary>Each box named costs one unit and gives what it holds, whatever number of prizes the game would like.</summary>
+    private CommonInventoryResponse? Open(WebCall call)
+    {
+        int[] boxes = call.GetRecord<RedeemRequest>("request").ItemID ?? [];
+        Inventory inventory = call.GetInventory();
+        var delivery = new Delivery(catalogue, random);
+        foreach (int id in boxes)
+        {
+            if (catalogue.RuleOf(id).Draws == 0 || !inventory.TakeItem(id, 1))
+            {
+                return null;
+            }
+            delivery.Open(catalogue.Find(id)!, 1);
+        }
+        return boxes.Length > 0 ? delivery.GiveTo(call, inventory) : null;
+    }
+
+    /// <summary>Sells whole entries; a character is worth more with each level.</summary>
+    private CommonInventoryResponse? SellEntries(WebCall call)
+    {
+        SellItemsRequest request = call.GetRecord<SellItemsRequest>("sellItemsRequest");
+        Inventory inventory = call.GetInventory();
+        int coins = 0;
+        foreach (int id in request.UserInventoryCommonIDs ?? [])
+        {
+            if (inventory.Find(id) is not { } entry)
+            {
+                return null;
+            }
+            string? level = inventory.GetAttribute(entry, request.UserItemAttributeName ?? "");
+            coins += WorthOf(entry, int.TryParse(level, CultureInfo.InvariantCulture, out int number) ? Math.Clamp(number, 1, catalogue.MostLevel) : 1);
+            inventory.Take(entry, entry.Quantity);
+        }
+        Ledger.Grant(call.State, call.User!.Value, coins, 0, []);
+        return new CommonInventoryResponse { Success = true, UserGameCurrency = call.GetWallet() };
+    }
+
+    /// <summary>Sells one unit for each time that an entry is named.</summary>
+    private bool SellUnits(WebCall call)
+    {
+        Inventory inventory = call.GetInventory();
+        int coins = 0;
+        foreach (int id in call.GetRecord<int[]>("userInventoryCommonIDs"))
+        {
+            if (inventory.Find(id) is not { } entry)
+            {
+                return false;
+            }
+            coins += WorthOf(entry, level: 1);
+            inventory.Take(entry, 1);
+        }
+        Ledger.Grant(call.State, call.User!.Value, coins, 0, []);
+        return true;
+    }
+
+    /// <summary>The game shows the same sum, reckoned in the same order.</summary>
+    private int WorthOf(InventoryEntry entry, int level) =>
+        catalogue.Find(entry.ItemId) is { } item ? (int)MathF.Round(item.SaleFactor * 0.01f * item.Cost * level, MidpointRounding.AwayFromZero) : 0;
+}
