@@ -63,9 +63,14 @@ public sealed class HubTests : IDisposable
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
         Assert.Equal("Skip (0)", levels._BtnSkip.pText);
 
+        Money.SetMoney(new UserGameCurrency(0, 100));
         stage.Run.Tap("Skip");
-        stage.Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
-        Assert.Equal("Skip (1)", levels._BtnSkip.pText);
+        UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
+        stage.Run.Show("Tickets");
+        Assert.Equal("10 gems", offer._BuyWidget.pText);
+        stage.Run.Hand.Tap(offer._BuyWidget);
+        stage.Run.PlayUntil(() => levels._BtnSkip.pText == "Skip (5)", "the tickets");
+        CommonInventoryData.pInstance!.RemoveItem(Finder.OfType<LevelSelectionState>()!._SkipTicketItemID, updateServer: true, 4);
         stage.Run.Tap("Skip");
         UiResultScreen result = stage.WaitFor<UiResultScreen>();
         Assert.True(UiResultScreen.IsSkipTicketUsed);
@@ -74,7 +79,7 @@ public sealed class HubTests : IDisposable
         Assert.False(UiResultScreen.IsSkipTicketUsed);
 
         stage.Run.Tap("Skip");
-        UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
+        offer = stage.WaitFor<UiBuyPopup>();
         Assert.Equal(WidgetState.DISABLED, offer._BuyWidget.pState);
         Assert.NotEqual("", offer._TxtTime.pText);
         stage.Run.Hand.Wait(22f);

@@ -13,7 +13,7 @@ public sealed class LogOutTests
     /// <summary>Classes whose static fields belong to the run, the device or the design, not to a player.</summary>
     private static readonly HashSet<string> OfNobody =
     [
-        "WWWAsync", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "Singleton<DataManager>",
+        "WWWAsync", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "ItemData", "Singleton<DataManager>",
     ];
 
     [Fact]

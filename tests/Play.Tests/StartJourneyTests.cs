@@ -43,6 +43,7 @@ public sealed class StartJourneyTests
         WaitFor<UiWorldMap>(run, HubState.WORLD_MAP);
         run.Tap(GameData.pInstance!._LandData[0]._Name);
         WaitFor<UiLevelSelect>(run, HubState.LEVEL_SELECTION);
+        run.PlayUntil(static () => Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0, "the levels");
         run.Show("7 levels");
         run.Tap("Go");
         WaitFor<UiPreBattle>(run, HubState.PRE_BATTLE);

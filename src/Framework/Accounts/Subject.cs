@@ -8,6 +8,7 @@ namespace Veltrix.Accounts;
 /// <param name="Forget">Forgets the player who signs out.</param>
 /// <param name="ForgetOrder">The lowest is forgotten first.</param>
 /// <param name="End">Removes what outlives its scene, before the game begins anew.</param>
+/// <param name="HasFailed">It could not be loaded. The waiting player is asked, and another try calls its start again.</param>
 public sealed record Subject(
     string Name,
     LevelKinds Levels = LevelKinds.NONE,
@@ -15,7 +16,8 @@ public sealed record Subject(
     Func<bool>? IsReady = null,
     Action? Forget = null,
     int ForgetOrder = 0,
-    Action? End = null);
+    Action? End = null,
+    Func<bool>? HasFailed = null);
 
 /// <summary>What kinds of scenes there are, by their level controllers.</summary>
 [Flags]

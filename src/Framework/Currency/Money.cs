@@ -17,6 +17,9 @@ public class Money : VlxBehaviour
     {
     }
 
+    /// <summary>A wallet without any money.</summary>
+    public static void InitDefault() => Reset();
+
     public static void Reset() => pGameCurrency = pCashCurrency = 0;
 
     /// <summary>Earns coins, or spends them where the amount is negative; with force the change is sent at once.</summary>

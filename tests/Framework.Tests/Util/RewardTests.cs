@@ -9,6 +9,8 @@ public sealed class RewardTests
     public void Granted_points_and_items_count_at_once()
     {
         using var process = GameProcess.Begin(new RuntimeOptions(), typeof(UserRankData).Assembly);
+        ItemData.AddToCache(new ItemData { ItemID = 7 });
+        CommonInventoryData.Init(new CommonInventoryData());
         GameUtilities.AddRewards(
         [
             new AchievementReward { PointTypeID = RewardType.Points, Amount = 40 },

@@ -10,13 +10,17 @@ namespace Game.Tests.Battles;
 /// <summary>A battle on the scene without its screens: fighters that nobody sees, and a hand that plays turns.</summary>
 internal sealed class FlowStage : IDisposable
 {
+    public const int LOOT = 500;
+    public const int POWER_UP = 900;
+
     private const int SMITE = 7;
 
     private readonly TestWorld world = new();
 
     public FlowStage(int waves = 1, int enemies = 1, bool enemiesBegin = false)
     {
-        CommonInventoryData.Reset();
+        ItemData.AddToCache(new ItemData { ItemID = LOOT });
+        ItemData.AddToCache(new ItemData { ItemID = POWER_UP });
         var rules = new BattleRulesConfig();
         world.Tuning._StatsConfig = [.. Enum.GetValues<StatType>().Select(static type => new StatConfig
         {
@@ -32,7 +36,7 @@ internal sealed class FlowStage : IDisposable
         LandData land = world.Template._LandData[0];
         LevelData level = land._DifficultyLevels[0]._Levels[0];
         level._LootBoxRange = new MinMax(1f, 1f);
-        level._RarityData = [new RarityData { _Rarity = RarityType.RARE, _AppearanceChance = 1f, _ItemRarityData = [new ItemRarityData { _ItemID = 500, _AppearanceChance = 1f }] }];
+        level._RarityData = [new RarityData { _Rarity = RarityType.RARE, _AppearanceChance = 1f, _ItemRarityData = [new ItemRarityData { _ItemID = LOOT, _AppearanceChance = 1f }] }];
         level._Waves = [.. Enumerable.Range(0, waves).Select(_ => new WaveInfo { _FirstEnemyAttack = enemiesBegin, _Characters = [.. Enumerable.Repeat(TestWorld.Enemy(1), enemies)] })];
         _ = world.Data;
         Level = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level };

@@ -125,8 +125,8 @@ public sealed class FlowTests
     {
         using var stage = new FlowStage();
         ReviveCharacter revive = new SceneObject("Revive").Add<ReviveCharacter>();
-        (revive._Id, revive._TargetType, revive._TargetsLivingCharacters, revive._TargetsDeadCharacters) = (900, TargetType.FRIENDLY_AOE, false, true);
-        CommonInventoryData.pInstance!.AddItem(900, 2);
+        (revive._Id, revive._TargetType, revive._TargetsLivingCharacters, revive._TargetsDeadCharacters) = (FlowStage.POWER_UP, TargetType.FRIENDLY_AOE, false, true);
+        CommonInventoryData.pInstance!.AddItem(FlowStage.POWER_UP, 2);
         int refused = 0;
         PowerUp.Invalid += _ => refused++;
         stage.Begin();
@@ -173,7 +173,7 @@ public sealed class FlowTests
         stage.PlayUntil("victory");
         Assert.Equal(2, stage.Heard.Count(static told => told == "enemy falls"));
         stage.Play(until: () => StateManager.pInstance!.pState == HubState.LEVEL_SELECTION);
-        Assert.Equal(1, CommonInventoryData.pInstance!.FindItem(500)?.Quantity);
+        Assert.Equal(1, CommonInventoryData.pInstance!.FindItem(FlowStage.LOOT)?.Quantity);
         Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(stage.Level._Land!, stage.Level._Difficulty!, stage.Level._Level!));
         Assert.Equal([GameState.RESULTS, GameState.RESULTS, GameState.RESULTS], states);
     }

@@ -118,6 +118,29 @@ public sealed class ConsoleTests : IDisposable
         Assert.Contains(nameof(The_log_file_says_where_a_warning_came_from), log, StringComparison.Ordinal);
     }
 
+    [Theory]
+    [InlineData("Inventory 12 14", "12:1 13:1 14:1", "--- Added item = 12 thru = 14", 4)]
+    [InlineData("Inventory 12 quantity5", "12:5", "Item [Item 12] added quantity = 5", 1)]
+    [InlineData("Inventory 0", "", "- inventory failed.", 1)]
+    [InlineData("Inventory x", "", "- inventory failed.", 1)]
+    [InlineData("Inventory pa", "", "", 0)]
+    [InlineData("Inventory remove", "", "", 0)]
+    public void Items_are_added_for_developers(string command, string owned, string firstLine, int lines)
+    {
+        for (int id = 12; id <= 14; id++)
+        {
+            ItemData.AddToCache(new ItemData { ItemID = id, ItemName = "Item " + id });
+        }
+        CommonInventoryData.Init(new CommonInventoryData());
+        string[] before = Output();
+        VlxConsole.Execute(command);
+        Assert.Equal(owned, string.Join(" ", (CommonInventoryData.pInstance!.GetItems(CommonInventoryData.NO_CATEGORY) ?? []).Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}")));
+        string[] written = Output()[before.Length..];
+        Assert.Equal((firstLine, lines), (written.FirstOrDefault(""), written.Length));
+
+        static string[] Output() => Finder.OfType<UIConsole>()!._ConsoleText!.pText.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+    }
+
     private static void Make(string template) =>
         Instantiate(Runtime.Current.Assets.Load<SceneObject>(template)!).Name = template;
 

@@ -15,6 +15,7 @@ internal sealed class TestWorld : IDisposable
         GamePairData.Init();
         UserState.Reset();
         UserState.Init();
+        CommonInventoryData.Init(new CommonInventoryData());
         Tuning = new SceneObject("Tuning").Add<DataManager>();
         Tuning._CharacterStatData = new CharacterStatsImport { dataArray = [Fighter(1), Fighter(2)] };
         Tuning._LevelUpStatsData = new LevelUpStatsImport { dataArray = [new() { _AttackPerLevel = 5f }] };

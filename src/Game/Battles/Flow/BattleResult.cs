@@ -7,7 +7,9 @@ internal static class BattleResult
     {
         if (won)
         {
-            loot.ForEach(static box => CommonInventoryData.pInstance!.AddItem(box._ItemID, 1));
+            CommonInventoryData inventory = CommonInventoryData.pInstance!;
+            loot.ForEach(box => inventory.AddItem(box._ItemID, 1));
+            inventory.Save();
             RecordVictory(info);
         }
         StateManager hub = StateManager.pInstance!;

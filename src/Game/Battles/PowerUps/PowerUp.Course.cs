@@ -25,7 +25,7 @@ public abstract partial class PowerUp
 
     private static bool pIsPlayerTurn => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn;
 
-    public void ReInitQuantity() => mQuantity = CommonInventoryData.pInstance!.FindItem(_Id)?.Quantity ?? 0;
+    public void ReInitQuantity() => mQuantity = CommonInventoryData.pInstance?.GetQuantity(_Id) ?? 0;
 
     /// <summary>Whether it could be confirmed now.</summary>
     public abstract bool Ready();
@@ -61,7 +61,7 @@ public abstract partial class PowerUp
         if (!_Free)
         {
             int left = pQuantity - 1;
-            CommonInventoryData.pInstance!.RemoveItem(_Id, updateServer: true);
+            CommonInventoryData.pInstance?.RemoveItem(_Id, updateServer: true);
             mQuantity = left;
         }
         Listen(false);

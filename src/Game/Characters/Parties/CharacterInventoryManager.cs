@@ -1,25 +1,32 @@
 using System.Linq;
+using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
 /// <summary>The parties of collected characters, and the screen that shows the collection.</summary>
 public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventoryManager>
 {
-    private const int PARTY_SIZE = 4;
+    private const int FOLLOWERS = 3;
 
     private static readonly List<UserItemData> Party = [];
 
     public static bool pIsReady => true;
 
+    /// <summary>The leader comes first.</summary>
     public static IReadOnlyList<UserItemData> pCurrentParty => Party;
 
     public static int GetCurrentPartySize() => Party.Count;
 
-    /// <summary>Puts the first characters that the player owns together.</summary>
+    /// <summary>Puts the first leader and the first other characters that the player owns together. Without a leader there is no party.</summary>
     public static void FormDefaultParty()
     {
         Party.Clear();
-        Party.AddRange(FindOrGiveHeroes().Take(PARTY_SIZE));
+        UserItemData[] owned = CommonInventoryData.pInstance?.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [];
+        if (Array.Find(owned, IsLeader) is { } leader)
+        {
+            Party.Add(leader);
+            Party.AddRange(owned.Where(static character => !IsLeader(character)).Take(FOLLOWERS));
+        }
     }
 
     public static void Reset() => Party.Clear();
@@ -36,21 +43,5 @@ public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventor
 
     public void HideUI() => CloseScreen();
 
-    /// <summary>The characters among the player's items. A new player gets one card of each hero.</summary>
-    private static List<UserItemData> FindOrGiveHeroes()
-    {
-        if (DataManager.pInstance == null || DataManager.pInstance._CharacterStatData == null)
-        {
-            return [];
-        }
-        HashSet<int> characters = [.. DataManager.pInstance._CharacterStatData.dataArray.Where(row => row is { _ItemID: > 0, _EnableCodex: true }).Select(row => row._ItemID)];
-        if (CommonInventoryData.pInstance!.FindItems(characters).Count == 0)
-        {
-            foreach (int id in characters)
-            {
-                CommonInventoryData.pInstance!.AddItem(id, 1);
-            }
-        }
-        return CommonInventoryData.pInstance!.FindItems(characters);
-    }
+    private static bool IsLeader(UserItemData character) => character.Item.HasCategory(ItemCategory.WUMBLE_LEADER);
 }

@@ -1,10 +1,10 @@
+using Brindlemoor.Items;
+
 namespace Brindlemoor.GameFlow;
 
 /// <summary>Chooses the place in which the player begins when the hub's scene is ready.</summary>
 public class HubLevelManager : Component
 {
-    private const int CREATION_TOKENS = 623;
-
     protected override void OnCreated() => CommonLevelBrm.OnLevelReady += OnLevelReady;
 
     protected override void OnDestroyed() => CommonLevelBrm.OnLevelReady -= OnLevelReady;
@@ -23,7 +23,7 @@ public class HubLevelManager : Component
         {
             hub.SetState(HubState.FTUE, HubState.CREATION);
         }
-        else if (CommonInventoryData.pInstance?.GetItems(CREATION_TOKENS) is not null && hub._States.Exists(entry => entry._State == HubState.CREATION))
+        else if (CommonInventoryData.pInstance?.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub._States.Exists(entry => entry._State == HubState.CREATION))
         {
             bool isFirst = !UserState.TutorialComplete(GameData.pInstance._FirstWumbleCreationKey);
             hub.SetState(HubState.CREATION, isFirst, HubState.MAIN);

@@ -23,7 +23,7 @@ public static class Subjects
         new("SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3),
         new("UserInfo", ALL, null, () => UserInfo.pIsReady, UserInfo.Reset, 1),
         new("Money", ALL, Money.Init, () => Money.pIsReady, Money.Reset, 7),
-        new("CommonInventoryData", ALL, CommonInventoryData.Init, () => CommonInventoryData.pIsReady, CommonInventoryData.Reset, 6),
+        new("CommonInventoryData", ALL, CommonInventoryData.Init, () => CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed, CommonInventoryData.Reset, 6, HasFailed: () => CommonInventoryData.pHasFailed),
         new("ServerTime", ALL, () => ServerTime.Init(false), () => ServerTime.pIsReady),
         new("LocaleData", ALL, LocaleData.Init, () => LocaleData.pIsReady),
         new("GameDataConfig", ALL, GameDataConfig.Init, () => GameDataConfig.pIsReady),

@@ -16,7 +16,7 @@ public partial class LevelSelectionState
 
     private UiBuyPopup? mUiBuyPopup;
 
-    public int GetSkipTicketQuantity() => CommonInventoryData.pInstance!.FindItem(_SkipTicketItemID)?.Quantity ?? 0;
+    public int GetSkipTicketQuantity() => CommonInventoryData.pInstance?.GetQuantity(_SkipTicketItemID) ?? 0;
 
     private void OnLevelSkip(LevelData level)
     {
@@ -63,8 +63,9 @@ public partial class LevelSelectionState
         {
             return;
         }
-        mUiBuyPopup._BuyWidget.pState = WidgetState.DISABLED;
-        TimerManager.pInstance!.AddTimer((end - ServerTime.pCurrentTime).TotalSeconds, OnCooldownUpdates);
+        double left = (end - ServerTime.pCurrentTime).TotalSeconds;
+        mUiBuyPopup.UpdateCooldown(left);
+        TimerManager.pInstance!.AddTimer(left, OnCooldownUpdates);
     }
 
     private void OnCooldownUpdates(double secondsLeft)
@@ -83,14 +84,10 @@ public partial class LevelSelectionState
         }
         DateTime end = ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance!._SkipTicketCooldownTimer);
         GamePairData.pPairData?.SetValueAndSave(DataManager.SKIP_TICKET_CDKEY, end.ToString(CultureInfo.InvariantCulture));
-        // The bundle holds one ticket until the shop says what is in it.
-        if (CommonInventoryData.pInstance!.RemoveItem(_SkipBundelItemID, updateServer: true) >= 0)
-        {
-            CommonInventoryData.pInstance!.AddItem(_SkipTicketItemID, 1);
-        }
         if (mLevelSelectionUI != null)
         {
-            mLevelSelectionUI.SetSkipTicketCount(GetSkipTicketQuantity());
+            // The tickets may still wait for their definition; there were none before.
+            mLevelSelectionUI.SetSkipTicketCount(bought.Count);
         }
     }
 }

@@ -1,3 +1,4 @@
+using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
 
@@ -5,8 +6,6 @@ namespace Brindlemoor.GameFlow;
 
 public partial class MainHubState
 {
-    private const int SUMMON_TOKENS = 625;
-
     public string _LevelSelectTutorialPrefabPath = "";
     public string _TrainingTutorialPrefabPath = "";
     public string _SummonsTutorialPrefabPath = "";
@@ -62,7 +61,7 @@ public partial class MainHubState
         }
         else if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
         {
-            if (CommonInventoryData.pInstance!.GetItems(SUMMON_TOKENS) is null)
+            if (CommonInventoryData.pInstance?.GetItems(ItemCategory.COMMON_SUMMON_TOKEN) is null or [])
             {
                 VlxDebug.LogError("Common Summon Token Not Found!");
             }

@@ -1,0 +1,43 @@
+namespace Veltrix.Currency;
+
+/// <summary>The calls about a user's two currencies.</summary>
+public static class CurrencyService
+{
+    public const string GET_GAME_CURRENCY = "GetGameCurrency";
+    public const string GET_GAME_CURRENCY_BY_USER_ID = "GetGameCurrencyByUserID";
+    public const string GET_USER_GAME_CURRENCY = "GetUserGameCurrency";
+    public const string SET_GAME_CURRENCY = "SetGameCurrency";
+    public const string PARAM_USER_ID = "userId";
+    public const string PARAM_AMOUNT = "amount";
+
+    public static void GetGameCurrency(ServiceEventHandler callback, object? userData) =>
+        ServiceCall<int>.Create(WebService.NewRequest(WebService.mContentURL, GET_GAME_CURRENCY, callback, userData)).DoGet();
+
+    public static void GetGameCurrencyByUserID(string userID, ServiceEventHandler callback, object? userData) =>
+        Ask<int>(GET_GAME_CURRENCY_BY_USER_ID, userID, callback, userData);
+
+    /// <summary>Both amounts of a user.</summary>
+    public static void GetUserGameCurrency(string userID, ServiceEventHandler callback, object? userData) =>
+        Ask<UserGameCurrency>(GET_USER_GAME_CURRENCY, userID, callback, userData);
+
+    /// <summary>Adds an amount to the coins, or takes it away where it is negative; the answer is the new total.</summary>
+    public static void SetGameCurrency(int amount, ServiceEventHandler callback, object? userData) => SendChange(NewChange(amount, callback, userData));
+
+    internal static ServiceRequest NewChange(int amount, ServiceEventHandler callback, object? userData)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_GAME_CURRENCY, callback, userData);
+        request.AddParam(PARAM_AMOUNT, amount);
+        WebService.Sign(request);
+        return request;
+    }
+
+    /// <summary>Sends a change. One that is sent again unchanged counts once.</summary>
+    internal static void SendChange(ServiceRequest change) => ServiceCall<int>.Create(change).DoSet();
+
+    private static void Ask<T>(string method, string userID, ServiceEventHandler callback, object? userData)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, method, callback, userData);
+        request.AddParam(PARAM_USER_ID, userID);
+        ServiceCall<T>.Create(request).DoGet();
+    }
+}

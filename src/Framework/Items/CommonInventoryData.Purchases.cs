@@ -1,0 +1,139 @@
+using System.Linq;
+
+namespace Veltrix.Items;
+
+/// <summary>Gets the answer to a purchase or to the opening of items; none when the call has failed.</summary>
+public delegate void PurchaseEventHandler(CommonInventoryResponse? ret);
+
+public delegate void SellEventHandler(bool success);
+
+// What changes the inventory by way of the server: buying, opening, selling and using. There is one callback for purchases and
+// openings and one for sales: who begins a second one before the first has ended takes the first one's place.
+public partial class CommonInventoryData
+{
+    /// <summary>Units to buy by item, or to sell by entry.</summary>
+    private readonly OrderedDictionary<int, int> mItemPurchase = [];
+
+    private PurchaseEventHandler? mPurchaseCallback;
+    private SellEventHandler? mSellCallback;
+
+    /// <summary>Adds units to the next purchase.</summary>
+    public void AddPurchaseItem(int itemID, int amount) => mItemPurchase[itemID] = mItemPurchase.GetValueOrDefault(itemID) + amount;
+
+    /// <summary>Buys what was added, with one of <see cref="ItemPurchaseType"/>. Without anything to buy nothing happens.</summary>
+    public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback) => DoPurchase(WebService.pUserToken, currencyType, storeID, callback);
+
+    internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback)
+    {
+        int[] items = TakeUnits();
+        if (items.Length > 0)
+        {
+            mPurchaseCallback = callback;
+            CommonInventoryService.PurchaseItems(token, items, currencyType, mContainerId, storeID, WhenDone("PURCHASE_ITEMS", result => OnGiven(result, isPurchase: true)), null);
+        }
+    }
+
+    /// <summary>Opens one unit of an entry.</summary>
+    public void RedeemItem(UserItemData item, int itemCount, PurchaseEventHandler? callback) => RedeemItems([item], itemCount, callback);
+
+    /// <summary>Opens one unit of each entry; one that is listed several times loses as many.</summary>
+    /// <param name="itemCount">How many prizes to draw.</param>
+    public void RedeemItems(List<UserItemData> items, int itemCount, PurchaseEventHandler? callback)
+    {
+        mPurchaseCallback = callback;
+        UserItemData[] opened = [.. items];
+        var request = new RedeemRequest { ItemID = Array.ConvertAll(opened, static entry => entry.Item.ItemID), RedeemItemFetchCount = itemCount };
+        CommonInventoryService.RedeemItem(request, WhenDone(CommonInventoryService.REDEEM_ITEMS, result =>
+        {
+            if (result is CommonInventoryResponse { Success: true })
+            {
+                Array.ForEach(opened, entry => RemoveItem(entry, 1));
+            }
+            OnGiven(result, isPurchase: false);
+        }), null);
+    }
+
+    /// <summary>Adds units of an entry to the next sale.</summary>
+    public void AddSellItem(int userInventoryID, int amount) => AddPurchaseItem(userInventoryID, amount);
+
+    public void DoSell(SellEventHandler? callback)
+    {
+        int[] entries = TakeUnits();
+        if (entries.Length > 0)
+        {
+            mSellCallback = callback;
+            CommonInventoryService.SellItems(entries, mContainerId, WhenDone("SELL_ITEMS", result => OnSold(result is true, entries)), null);
+        }
+    }
+
+    /// <summary>Uses an entry up by so many uses; with its last one a unit goes.</summary>
+    public void UseItem(UserItemData item, int use, InventorySaveEventHandler? callback, object? userData) =>
+        CommonInventoryService.UseCommonInventoryData(item.UserInventoryID, use, WhenDone("UseCommonInventoryData", result =>
+        {
+            if (result is true)
+            {
+                item.Uses -= use;
+                if (item.Uses < 1)
+                {
+                    RemoveItem(item, 1);
+                }
+            }
+            callback?.Invoke(result is true, userData, null);
+        }), null);
+
+    /// <summary>Empties the list of what is to be bought or sold; a number stands in the result once for each unit.</summary>
+    private int[] TakeUnits()
+    {
+        int[] units = [.. mItemPurchase.SelectMany(static entry => Enumerable.Repeat(entry.Key, Math.Max(entry.Value, 0)))];
+        mItemPurchase.Clear();
+        return units;
+    }
+
+    private void OnGiven(object? result, bool isPurchase)
+    {
+        var answer = result as CommonInventoryResponse;
+        if (answer is { Success: true })
+        {
+            foreach (ItemData item in answer.PrizeItems.SelectMany(static prize => prize.MysteryPrizeItems))
+            {
+                ItemData.AddToCache(item);
+            }
+            Apply(answer, unitsPerLine: 1);
+            if (answer.UserGameCurrency is { } wallet)
+            {
+                if (isPurchase && !string.Equals(wallet.UserID?.ToString(), UserInfo.pInstance?.UserID, StringComparison.OrdinalIgnoreCase))
+                {
+                    // The parent account has paid: its gems are the player's too, its coins are not.
+                    wallet.GameCurrency = Money.pGameCurrency;
+                }
+                Money.SetMoney(wallet);
+            }
+        }
+        mPurchaseCallback?.Invoke(answer);
+    }
+
+    private void OnSold(bool success, int[] entries)
+    {
+        if (!success)
+        {
+            mSellCallback?.Invoke(success: false);
+            return;
+        }
+        foreach (int id in entries)
+        {
+            if (FindItemByUserInventoryID(id) is { } sold)
+            {
+                RemoveItem(sold, 1);
+            }
+        }
+        CurrencyService.GetUserGameCurrency(UserInfo.pInstance?.UserID ?? "", WhenDone("GetUserGameCurrency", result =>
+        {
+            // Sold is sold, also when the wallet could not be read.
+            mSellCallback?.Invoke(success: true);
+            if (result is UserGameCurrency wallet)
+            {
+                Money.SetMoney(wallet);
+            }
+        }), null);
+    }
+}

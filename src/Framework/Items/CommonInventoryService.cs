@@ -1,0 +1,136 @@
+namespace Veltrix.Items;
+
+/// <summary>The calls about what users own. Who calls judges the answer: a refusal is one, too.</summary>
+public static class CommonInventoryService
+{
+    public const string PARAM_STORE_ID = "storeId";
+    public const string PARAM_CONTAINER_ID = "ContainerId";
+    public const string PARAM_USER_ID = "userId";
+    public const string PARAM_COMMON_INVENTORY_REQUEST_XML = "commonInventoryRequestXml";
+    public const string PARAM_ITEM_ID_ARRAY_XML = "itemIDArrayXml";
+    public const string PARAM_CURRENCY_TYPE = "currencyType";
+    public const string PARAM_REQUEST = "request";
+    public const string PARAM_USER_INVENTORY_COMMON_IDS = "userInventoryCommonIDs";
+    public const string PARAM_COMMON_INVENTORY_ID = "commonInventoryID";
+    public const string PARAM_PAIR_XML = "pairxml";
+    public const string PARAM_USER_INVENTORY_ID = "userInventoryId";
+    public const string PARAM_NUMBER_OF_USES = "numberOfUses";
+
+    public const string GET_COMMON_INVENTORY = "GetCommonInventory";
+    public const string GET_COMMON_INVENTORY_BY_USER_ID = "GetCommonInventoryByUserID";
+    public const string SET_COMMON_INVENTORY = "SetCommonInventory";
+    public const string PURCHASE_ITEMS = "PurchaseItems";
+    public const string REDEEM_ITEMS = "RedeemItems";
+    public const string SELL_ITEMS = "SellItems";
+    public const string SELL_ITEMS_REQUEST = "sellItemsRequest";
+    public const string SET_COMMON_INVENTORY_ATTRIBUTE = "SetCommonInventoryAttribute";
+    public const string USE_INVENTORY = "UseInventory";
+
+    public static void GetCommonInventoryData(int containerid, ServiceEventHandler callback, object? userData) =>
+        GetCommonInventoryData(WebService.pUserToken, containerid, callback, userData);
+
+    /// <summary>Loads the inventory of the user whose token this is.</summary>
+    public static void GetCommonInventoryData(string token, int containerid, ServiceEventHandler callback, object? userData)
+    {
+        ServiceRequest request = RequestFor(token, GET_COMMON_INVENTORY, callback, userData);
+        request.AddParam(PARAM_CONTAINER_ID, containerid);
+        ServiceCall<CommonInventoryData>.Create(request).DoGet();
+    }
+
+    public static void GetCommonInventoryDataByUserID(string userId, int containerid, ServiceEventHandler callback, object? userData)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_COMMON_INVENTORY_BY_USER_ID, callback, userData);
+        request.AddParam(PARAM_CONTAINER_ID, containerid);
+        request.AddParam(PARAM_USER_ID, userId);
+        ServiceCall<CommonInventoryData>.Create(request).DoGet();
+    }
+
+    /// <summary>Sends changes; the answer is a <see cref="CommonInventoryResponse"/>.</summary>
+    public static void SetCommonInventoryData(CommonInventoryRequest[] commonInventoryRequests, int containerid, ServiceEventHandler callback, object? userData)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY, callback, userData);
+        request.AddParam(PARAM_COMMON_INVENTORY_REQUEST_XML, Utilities.ProcessSendObject(commonInventoryRequests));
+        request.AddParam(PARAM_CONTAINER_ID, containerid);
+        WebService.Sign(request);
+        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
+    }
+
+    public static void PurchaseItems(int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler callback, object? userData) =>
+        PurchaseItems(WebService.pUserToken, itemIDs, currencyType, inContainerid, storeid, callback, userData);
+
+    /// <summary>Buys items for the user whose token this is; an item stands in the list once for each unit.</summary>
+    /// <param name="currencyType">One of <see cref="ItemPurchaseType"/>.</param>
+    public static void PurchaseItems(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler inCallback, object? inUserData)
+    {
+        string items = Utilities.ProcessSendObject(itemIDs);
+        ServiceRequest request = RequestFor(inUserToken, PURCHASE_ITEMS, inCallback, inUserData);
+        request.AddParam(PARAM_ITEM_ID_ARRAY_XML, items);
+        request.AddParam(PARAM_CURRENCY_TYPE, currencyType);
+        request.AddParam(PARAM_STORE_ID, storeid);
+        request.AddParam(PARAM_CONTAINER_ID, inContainerid);
+        WebService.Sign(request, storeid, items, inContainerid, currencyType);
+        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
+    }
+
+    /// <summary>Opens items; the answer is a <see cref="CommonInventoryResponse"/>.</summary>
+    public static void RedeemItem(RedeemRequest redeemRequest, ServiceEventHandler callback, object? userData)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, REDEEM_ITEMS, callback, userData);
+        request.AddParam(PARAM_REQUEST, Utilities.SerializeToXml(redeemRequest));
+        WebService.Sign(request);
+        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
+    }
+
+    /// <summary>Sells entries; an entry stands in the list once for each unit. The answer says whether they were sold.</summary>
+    public static void SellItems(int[] userInventoryCommonIDs, int containerid, ServiceEventHandler callback, object? userData)
+    {
+        string entries = Utilities.ProcessSendObject(userInventoryCommonIDs);
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SELL_ITEMS, callback, userData);
+        request.AddParam(PARAM_USER_INVENTORY_COMMON_IDS, entries);
+        request.AddParam(PARAM_CONTAINER_ID, containerid);
+        WebService.Sign(request, containerid, entries);
+        ServiceCall<bool>.Create(request).DoSet();
+    }
+
+    /// <summary>Sells whole entries, whose worth depends on one of their attributes. The answer is a <see cref="CommonInventoryResponse"/>.</summary>
+    public static void SellItemsV2(int[] userInventoryCommonIDs, int containerid, string inUserItemAttributeName, ServiceEventHandler callback, object? userData)
+    {
+        var sale = new SellItemsRequest { ContainerID = containerid, UserInventoryCommonIDs = userInventoryCommonIDs, UserItemAttributeName = inUserItemAttributeName };
+        ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, SELL_ITEMS, callback, userData);
+        request.AddParam(SELL_ITEMS_REQUEST, Utilities.ProcessSendObject(sale));
+        WebService.Sign(request);
+        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
+    }
+
+    /// <summary>Replaces an entry's attributes.</summary>
+    public static void SetCommonInventoryAttribute(int inventoryID, PairData pairData, ServiceEventHandler callback, object? userData)
+    {
+        if (pairData.pPairList is not null)
+        {
+            pairData.PrepareArray();
+        }
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY_ATTRIBUTE, callback, userData);
+        request.AddParam(PARAM_COMMON_INVENTORY_ID, inventoryID);
+        request.AddParam(PARAM_PAIR_XML, Utilities.ProcessSendObject(pairData));
+        WebService.Sign(request);
+        ServiceCall<bool>.Create(request).DoSet();
+    }
+
+    public static void UseCommonInventoryData(int inventoryId, int numOfUse, ServiceEventHandler callback, object? userData)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, USE_INVENTORY, callback, userData);
+        request.AddParam(PARAM_USER_INVENTORY_ID, inventoryId);
+        request.AddParam(PARAM_NUMBER_OF_USES, numOfUse);
+        WebService.Sign(request);
+        ServiceCall<bool>.Create(request).DoSet();
+    }
+
+    /// <summary>A call in the name of a user who need not be the one who is signed in.</summary>
+    private static ServiceRequest RequestFor(string token, string method, ServiceEventHandler callback, object? userData)
+    {
+        var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = WebService.mContentURL + method };
+        request.AddParam(WebService.PARAM_API_TOKEN, token);
+        WebService.AddCommon(request);
+        return request;
+    }
+}

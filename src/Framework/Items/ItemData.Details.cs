@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Text;
+
+namespace Veltrix.Items;
+
+public partial class ItemData
+{
+    private const string EXPIRE_DATE = "ExpireDate";
+    private const string NO_EXPIRY = "1/1/3000,0";
+
+    /// <summary>When the item runs out; none for one that doesn't.</summary>
+    public ExpireData? GetExpireData()
+    {
+        if (!HasAttribute(EXPIRE_DATE))
+        {
+            return null;
+        }
+        string[] parts = GetAttribute(EXPIRE_DATE, NO_EXPIRY).Split(',');
+        return parts.Length < 2
+            ? throw new FormatException($"The item {ItemID} has no frequency in its {EXPIRE_DATE}.")
+            : new ExpireData { mExpireDate = DateTime.Parse(parts[0], Utilities.pEnglish), mFrequency = int.Parse(parts[1], CultureInfo.InvariantCulture) };
+    }
+
+    /// <summary>Writes all that the definition says to the log.</summary>
+    public void DumpData()
+    {
+        var text = new StringBuilder("\nGET_ITEM RECEIVED:\n");
+        Line("ItemName", ItemName);
+        Line("AssetName", AssetName);
+        Line("IconName", IconName);
+        if (Rollover is null)
+        {
+            text.AppendLine("NULL Rollover");
+        }
+        else
+        {
+            Line("Rollover.DialogName", Rollover.DialogName);
+            Line("Rollover.Bundle", Rollover.Bundle);
+        }
+        Optional("Description", Description);
+        Optional("Geometry2", Geometry2);
+        All("Texture", Texture, texture => $"{texture.TextureName}, {texture.TextureTypeName}, {texture.OffsetX}, {texture.OffsetY}");
+        All("Category", Category, category => $"{category.CategoryId}, {category.CategoryName}, {category.IconName}");
+        All("Relationship", Relationship, related => $"{related.Type}, {related.ItemId}");
+        if (RankId is not null)
+        {
+            Line("RankId", RankId);
+        }
+        Line("Locked", Locked);
+        Line("Cost", Cost);
+        Line("Uses", Uses);
+        Line("InventoryMax", InventoryMax);
+        Line("CreativePoints", CreativePoints);
+        VlxDebug.LogError(text.ToString());
+
+        void Line(string label, object? value) => text.AppendLine(CultureInfo.InvariantCulture, $"{label} : {value}");
+
+        void Optional(string label, string? value)
+        {
+            if (string.IsNullOrEmpty(value))
+            {
+                text.AppendLine("NULL " + label);
+            }
+            else
+            {
+                Line(label, value);
+            }
+        }
+
+        void All<T>(string label, T[]? entries, Func<T, FormattableString> describe)
+        {
+            if (entries is null)
+            {
+                text.AppendLine("No " + label + " in Item");
+                return;
+            }
+            Line(label + " Count", entries.Length);
+            foreach (T entry in entries)
+            {
+                Line(label, FormattableString.Invariant(describe(entry)));
+            }
+        }
+    }
+
+    /// <summary>When an item runs out, and how often.</summary>
+    public class ExpireData
+    {
+        public int mFrequency;
+        public DateTime mExpireDate;
+    }
+}

@@ -1,0 +1,113 @@
+using static Framework.Tests.Items.InventoryStage;
+
+namespace Framework.Tests.Items;
+
+/// <summary>Buying, opening, selling and using.</summary>
+public sealed class PurchaseTests
+{
+    [Fact]
+    public void A_purchase_is_signed_and_lists_each_unit()
+    {
+        using var stage = new InventoryStage();
+        Inventory.DoPurchase(1, 150, _ => Assert.Fail("There was nothing to buy."));
+        Inventory.AddPurchaseItem(7, 2);
+        Inventory.AddPurchaseItem(9, 1);
+        Inventory.AddPurchaseItem(7, 1);
+        Inventory.DoPurchase(2, 150, null);
+        Inventory.DoPurchase(2, 150, null);
+        stage.Settle();
+        FakeCall call = Assert.Single(stage.Services.Calls, static call => call.Method == "PurchaseItems");
+        Assert.Equal([7, 7, 7, 9], Utilities.DeserializeFromXml<int[]>(call["itemIDArrayXml"])!);
+        Assert.Equal(["apiToken", "apiKey", "itemIDArrayXml", "currencyType", "storeId", "ContainerId", "ticks", "signature"], call.Fields.Keys);
+        Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + WebService.pSecret + WebService.pUserToken + "150" + call["itemIDArrayXml"] + "1" + "2"), call["signature"]);
+    }
+
+    [Theory]
+    [InlineData("00000000-0000-0000-0000-000000000001", 700)]
+    [InlineData("00000000-0000-0000-0000-00000000000a", 40)]
+    public void What_was_bought_is_there_and_paid_for(string payer, int coins)
+    {
+        using var stage = new InventoryStage();
+        Money.InitDefault();
+        Money.SetMoney(new UserGameCurrency(40, 4));
+        stage.Services.Answers["PurchaseItems"] = _ => Answer($"<ugc><uid>{payer}</uid><gc>700</gc><cc>7</cc></ugc>", (Berry, 50), (Berry, 50), (Fox, 61));
+        CommonInventoryResponse? answer = null;
+        Inventory.AddPurchaseItem(Berry, 2);
+        Inventory.DoPurchase(1, 150, result => answer = result);
+        stage.Settle();
+        Assert.True(answer!.Success);
+        Assert.Equal("5:5#50 6:1#60 6:1#61 7:2#70", Owned);
+        Assert.Equal((coins, 7), (Money.pGameCurrency, Money.pCashCurrency));
+    }
+
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData("<CIRS><s>false</s></CIRS>", false)]
+    public void A_failed_purchase_or_opening_changes_nothing(string? answer, bool isNone)
+    {
+        using var stage = new InventoryStage();
+        if (answer is not null)
+        {
+            stage.Services.Answers["PurchaseItems"] = stage.Services.Answers["RedeemItems"] = _ => answer;
+        }
+        var told = new List<CommonInventoryResponse?>();
+        Inventory.AddPurchaseItem(Berry, 2);
+        Inventory.DoPurchase(1, 150, told.Add);
+        stage.Settle();
+        Inventory.RedeemItem(Inventory.FindItem(Chest)!, 1, told.Add);
+        stage.Settle();
+        Assert.Equal([isNone, isNone], told.Select(static result => result is null));
+        Assert.Equal("5:3#50 6:1#60 7:2#70", Owned);
+    }
+
+    [Fact]
+    public void Opened_boxes_go_and_their_prizes_come()
+    {
+        using var stage = new InventoryStage();
+        stage.Services.Answers["RedeemItems"] = static _ => Answer("<pir><i>7</i><pi>8</pi><pis><id>8</id><c><cid>603</cid></c><u>1</u></pis></pir>", (Owl, 80), (Berry, 50));
+        UserItemData chest = Inventory.FindItem(Chest)!;
+        int prize = 0;
+        Inventory.RedeemItems([chest, chest], 1, answer => prize = answer!.PrizeItems[0].PrizeItemID);
+        stage.Settle();
+        Assert.Equal("5:4#50 6:1#60 8:1#80", Owned);
+        Assert.Equal(Owl, prize);
+        Assert.DoesNotContain("GetItem", stage.Services.Methods.Split(' '));
+        Assert.Contains("<i>7</i>", stage.Services.Calls[^1]["request"]);
+    }
+
+    [Theory]
+    [InlineData("<UserGameCurrency><gc>900</gc><cc>9</cc></UserGameCurrency>", 900)]
+    [InlineData(null, 40)]
+    public void A_sale_ends_when_the_wallet_was_read(string? wallet, int coins)
+    {
+        using var stage = new InventoryStage();
+        Money.InitDefault();
+        Money.SetMoney(new UserGameCurrency(40, 4));
+        stage.Services.Answers["SellItems"] = static _ => "<boolean>true</boolean>";
+        if (wallet is not null)
+        {
+            stage.Services.Answers["GetUserGameCurrency"] = _ => wallet;
+        }
+        var told = new List<bool>();
+        Inventory.AddSellItem(60, 1);
+        Inventory.AddSellItem(50, 2);
+        Inventory.DoSell(told.Add);
+        stage.Settle();
+        Assert.Equal([true], told);
+        Assert.Equal(("5:1#50 7:2#70", coins), (Owned, Money.pGameCurrency));
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void With_its_last_use_a_unit_goes(bool success, int left)
+    {
+        using var stage = new InventoryStage();
+        stage.Services.Answers["UseInventory"] = _ => $"<boolean>{(success ? "true" : "false")}</boolean>";
+        var told = new List<bool>();
+        Inventory.UseItem(Inventory.FindItem(Fox)!, 1, (result, _, _) => told.Add(result), null);
+        stage.Settle();
+        Assert.Equal([success], told);
+        Assert.Equal(left, Inventory.GetQuantity(Fox));
+    }
+}
