@@ -13,6 +13,9 @@ namespace Framework.Tests;
 /// </summary>
 internal sealed class FakeServices : IDisposable
 {
+    /// <summary>What calls are signed and enciphered with.</summary>
+    public const string SECRET = "secret";
+
     private readonly HttpListener listener = new();
     private readonly List<FakeCall> calls = [];
 
@@ -30,6 +33,7 @@ internal sealed class FakeServices : IDisposable
                 url.SetValue(null, address);
             }
         }
+        typeof(WebService).GetField("mSecret", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, SECRET);
         WWWAsync.pProductRules = new GetProductRulesResponse();
     }
 

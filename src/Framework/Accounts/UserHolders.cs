@@ -18,14 +18,6 @@ public static class UserProductMap
     }
 }
 
-/// <summary>The user's profile.</summary>
-public static class UserProfile
-{
-    public static void Reset()
-    {
-    }
-}
-
 /// <summary>The user's messages.</summary>
 public static class UserMessage
 {

@@ -2,6 +2,9 @@ using Veltrix.Achievement;
 
 namespace Veltrix.Accounts;
 
+/// <summary>Gets the ranks of other users; none when they could not be asked for.</summary>
+public delegate void UserRankDataEventHandler(UserRankData[]? userRankData, object? inUserData);
+
 /// <summary>A user's rank, as the server tells it of others.</summary>
 public partial class UserRankData
 {
@@ -12,32 +15,90 @@ public partial class UserRankData
     public UserRank? NextRank;
 }
 
-/// <summary>The signed-in user's points and ranks.</summary>
+/// <summary>The ranks of all point types, and the signed-in user's points.</summary>
 public partial class UserRankData
 {
-    public static bool pIsReady => true;
+    private static ArrayOfUserAchievementInfo? mInstance;
+    private static bool mInitialized;
+    private static Dictionary<int, List<UserRank>>? mRanks;
+    private static Dictionary<int, RankAttribute[]>? mRankAttributeData;
+    private static UserRankDataEventHandler? mUserRankEventHandler;
+
+    private static SignIn? mSignIn;
+
+    /// <summary>Told the new player level, or whatever rank the points have reached.</summary>
+    public static Action<int>? OnRankUpdate { get; set; }
 
     /// <summary>The user's points as a player.</summary>
-    public static UserAchievementInfo? pInstance { get; set; } = new();
+    public static UserAchievementInfo? pInstance => GetUserAchievementInfoByType(UserRankType.UserRank);
 
-    /// <summary>The player levels, the lowest first.</summary>
-    public static List<UserRank> pRanks { get; } = [new UserRank { RankID = 1 }];
+    public static bool pIsReady => mInstance is not null && mRanks is not null && mRankAttributeData is not null;
 
-    /// <summary>The player level that so many points reach.</summary>
-    public static UserRank GetUserRankByValue(int value) => pRanks.FindLast(rank => rank.Value <= value) ?? pRanks[0];
+    /// <summary>The user's points could not be loaded; another <see cref="Init()"/> tries again.</summary>
+    public static bool pHasFailed { get; private set; }
 
+    /// <summary>Loads what is not there yet.</summary>
     public static void Init()
     {
-    }
-
-    /// <summary>Counts points that the server has given already; those of the player are the only ones kept yet.</summary>
-    public static void AddPoints(int pointType, int points)
-    {
-        if (pointType == RewardType.Points && pInstance is not null)
+        if (!mInitialized)
         {
-            pInstance.AchievementPointTotal = (pInstance.AchievementPointTotal ?? 0) + points;
+            mInitialized = true;
+            AchievementService.GetAllRanks(WsGetEventHandler, null);
+            TempServices.GetRankAttributeData(WsGetEventHandler, null);
+        }
+        if (mInstance is null)
+        {
+            LoadPoints();
         }
     }
 
-    public static void Reset() => pInstance = new UserAchievementInfo();
+    /// <summary>Takes the user's points as they came with another answer.</summary>
+    public static void Init(ArrayOfUserAchievementInfo userAchievementInfo)
+    {
+        mInstance = userAchievementInfo;
+        Init();
+    }
+
+    public static void Init(UserAchievementInfo[] userAchievementInfo) => Init(new ArrayOfUserAchievementInfo { UserAchievementInfo = userAchievementInfo });
+
+    /// <summary>Loads the user's points anew.</summary>
+    public static void ReInit()
+    {
+        mInstance = null;
+        LoadPoints();
+    }
+
+    /// <summary>Forgets the user; the ranks are the same for everyone.</summary>
+    public static void Reset()
+    {
+        mInstance = null;
+        mUserRankEventHandler = null;
+        mSignIn = null;
+        pHasFailed = false;
+    }
+
+    public static void InitRanks() => mRanks = [];
+
+    public static void InitRankAttributeData() => mRankAttributeData = [];
+
+    /// <summary>Asks for another user's rank. Only the last who asked gets an answer, and none when the call fails.</summary>
+    public static void GetUserRankByUserID(string userID, UserRankDataEventHandler userRankEventHandler, object? inUserData)
+    {
+        mUserRankEventHandler = userRankEventHandler;
+        AchievementService.GetRankByUserID(userID, WsGetEventHandler, inUserData);
+    }
+
+    /// <summary>Asks for the ranks of other users. Only the last who asked gets an answer.</summary>
+    public static void GetUserRankByUserID(string[] userIDs, UserRankDataEventHandler userRankEventHandler, object? inUserData)
+    {
+        mUserRankEventHandler = userRankEventHandler;
+        AchievementService.GetRankByUserIDs(Array.ConvertAll(userIDs, static id => Guid.TryParse(id, out Guid user) ? user : default), WsGetEventHandler, inUserData);
+    }
+
+    private static void LoadPoints()
+    {
+        pHasFailed = false;
+        mSignIn ??= new SignIn();
+        AchievementService.GetUserAchievements(WsGetEventHandler, mSignIn);
+    }
 }

@@ -2,9 +2,6 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Achievement;
 
-/// <summary>Told how the report of an achievement task ended.</summary>
-public delegate void SetAchievementTaskEventHandler(int achievementTypeID, bool success, object? inUserData);
-
 /// <summary>How far a user is with one group of tasks.</summary>
 [XmlRoot("UAT")]
 public partial class UserAchievementTask
@@ -25,13 +22,6 @@ public partial class UserAchievementTask
 
     [XmlElement("ntr")]
     public AchievementTaskReward[] NextLevelAchievementRewards = [];
-}
-
-/// <summary>Reports progress on achievement tasks.</summary>
-public partial class UserAchievementTask
-{
-    public static void Set(int taskID, string relatedID, bool displayRewards, int achievementInfoID, SetAchievementTaskEventHandler? callback, object? userdata) =>
-        callback?.Invoke(taskID, success: true, userdata);
 }
 
 [XmlRoot(nameof(ArrayOfUserAchievementTask), Namespace = XmlNamespaces.SERVICE)]

@@ -13,6 +13,9 @@ public static class AvAvatar
     /// <summary>The figure itself, once there is one.</summary>
     public static SceneObject? pObject { get; set; }
 
+    /// <summary>The bar with the figure's controls; it is told "OnUpdateRank".</summary>
+    public static SceneObject? pToolbar { get; set; }
+
     /// <summary>Where the figure enters the next scene: the name of an object there.</summary>
     public static string pStartLocation { get; set; } = "";
 
@@ -46,6 +49,7 @@ public static class AvAvatar
     {
         EngineObject.Destroy(pObject);
         pObject = null;
+        pToolbar = null;
         pState = AvatarState.IDLE;
         pSubState = AvatarSubState.NORMAL;
         pStartLocation = "";

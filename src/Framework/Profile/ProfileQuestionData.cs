@@ -19,6 +19,16 @@ public class ProfileQuestionData
 
     [XmlElement("QL")]
     public ProfileQuestionList[]? Lists;
+
+    /// <summary>The answer to the question for the gender.</summary>
+    public static int ConvertGenderAnswerID(Gender gender) => gender switch
+    {
+        Gender.Male => ANSWER_BOY,
+        Gender.Female => ANSWER_GIRL,
+        _ => ANSWER_UNKNOWN,
+    };
+
+    public void InitTestData() => Lists = [new() { ID = LIST_ID_FAVORITES }, new() { ID = LIST_ID_STATUS }, new() { ID = LIST_ID_GROUPS }];
 }
 
 [XmlRoot("QL")]
@@ -31,6 +41,10 @@ public class ProfileQuestionList
 
     public string? Name;
     public string? ImageURL;
+
+    public ProfileQuestion? GetQuestion(string s) => Array.Find(Questions ?? [], question => question.DisplayText == s);
+
+    public ProfileQuestion? GetQuestion(int qid) => Array.Find(Questions ?? [], question => question.ID == qid);
 }
 
 [XmlRoot("Qs")]
@@ -58,6 +72,8 @@ public class ProfileQuestion
 
     [XmlElement("Answers")]
     public ProfileAnswer[]? Answers;
+
+    public ProfileAnswer? GetAnswer(int aid) => Array.Find(Answers ?? [], answer => answer.ID == aid);
 }
 
 /// <summary>One of the answers among which the user chooses.</summary>

@@ -4,7 +4,7 @@ namespace Veltrix.Profile;
 
 /// <summary>What others may see of a user, and what the user's wallet begins with.</summary>
 [XmlRoot("UserProfileDisplayData")]
-public class UserProfileData
+public partial class UserProfileData
 {
     /// <summary>The user.</summary>
     public string ID = "";

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
 
@@ -7,22 +8,14 @@ namespace Veltrix.Util;
 public static class StringUtil
 {
     /// <summary>Reads a whole number, float, bool, text or date-time; the default where the text is none.</summary>
-    public static T Parse<T>(string? str, T defaultValue)
+    public static T Parse<T>(string? str, T defaultValue) => Read(str, defaultValue) is T read ? read : defaultValue;
+
+    /// <summary>Whether a text reads as a type.</summary>
+    public static bool TryParse<T>(string? str, [MaybeNullWhen(false)] out T value)
     {
-        object? value = defaultValue switch
-        {
-            int => int.TryParse(str, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole) ? whole : null,
-            float => float.TryParse(str, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out float real) ? real : null,
-            bool => str?.ToUpperInvariant() switch
-            {
-                "T" or "1" or "TRUE" => true,
-                "F" or "0" or "FALSE" => false,
-                _ => null,
-            },
-            DateTime => DateTime.TryParse(str, Utilities.pEnglish, DateTimeStyles.None, out DateTime date) ? date : null,
-            _ => typeof(T) == typeof(string) ? str : null,
-        };
-        return value is T read ? read : defaultValue;
+        object? read = Read(str, default(T));
+        value = read is T found ? found : default;
+        return read is T;
     }
 
     /// <summary>Breaks a text at spaces so that no line is longer than a length; each line then ends with a line break.</summary>
@@ -44,4 +37,18 @@ public static class StringUtil
     }
 
     public static int CountLines(string str) => str.AsSpan().Count('\n') + 1;
+
+    private static object? Read<T>(string? str, T sample) => sample switch
+    {
+        int => int.TryParse(str, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole) ? whole : null,
+        float => float.TryParse(str, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out float real) ? real : null,
+        bool => str?.ToUpperInvariant() switch
+        {
+            "T" or "1" or "TRUE" => true,
+            "F" or "0" or "FALSE" => false,
+            _ => null,
+        },
+        DateTime => DateTime.TryParse(str, Utilities.pEnglish, DateTimeStyles.None, out DateTime date) ? date : null,
+        _ => typeof(T) == typeof(string) ? str : null,
+    };
 }

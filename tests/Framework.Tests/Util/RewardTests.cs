@@ -9,16 +9,19 @@ public sealed class RewardTests
     public void Granted_points_and_items_count_at_once()
     {
         using var process = GameProcess.Begin(new RuntimeOptions(), typeof(UserRankData).Assembly);
+        UserRankData.Init([new UserAchievementInfo { PointTypeID = RewardType.Points }]);
+        UserRankData.InitRanks();
+        UserRankData.InitRankAttributeData();
         ItemData.AddToCache(new ItemData { ItemID = 7 });
         CommonInventoryData.Init(new CommonInventoryData());
         GameUtilities.AddRewards(
         [
             new AchievementReward { PointTypeID = RewardType.Points, Amount = 40 },
-            new AchievementReward { PointTypeID = RewardType.Item, ItemID = 7, Amount = 2 },
+            new AchievementReward { PointTypeID = RewardType.Item, ItemID = 7, Amount = 2, CommonInventoryID = 31 },
             new AchievementReward { PointTypeID = RewardType.Item, ItemID = 8, Amount = null },
         ]);
         Assert.Equal(40, UserRankData.pInstance!.AchievementPointTotal);
-        Assert.Equal(2, CommonInventoryData.pInstance!.FindItem(7)!.Quantity);
+        Assert.Equal(2, CommonInventoryData.pInstance!.FindItemByUserInventoryID(31)!.Quantity);
         Assert.Null(CommonInventoryData.pInstance!.FindItem(8));
     }
 

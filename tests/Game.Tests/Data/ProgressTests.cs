@@ -61,7 +61,12 @@ public sealed class ProgressTests : IDisposable
         world.Template._WorldStarsAchievementTaskGroupId = 5;
         RedeemableAchievements.pAchievementTaskInfo.Add(new AchievementTaskInfo { pAchievementTaskGroupID = 5, pCounter = 0 });
         Win(world.Data._LandData[0], 2);
-        world.Runtime.Step(0.3f);
+        Assert.Equal(1, announced);
+        // Nobody answers the report.
+        for (float waited = 0f; waited < 15f; waited += 0.3f)
+        {
+            world.Runtime.Step(0.3f);
+        }
         Assert.Equal(2, announced);
         Assert.Equal(2, PlayerProgress.GetPlayerProgress()!._LandsProgress[0]._CurrentLevelIndex);
     }

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
@@ -10,6 +11,8 @@ internal sealed class TestWorld : IDisposable
 {
     public TestWorld(int[]? levelsPerDifficulty = null)
     {
+        // Some calls are enciphered, also where nobody answers them.
+        typeof(WebService).GetField("mSecret", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, "secret");
         PairData.Reset();
         GamePairData.Reset();
         GamePairData.Init();

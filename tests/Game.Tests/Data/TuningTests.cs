@@ -15,7 +15,7 @@ public sealed class TuningTests : IDisposable
     public void Dispose()
     {
         VlxDebug._Level = 0;
-        UserRankData.pRanks.RemoveRange(1, UserRankData.pRanks.Count - 1);
+        UserRankData.InitRanks();
         world.Dispose();
     }
 
@@ -28,7 +28,8 @@ public sealed class TuningTests : IDisposable
     [InlineData(100, 30, 5)]
     public void HigherPlayersGetLargerPartiesAndMoreMissions(int rank, int partySize, int missions)
     {
-        UserRankData.pRanks.Add(new UserRank { RankID = rank, Value = 0 });
+        var ranks = new ArrayOfUserRank { UserRank = [.. Enumerable.Range(0, rank).Select(static _ => new UserRank { PointTypeID = UserRankType.UserRank })] };
+        UserRankData.WsGetEventHandler("GetAllRanks", ServiceEvent.COMPLETE, 1f, ranks, null);
         Data._PlayerRewards = [new() { _Level = 2, _PartySizeIncrease = 2 }, new() { _Level = 6, _PartySizeIncrease = 3 }, new() { _Level = 4, _PartySizeIncrease = 10 }];
         Assert.Equal(partySize, Data.GetMaxPartySize());
         Assert.Equal(missions, Data.GetMaxMissionsCount());

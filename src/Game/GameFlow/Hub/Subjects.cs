@@ -3,6 +3,7 @@ using Brindlemoor.Battles;
 using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Veltrix.Profile;
 using static Veltrix.Accounts.LevelKinds;
 
 namespace Brindlemoor.GameFlow;
@@ -22,13 +23,13 @@ public static class Subjects
         new("GameDataState", GAME, () => GamePairData.Init(), () => GamePairData.pIsReady, GamePairData.Reset, 3),
         new("SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3),
         new("UserInfo", ALL, null, () => UserInfo.pIsReady, UserInfo.Reset, 1),
-        new("Money", ALL, Money.Init, () => Money.pIsReady, Money.Reset, 7),
         new("CommonInventoryData", ALL, CommonInventoryData.Init, () => CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed, CommonInventoryData.Reset, 6, HasFailed: () => CommonInventoryData.pHasFailed),
+        new("Money", ALL, Money.Init, () => Money.pIsReady, Money.Reset, 7, HasFailed: () => Money.pHasFailed),
         new("ServerTime", ALL, () => ServerTime.Init(false), () => ServerTime.pIsReady),
         new("LocaleData", ALL, LocaleData.Init, () => LocaleData.pIsReady),
         new("GameDataConfig", ALL, GameDataConfig.Init, () => GameDataConfig.pIsReady),
         new("RedeemableAchievements", GAME, RedeemableAchievements.GetAchievements, () => RedeemableAchievements.pIsReady, RedeemableAchievements.Reset, 11),
-        new("UserRankData", GAME, UserRankData.Init, () => UserRankData.pIsReady, UserRankData.Reset, 5),
+        new("UserRankData", GAME, UserRankData.Init, () => UserRankData.pIsReady, UserRankData.Reset, 5, HasFailed: () => UserRankData.pHasFailed),
         new("AvatarDataBrm", GAME, AvatarDataBrm.Init, () => AvatarDataBrm.pIsReady),
         new("BuddyManagerBrm", GAME, BuddyManagerBrm.Init, () => BuddyManagerBrm.pIsReady, BuddyManagerBrm.Reset, 11),
         new("GameData", GAME, GameData.Init, () => GameData.pIsReady),

@@ -1,12 +1,53 @@
+using System.Globalization;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The bar at the top of the hub: what the player has, and the way to the settings.</summary>
+/// <summary>The bar at the top of the hub: who the player is, what the player has, and the way to the settings.</summary>
 public class UITopHud : UI
 {
+    public UIWidget? _PlayerName;
+    public UIWidget? _PlayerLevel;
+    public UIProgressBar? _XpProgressBar;
+    public LocaleString _MaxLevelText = new("Max");
+    public UIWidget? _TxtCoinsTotal;
+    public UIWidget? _TxtGemsTotal;
     public UIButton _BtnSettings;
     public List<UIButton> _BtnStore = [];
+
+    /// <summary>The wallet's message.</summary>
+    public void OnMoneyUpdated()
+    {
+        Show(_TxtCoinsTotal, Money.pGameCurrency);
+        Show(_TxtGemsTotal, Money.pCashCurrency);
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        Money.AddNotificationObject(Owner);
+        if (_PlayerName != null && UserInfo.pInstance?.Username is { Length: > 0 } name)
+        {
+            _PlayerName.pText = name;
+        }
+        UpdateXpProgress();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Money.RemoveNotificationObject(Owner);
+    }
+
+    /// <summary>The bar outlives the places of the hub, and in between the player can have gained experience.</summary>
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        if (newVisible)
+        {
+            UpdateXpProgress();
+        }
+    }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -19,5 +60,35 @@ public class UITopHud : UI
         {
             StateManager.pInstance!.SetState(HubState.STORE);
         }
+    }
+
+    private static void Show(UIWidget? widget, int number)
+    {
+        if (widget != null)
+        {
+            widget.pText = number.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    private void UpdateXpProgress()
+    {
+        if (UserRankData.pIsReady && UserRankData.pInstance?.AchievementPointTotal is { } points)
+        {
+            SetLevelAndXpProgress(points);
+        }
+    }
+
+    private void SetLevelAndXpProgress(int points)
+    {
+        UserRank rank = UserRankData.GetUserRankByValue(points);
+        UserRank next = UserRankData.GetNextRank(rank.RankID);
+        int gained = points - rank.Value;
+        int span = next.Value - rank.Value;
+        if (_XpProgressBar != null)
+        {
+            _XpProgressBar.pProgress = span > 0 ? (float)gained / span : 1f;
+            _XpProgressBar.pText = span > 0 ? string.Create(CultureInfo.InvariantCulture, $"{gained}/{span}") : _MaxLevelText.GetLocalizedString();
+        }
+        Show(_PlayerLevel, rank.RankID);
     }
 }

@@ -1,0 +1,99 @@
+using Veltrix.Achievement;
+
+namespace Veltrix.Accounts;
+
+public partial class UserRankData
+{
+    private const string UPDATE_RANK = "OnUpdateRank";
+
+    /// <summary>Hears all answers about ranks and points.</summary>
+    public static void WsGetEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        bool isAnswered = inEvent == ServiceEvent.COMPLETE;
+        switch (inType)
+        {
+            case AchievementService.GET_ALL_RANKS:
+                OnRanks((inObject as ArrayOfUserRank)?.UserRank, isAnswered);
+                break;
+            case TempServices.GET_RANK_ATTRIBUTE_DATA:
+                OnAttributes((inObject as ArrayOfRankAttributeData)?.RankAttributeData, isAnswered);
+                break;
+            case AchievementService.GET_USER_ACHIEVEMENTS when inUserData is not SignIn asker || asker == mSignIn:
+                OnPoints(inObject as ArrayOfUserAchievementInfo, isAnswered);
+                break;
+            case AchievementService.GET_RANK_BY_USER_ID when isAnswered:
+                mUserRankEventHandler?.Invoke(inObject is UserRankData rank ? [rank] : null, inUserData);
+                break;
+            case AchievementService.GET_RANK_BY_USER_ID:
+                VlxDebug.LogError("WEB SERVICE CALL GetRankByUserID FAILED!!!");
+                break;
+            case AchievementService.GET_RANK_BY_USER_IDS:
+                mUserRankEventHandler?.Invoke((inObject as ArrayOfUserRankData)?.UserRank, inUserData);
+                if (!isAnswered)
+                {
+                    VlxDebug.LogError("WEB SERVICE CALL GetRankByUserIDs FAILED!!!");
+                }
+                break;
+        }
+    }
+
+    /// <summary>Without ranks everyone is at the first one; the next scene asks again.</summary>
+    private static void OnRanks(UserRank[]? ranks, bool isAnswered)
+    {
+        InitRanks();
+        if (ranks is not { Length: > 0 })
+        {
+            mInitialized = false;
+            VlxDebug.LogError(isAnswered ? "WEB SERVICE CALL GetAllRanks RETURNED NO DATA!!!" : "WEB SERVICE CALL GetAllRanks FAILED!!!");
+            return;
+        }
+        foreach (UserRank rank in ranks)
+        {
+            if (!mRanks!.TryGetValue(rank.PointTypeID, out List<UserRank>? table))
+            {
+                mRanks.Add(rank.PointTypeID, table = []);
+            }
+            table.Add(rank);
+            rank.RankID = table.Count;
+        }
+    }
+
+    private static void OnAttributes(RankAttributeData[]? attributes, bool isAnswered)
+    {
+        InitRankAttributeData();
+        if (attributes is null)
+        {
+            mInitialized = false;
+            VlxDebug.LogError(isAnswered ? "WEB SERVICE CALL GetRankAttibuteData RETURNED NO DATA!!!" : "WEB SERVICE CALL GetRankAttibuteData FAILED!!!");
+            return;
+        }
+        foreach (RankAttributeData entry in attributes)
+        {
+            mRankAttributeData!.TryAdd(entry.RankID, entry.Attributes);
+        }
+    }
+
+    private static void OnPoints(ArrayOfUserAchievementInfo? points, bool isAnswered)
+    {
+        if (points is null)
+        {
+            pHasFailed = mInstance is null;
+            VlxDebug.LogError(isAnswered ? "WEB SERVICE CALL UserAchievementInfo RETURNED NO DATA!!!" : "WEB SERVICE CALL UserAchievementInfo FAILED!!!");
+            return;
+        }
+        mInstance = points;
+        TellToolbar();
+    }
+
+    private static void TellToolbar()
+    {
+        if (AvAvatar.pToolbar != null)
+        {
+            AvAvatar.pToolbar.Send(UPDATE_RANK);
+        }
+    }
+}

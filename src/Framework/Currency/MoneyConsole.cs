@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Veltrix.Currency;
+
+/// <summary>Brings the command that adds coins.</summary>
+public class MoneyConsole : Component
+{
+    protected override void OnStarted() => VlxConsole.AddCommand(new AddMoney());
+
+    private sealed class AddMoney() : VlxConsole.Command("MoneyAdd")
+    {
+        public override string Help() => "Add Money <amount> - adds amount to the current total";
+
+        public override void Execute(List<string> args)
+        {
+            int amount = args.Count == 0 ? -1 : StringUtil.Parse(args[0], 0);
+            if (!Money.pIsReady)
+            {
+                WriteLine("ERROR: Money object isn't ready.");
+                return;
+            }
+            Money.AddMoney(amount, bForceUpdate: true);
+            WriteLine("New Money Total is " + (amount + Money.pGameCurrency).ToString(CultureInfo.InvariantCulture));
+        }
+    }
+}
