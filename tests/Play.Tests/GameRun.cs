@@ -26,7 +26,7 @@ internal sealed class GameRun : IDisposable
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
         ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
-        Backend = BackendHost.Start(new BackendOptions { Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
+        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);

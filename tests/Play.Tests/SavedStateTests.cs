@@ -9,21 +9,23 @@ namespace Play.Tests;
 public sealed class SavedStateTests
 {
     [Theory]
-    [InlineData("""[{"PairKey":"sceneName","PairValue":"Clearing of old"}]""", false)]
-    [InlineData("""[{"PairKey":"sceneName","PairValue":"Login"}]""", false)]
-    [InlineData("""[{"PairKey":"sceneName","PairValue":"Hu""", true)]
-    [InlineData("""[null]""", true)]
-    public void Leads_into_the_forest_whatever_was_kept(string kept, bool isUnreadable)
+    [InlineData("Clearing of old")]
+    [InlineData("Login")]
+    public void Leads_into_the_forest_from_a_scene_that_is_none_to_return_to(string scene)
     {
-        using var run = new GameRun();
-        string key = $"Pairs_Global_{UserInfo.pInstance!.UserID}";
-        run.Game.Store.SetText(key, kept);
-        run.Game.Scenes.Load("Startup");
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-        run.Tap("TapToStart");
-        run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
-        Assert.Equal(isUnreadable ? kept : "", run.Game.Store.GetText(key + "_Unreadable"));
-        Assert.Equal("Hub", UserState.GetSavedScene());
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-scene-");
+        for (int i = 0; i < 2; i++)
+        {
+            using var run = new GameRun(userFolder: folder.FullName);
+            Assert.Null(new Newcomer(run).Start());
+            Assert.Equal("Hub", UserState.GetSavedScene());
+            bool? isSaved = null;
+            UserState.SaveScene(scene);
+            PairData.SaveAll(saved => isSaved = saved);
+            run.PlayUntil(() => isSaved is not null, "the answer");
+            Assert.True(isSaved);
+        }
+        folder.Delete(recursive: true);
     }
 
     [Fact]

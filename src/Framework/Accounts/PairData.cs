@@ -59,7 +59,7 @@ public partial class PairData
         }
         else if (pair.PairValue != value)
         {
-            _IsDirty = true;
+            MarkChanged(key);
             pair.PairValue = value;
             if (inDateTime != default)
             {
@@ -76,6 +76,7 @@ public partial class PairData
             return false;
         }
         _IsDirty = true;
+        mChanges.Remove(key);
         return pPairList!.Remove(pair);
     }
 
@@ -83,7 +84,7 @@ public partial class PairData
     {
         if (pPairList is not null)
         {
-            _IsDirty = true;
+            MarkChanged(key);
             pPairList.Add(new Pair { PairKey = key, PairValue = value, UpdateDate = inDateTime });
         }
     }

@@ -1,68 +1,89 @@
+using System.Globalization;
+
 namespace Veltrix.Accounts;
 
-/// <summary>What is kept of the user across all games of the product: the scene left last and the tutorials done.</summary>
+/// <summary>What is kept of the user across all games of the product: the scene left last, the tutorials done, the films seen.</summary>
 public static class UserState
 {
-    private const string SCENE_NAME = "sceneName";
+    public const string LAST_SCENE_NAME_KEY = "sceneName";
+
+    private const string DONE = "1";
 
     private static readonly PairGroup Group = new("Global");
 
-    public static bool pIsReady => Group.pData is not null;
-
-    public static void Init(bool forceReload = false) => Group.Load(forceReload);
-
-    public static string? GetSavedScene() => Group.pData?.FindByKey(SCENE_NAME)?.PairValue;
-
-    public static void SaveScene(string sceneName) => Group.pData?.SetValueAndSave(SCENE_NAME, sceneName);
-
-    /// <summary>Whether the user has done a tutorial. One without a key is none, so nobody has to do it.</summary>
-    public static bool TutorialComplete(string tutorialKey) => tutorialKey.Length == 0 || (Group.pData?.KeyExists(tutorialKey) ?? false);
-
-    public static void SetTutorialComplete(string tutorialKey) => Group.pData?.SetValueAndSave(tutorialKey, bool.TrueString);
-
-    public static void Reset() => Group.Forget();
-}
-
-/// <summary>The game's own group of the user.</summary>
-public static class GamePairData
-{
-    private static readonly PairGroup Group = new("GameData");
-
-    public static PairData? pPairData => Group.pData;
-
-    public static bool pIsReady => pPairData is not null;
-
-    public static void Init(bool forceReload = false) => Group.Load(forceReload);
-
-    public static void Reset() => Group.Forget();
-}
-
-/// <summary>The group that other players may read.</summary>
-public static class PlayerPairData
-{
-    private static readonly PairGroup Group = new("SharedGameData");
-
-    public static PairData? pPairData => Group.pData;
-
-    public static bool pIsReady => pPairData is not null;
-
-    public static void Init(bool forceReload = false) => Group.Load(forceReload);
-
-    public static void Reset() => Group.Forget();
-}
-
-/// <summary>A group that is loaded once for each user.</summary>
-internal sealed class PairGroup(string name)
-{
-    public PairData? pData { get; private set; }
-
-    public void Load(bool forceReload)
+    /// <summary>Told each time the group arrives.</summary>
+    public static event Action? OnReady
     {
-        if (forceReload || pData is null)
-        {
-            pData = PairData.Load(name);
-        }
+        add => Group.OnReady += value;
+        remove => Group.OnReady -= value;
     }
 
-    public void Forget() => pData = null;
+    public static PairData? pPairData => Group.pData;
+
+    public static bool pIsReady => pPairData is not null;
+
+    /// <summary>The group did not arrive; <see cref="Init"/> loads it again.</summary>
+    public static bool pHasFailed => Group.pHasFailed;
+
+    public static void Init(bool forcePairDataLoad = false) => Group.Init(forcePairDataLoad);
+
+    public static void PairDataEventHandler(PairData? pData, object? inUserData) => Group.Take(pData, inUserData);
+
+    public static void Reset() => Group.Reset();
+
+    public static void Save() => Group.Save();
+
+    public static string? GetSavedScene() => pPairData?.FindByKey(LAST_SCENE_NAME_KEY)?.PairValue;
+
+    public static void SaveScene(string sceneName) => pPairData?.SetValueAndSave(LAST_SCENE_NAME_KEY, sceneName);
+
+    /// <summary>Notes a tutorial as done; false when it was already, or can't be noted.</summary>
+    public static bool AddTutorial(string tutorialName, bool updateServer = true)
+    {
+        if (pPairData is null || TutorialComplete(tutorialName))
+        {
+            return false;
+        }
+        if (updateServer)
+        {
+            pPairData.SetValueAndSave(tutorialName, DONE);
+        }
+        else
+        {
+            pPairData.SetValue(tutorialName, DONE);
+        }
+        return true;
+    }
+
+    /// <summary>Whether the user has done a tutorial. One without a name is none, so nobody has to do it.</summary>
+    public static bool TutorialComplete(string tutorialName) => tutorialName.Length == 0 || (pPairData?.KeyExists(tutorialName) ?? false);
+
+    /// <summary>Forgets that a tutorial was done; without a name, everything in the group.</summary>
+    public static bool ResetTutorial(string? tutorialName)
+    {
+        if (!string.IsNullOrEmpty(tutorialName))
+        {
+            return pPairData?.RemoveByKey(tutorialName) ?? false;
+        }
+        PairDataConfig.DeleteData(Group.Name);
+        PairDataConfig.pInstance.Load(Group.Name, PairDataEventHandler);
+        return true;
+    }
+
+    /// <summary>Counted on the device as long as the user's group isn't there.</summary>
+    public static int GetNumberOfTimesMovieSeen(string movieName) =>
+        pPairData?.KeyExists(movieName) ?? false ? pPairData.GetIntValue(movieName, 0) : Runtime.Current.Store.GetInt(movieName);
+
+    public static void OnMovieSeen(string movieName)
+    {
+        int count = GetNumberOfTimesMovieSeen(movieName) + 1;
+        if (pPairData is not null)
+        {
+            pPairData.SetValueAndSave(movieName, count.ToString(CultureInfo.InvariantCulture));
+        }
+        else
+        {
+            Runtime.Current.Store.SetInt(movieName, count);
+        }
+    }
 }

@@ -28,7 +28,11 @@ public abstract partial class LevelController : Component
     /// <summary>What this kind of scene starts and waits for, in this order.</summary>
     protected abstract IEnumerable<Subject> pSubjects { get; }
 
-    protected override void OnCreated() => Init();
+    protected override void OnCreated()
+    {
+        ResourceManager.LoadLevelStarted += OnSceneLeft;
+        Init();
+    }
 
     protected override void OnStarted()
     {
@@ -39,12 +43,17 @@ public abstract partial class LevelController : Component
         Veltrix.Sounds.SoundChannel.SetGlobalVolumeReduction(VOICE_POOL, VOICE_CHANNEL, VOICE_DUCKING);
     }
 
+    protected override void OnDestroyed() => ResourceManager.LoadLevelStarted -= OnSceneLeft;
+
+    protected override void OnQuitting() => PairData.SaveLast();
+
     protected override void OnFrame()
     {
         if (pInitialized)
         {
             return;
         }
+        OfferRetry();
         if (mRecalcProgress)
         {
             mRecalcProgress = false;
@@ -122,4 +131,7 @@ public abstract partial class LevelController : Component
             UserState.SaveScene(ResourceManager.pCurrentLevel);
         }
     }
+
+    /// <summary>What could not be sent before gets another chance.</summary>
+    private static void OnSceneLeft(string nextScene) => PairData.SaveAll();
 }

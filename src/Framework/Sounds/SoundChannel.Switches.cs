@@ -45,19 +45,23 @@ public partial class SoundChannel
         mTurnedOffPools.FindAll(info => info._Group == group).ForEach(info => MutePool(info._Name, off));
     }
 
-    /// <summary>Before somebody is signed in there is nothing to read, and the switch counts as off.</summary>
+    /// <summary>Before somebody is signed in, what was chosen last on this device holds.</summary>
     private static bool ReadSwitch(ref bool? turnedOff, string key)
     {
-        if (turnedOff is null && UserInfo.pIsReady)
+        if (!UserInfo.pIsReady)
         {
-            turnedOff = Runtime.Current.Store.GetInt(key + UserInfo.pParentUserID, 1) == 0;
+            return turnedOff ?? IsOff(key, 1);
         }
-        return turnedOff ?? true;
+        turnedOff ??= IsOff(key + UserInfo.pParentUserID, Runtime.Current.Store.GetInt(key, 1));
+        return turnedOff.Value;
     }
+
+    private static bool IsOff(string key, int otherwise) => Runtime.Current.Store.GetInt(key, otherwise) == 0;
 
     private static void WriteSwitch(ref bool? turnedOff, string key, bool value, PoolGroup group)
     {
         Runtime.Current.Store.SetInt(key + UserInfo.pParentUserID, value ? 0 : 1);
+        Runtime.Current.Store.SetInt(key, value ? 0 : 1);
         turnedOff = value;
         TurnOffPools(value, group);
     }

@@ -39,6 +39,9 @@ public class ServiceCall<T>
 
     public ServiceCallContentType pContentType { get; }
 
+    /// <summary>Whether an answer that is no such record ends the call as a failure; otherwise it counts as none.</summary>
+    public bool pMustBeReadable { get; set; }
+
     public static ServiceCall<T> Create(ServiceRequest request, ServiceCallType type = ServiceCallType.NONE, ServiceCallContentType contentType = ServiceCallContentType.Xml) =>
         Create(null, request, type, contentType);
 
@@ -102,7 +105,8 @@ public class ServiceCall<T>
             Report(ServiceEvent.ERROR, 0f, null);
             return;
         }
-        Report(ServiceEvent.COMPLETE, 1f, result);
+        bool isRefused = pMustBeReadable && IsGone(result) && data.Length > 0;
+        Report(isRefused ? ServiceEvent.ERROR : ServiceEvent.COMPLETE, isRefused ? 0f : 1f, result);
     }
 
     public object? GetValue(string inKey) => pServiceRequest.GetValue(inKey);

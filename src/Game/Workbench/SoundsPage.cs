@@ -51,9 +51,8 @@ public class SoundsPage : UI
             new PoolInfo { _Name = VOICES, _Group = PoolGroup.SOUND },
         ]);
         SoundChannel.SetGlobalVolumeReduction(VOICES, VOICE_CHANNEL, _Ducking);
-        // Without a player there are no stored switches, and everything would be silent.
-        _MusicSwitch._Checked = !UserInfo.pIsReady || !SoundChannel.pTurnOffMusicGroup;
-        _SoundSwitch._Checked = !UserInfo.pIsReady || !SoundChannel.pTurnOffSoundGroup;
+        _MusicSwitch._Checked = !SoundChannel.pTurnOffMusicGroup;
+        _SoundSwitch._Checked = !SoundChannel.pTurnOffSoundGroup;
         foreach (SoundChannel channel in SoundChannel.pChannelPools.SelectMany(pool => pool.pChannels))
         {
             _Channels.AddWidget(channel.pName)!.pData = channel;

@@ -13,12 +13,9 @@ internal sealed class TestWorld : IDisposable
     {
         // Some calls are enciphered, also where nobody answers them.
         typeof(WebService).GetField("mSecret", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, "secret");
-        PairData.Reset();
-        GamePairData.Reset();
-        GamePairData.Init();
-        UserState.Reset();
-        UserState.Init();
         CommonInventoryData.Init(new CommonInventoryData());
+        GamePairData.PairDataEventHandler(new PairData { pPairList = [] }, null);
+        UserState.PairDataEventHandler(new PairData { pPairList = [] }, null);
         Tuning = new SceneObject("Tuning").Add<DataManager>();
         Tuning._CharacterStatData = new CharacterStatsImport { dataArray = [Fighter(1), Fighter(2)] };
         Tuning._LevelUpStatsData = new LevelUpStatsImport { dataArray = [new() { _AttackPerLevel = 5f }] };

@@ -119,7 +119,7 @@ public sealed class TuningTests : IDisposable
         Assert.Empty(NotificationData.pNotifications);
         Assert.False(world.Runtime.Store.Has("firstSession"));
 
-        UserState.SetTutorialComplete("FirstBattle");
+        UserState.AddTutorial("FirstBattle");
         Restart();
         Assert.EndsWith("Idle", Assert.Single(NotificationData.pNotifications).Key);
         Restart();

@@ -103,6 +103,7 @@ public sealed class LoadScreenTests
         var stage = new LaunchStage();
         stage.Serve("/data/LoadScreenData.xml", Catalogue);
         stage.Configure();
+        UserInfo.Init(new UserInfo { UserID = "player" });
         LoadScreenData.Init("RS_DATA/LoadScreenData.xml", getGenderFromUserInfo: true);
         Assert.True(stage.PlayUntil(() => LoadScreenData.pIsReady), string.Join("; ", stage.Errors));
         return stage;

@@ -40,6 +40,8 @@ public partial class CommonLevel : LevelController
         OnWaitBegin();
     }
 
+    protected override void AskForRetry(Action retry) => Screens.RetryDialog.Ask(retry, goBack: null);
+
     protected override bool BeginNotice(SceneObject entry)
     {
         if (!entry.TryGet(out UserNotify? notice))

@@ -61,6 +61,8 @@ public class CommonLevelBrm : LevelController
         }
     }
 
+    protected override void AskForRetry(Action retry) => Screens.RetryDialog.Ask(retry, goBack: null);
+
     protected override bool BeginNotice(SceneObject entry)
     {
         if (!entry.TryGet(out UserNotifyBrm? notice))

@@ -18,11 +18,11 @@ public static class Subjects
     public static IReadOnlyList<Subject> Table { get; } =
     [
         new("ProductConfig", ALL, () => ProductConfig.Init(), () => ProductConfig.pIsReady),
-        new("UserState", ALL, () => UserState.Init(), () => UserState.pIsReady, UserState.Reset, 2),
+        new("UserState", ALL, () => UserState.Init(), () => UserState.pIsReady, UserState.Reset, 2, HasFailed: () => UserState.pHasFailed),
         new("AvAvatar", FIGURE, AvAvatar.Init, Forget: AvAvatar.Destroy, ForgetOrder: 14),
-        new("GameDataState", GAME, () => GamePairData.Init(), () => GamePairData.pIsReady, GamePairData.Reset, 3),
-        new("SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3),
-        new("UserInfo", ALL, null, () => UserInfo.pIsReady, UserInfo.Reset, 1),
+        new("GameDataState", GAME, () => GamePairData.Init(), () => GamePairData.pIsReady, GamePairData.Reset, 3, HasFailed: () => GamePairData.pHasFailed),
+        new("SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3, HasFailed: () => PlayerPairData.pHasFailed),
+        new("UserInfo", ALL, UserInfo.Init, () => UserInfo.pIsReady, UserInfo.Reset, 1, HasFailed: () => UserInfo.pHasFailed),
         new("CommonInventoryData", ALL, CommonInventoryData.Init, () => CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed, CommonInventoryData.Reset, 6, HasFailed: () => CommonInventoryData.pHasFailed),
         new("Money", ALL, Money.Init, () => Money.pIsReady, Money.Reset, 7, HasFailed: () => Money.pHasFailed),
         new("ServerTime", ALL, () => ServerTime.Init(false), () => ServerTime.pIsReady),

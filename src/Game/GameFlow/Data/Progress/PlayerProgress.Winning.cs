@@ -5,8 +5,8 @@ namespace Brindlemoor.GameFlow;
 
 public partial class PlayerProgress
 {
-    /// <summary>How long a won level waits for the answer about the player's stars.</summary>
-    private const float STARS_TIMEOUT = 10f;
+    /// <summary>How long a won level waits for the services, which go on without it.</summary>
+    private const float ANSWER_TIMEOUT = 10f;
 
     /// <summary>Records a won level of a land; a finished land stays as it is.</summary>
     public void UpdateLandProgress(LandData land, bool syncToServer)
@@ -23,9 +23,9 @@ public partial class PlayerProgress
         }
         // Saved first: the report of the stars may fail or stay without an answer.
         SavePlayerProgress(syncToServer);
-        if (isCompleted && syncToServer && HasNewStars())
+        if (syncToServer)
         {
-            ReportStars();
+            AnnounceWhenKept(isCompleted && HasNewStars());
         }
         else
         {
@@ -74,29 +74,37 @@ public partial class PlayerProgress
     private bool HasNewStars() =>
         RedeemableAchievements.FindAchievementInfo(GameData.pInstance!._WorldStarsAchievementTaskGroupId) is { } stars && stars.pCounter < GetStarCollected();
 
-    /// <summary>Reports the new star, and announces the won level when that has ended in any way, or took too long.</summary>
-    private static void ReportStars()
+    /// <summary>Announces the won level when its saving, and the report of a new star, have ended in any way or taken too long.</summary>
+    private static void AnnounceWhenKept(bool hasNewStar)
     {
-        bool isAnnounced = false;
-        UserAchievementTask.Set(GameData.pInstance!._WorldStarsAchievementTaskId, "", displayRewards: false, achievementInfoID: 0, (_, _, _) => Announce(), userdata: null);
-        if (!isAnnounced)
+        int awaited = hasNewStar ? 2 : 1;
+        PairData.SaveAll(_ => OnAnswer());
+        if (hasNewStar)
         {
-            CoroutineRunner.Init().RunCoroutine(AnnounceLater());
+            UserAchievementTask.Set(GameData.pInstance!._WorldStarsAchievementTaskId, "", displayRewards: false, achievementInfoID: 0, (_, _, _) => OnAnswer(), userdata: null);
+        }
+        if (awaited > 0)
+        {
+            CoroutineRunner.Init().RunCoroutine(GoOnWithoutAnswer());
         }
 
-        void Announce()
+        void OnAnswer()
         {
-            if (!isAnnounced)
+            awaited--;
+            if (awaited == 0)
             {
-                isAnnounced = true;
                 OnPlayerProgressUpdated?.Invoke();
             }
         }
 
-        IEnumerator AnnounceLater()
+        IEnumerator GoOnWithoutAnswer()
         {
-            yield return Wait.UnscaledSeconds(STARS_TIMEOUT);
-            Announce();
+            yield return Wait.UnscaledSeconds(ANSWER_TIMEOUT);
+            if (awaited > 0)
+            {
+                awaited = 0;
+                OnPlayerProgressUpdated?.Invoke();
+            }
         }
     }
 }

@@ -108,6 +108,18 @@ public partial class GameData : VlxBehaviour
             SceneObject data = Instantiate(template);
             mInstance = data.Get<GameData>();
             Runtime.Current.Scenes.Keep(data);
+            if (mInstance != null && mInstance._News != null)
+            {
+                mInstance._News.FollowUser();
+            }
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_News != null)
+        {
+            _News.LeaveUser();
         }
     }
 }

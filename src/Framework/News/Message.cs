@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Veltrix.News;
+
+/// <summary>One message of the news inbox.</summary>
+public class Message
+{
+    public const string MESSAGE_PREFIX = "NewsMessage_";
+
+    public int _ID;
+    public List<MessageTag> _MessageTags = [];
+
+    /// <summary>Lower ones come first.</summary>
+    public int _Priority;
+
+    public bool _IsPinned;
+    public UDateTime _PinStartDate = new();
+    public UDateTime _PinEndDate = new();
+    public UDateTime _StartDate = new();
+    public UDateTime _EndDate = new();
+
+    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+
+    private MessageStatus? mMessageStatus;
+
+    private string pKey => MESSAGE_PREFIX + _ID.ToString(CultureInfo.InvariantCulture);
+
+    public LocaleString? GetMessageData(string tagName) => _MessageTags.Find(tag => tag._TagName == tagName)?._TagValue;
+
+    public bool IsActive() => GetMessageStatus() is not { _IsDeleted: true } && IsNowBetween(_StartDate, _EndDate);
+
+    public bool IsPinned() => _IsPinned && IsNowBetween(_PinStartDate, _PinEndDate);
+
+    /// <summary>What the user did with the message; none when nothing is kept of it.</summary>
+    public MessageStatus? GetMessageStatus()
+    {
+        if (mMessageStatus is null && UserState.pPairData?.FindByKey(pKey) is { } kept)
+        {
+            mMessageStatus = Read(kept.PairValue);
+        }
+        return mMessageStatus;
+    }
+
+    /// <summary>Keeps the status with the user's next saving.</summary>
+    public void SaveMessageStatus()
+    {
+        mMessageStatus ??= new MessageStatus();
+        UserState.pPairData?.SetValue(pKey, JsonSerializer.Serialize(mMessageStatus, Format));
+    }
+
+    public void SetMessageAsRead() => Change(static status => status._IsRead = true);
+
+    public void SetMessageAsDeleted() => Change(static status => status._IsDeleted = true);
+
+    public void ClearMessageStatus() => mMessageStatus = null;
+
+    private static bool IsNowBetween(DateTime start, DateTime end) => start < ServerTime.pCurrentTime && ServerTime.pCurrentTime < end;
+
+    private static MessageStatus? Read(string text)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<MessageStatus>(text, Format);
+        }
+        catch (JsonException)
+        {
+            // The message counts as new.
+            return null;
+        }
+    }
+
+    private void Change(Action<MessageStatus> change)
+    {
+        mMessageStatus = GetMessageStatus() ?? new MessageStatus();
+        change(mMessageStatus);
+        UserState.pPairData?.SetValueAndSave(pKey, JsonSerializer.Serialize(mMessageStatus, Format));
+    }
+}
+
+/// <summary>What the user did with a message.</summary>
+public class MessageStatus
+{
+    public bool _IsRead;
+    public bool _IsDeleted;
+}
