@@ -16,6 +16,8 @@ internal sealed class FakeServices : IDisposable
     /// <summary>What calls are signed and enciphered with.</summary>
     public const string SECRET = "secret";
 
+    private static readonly HashSet<int> UsedPorts = [];
+
     private readonly HttpListener listener = new();
     private readonly List<FakeCall> calls = [];
 
@@ -67,11 +69,19 @@ internal sealed class FakeServices : IDisposable
 
     public void Dispose() => listener.Close();
 
+    /// <summary>A port that no earlier test had: the game keeps its connections, and those to an ended listener are dead.</summary>
     private static int FindPort()
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        while (true)
+        {
+            using var probe = new TcpListener(IPAddress.Loopback, 0);
+            probe.Start();
+            int port = ((IPEndPoint)probe.LocalEndpoint).Port;
+            if (UsedPorts.Add(port))
+            {
+                return port;
+            }
+        }
     }
 
     private async Task AnswerAll()
