@@ -111,6 +111,8 @@ internal sealed class FakeServices : IDisposable
             calls.Add(call);
         }
         using HttpListenerResponse response = context.Response;
+        // The listener may close a kept connection just when the next call comes.
+        response.KeepAlive = false;
         if (Answers.TryGetValue(call.Method, out Func<FakeCall, string>? answer))
         {
             await response.OutputStream.WriteAsync(System.Text.Encoding.UTF8.GetBytes(answer(call)));

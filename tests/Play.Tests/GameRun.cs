@@ -4,6 +4,7 @@ using System.IO;
 using System.Threading;
 using Backend;
 using Microsoft.Extensions.Time.Testing;
+using Veltrix.Ui;
 
 namespace Play.Tests;
 
@@ -38,6 +39,9 @@ internal sealed class GameRun : IDisposable
 
     public SimulatedInput Hand { get; } = new();
 
+    /// <summary>The test itself answers what new players are asked.</summary>
+    public bool LeavesQuestions { get; init; }
+
     private SoftwareDisplay Display { get; } = new(new Vector2(1080f, 1920f), 0.5f);
 
     /// <summary>What the game reported as errors.</summary>
@@ -54,8 +58,20 @@ internal sealed class GameRun : IDisposable
         for (float played = 0f; played < seconds && !happened(); played += 0.05f)
         {
             Step(0.05f);
+            AnswerQuestions();
         }
         Assert.True(happened(), $"Not after {seconds} seconds: {what}; the scene is {Game.Scenes.Active.Name}. {string.Join("\n", BackendLog.Concat(Errors))}");
+    }
+
+    /// <summary>Answers what every new player is asked once, when it is being asked.</summary>
+    public void AnswerQuestions()
+    {
+        UI? screen = UI._GlobalExclusiveUI;
+        if (!LeavesQuestions && screen is (UIAgePopup or UIUserAgreement))
+        {
+            Hand.Tap(screen.FindWidget(screen is UIAgePopup ? "Under" : "Agree")!.Owner);
+            Hand.Tap(screen.FindWidget("OK")!.Owner);
+        }
     }
 
     /// <summary>Whether a scene is there and its curtain is open.</summary>

@@ -38,10 +38,8 @@ public sealed class LogOutTests
         run.Tap("World");
         run.PlayUntil(() => Finder.OfType<UiWorldMap>() != null, "the world");
 
-        GameSettings.DisplaySettings(isInBattle: false);
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
-        run.Tap("Logout");
-        run.Tap("Yes");
+        // The settings offer it to registered players only.
+        GameUtilities.LogOutAndReload(deleteCredential: true);
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Dictionary<string, string> after = StaticFields.Describe();
         string[] left = [.. after

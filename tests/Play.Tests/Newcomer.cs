@@ -43,6 +43,7 @@ internal sealed class Newcomer
         for (float waited = 0f; waited < Patience; waited += 0.5f)
         {
             run.Hand.Wait(0.5f);
+            run.AnswerQuestions();
             SceneObject? button = FindButton();
             if (button != null)
             {

@@ -60,6 +60,7 @@ public sealed class ContentServer
     {
         ".xml" => "text/xml",
         ".txt" => "text/plain; charset=utf-8",
+        ".html" => "text/html; charset=utf-8",
         ".json" => "application/json",
         ".png" => "image/png",
         ".jpg" => "image/jpeg",

@@ -1,89 +1,136 @@
 namespace Veltrix.Accounts;
 
 /// <summary>
-/// Leads from the title into the game: downloads what is missing and then loads the player's scene. As long as nobody can
-/// sign in, the one player of this device is signed in by itself.
+/// Signs the player in and leads into the game: from the title through the first download to the login screens, and once
+/// somebody is signed in, through the start of all that belongs to the user to the scene that the player left.
 /// </summary>
-public class LoginManager : Singleton<LoginManager>
+public partial class LoginManager : Singleton<LoginManager>
 {
     /// <summary>The scene of a player who has left none.</summary>
-    public string _FirstScene = "";
+    public string _StartLevel = "";
 
-    public bool EnableSilentLogin;
+    /// <summary>Takes the place of <see cref="_StartLevel"/> when it is set.</summary>
+    public string _FirstTimeUserStartLevel = "";
 
-    private bool mStartsPrefetch;
+    /// <summary>How many children a parent may have.</summary>
+    public int _MaxNumChild = 6;
 
+    /// <summary>Signs in without showing the login screens, as long as nothing speaks against it.</summary>
+    public bool _EnableSilentLogin = true;
+
+    /// <summary>A child that was made for a parent signs in at once.</summary>
+    public bool _AutoChildLogin = true;
+
+    /// <summary>Asks for the agreement at the first login of each run, not only when the server wants it.</summary>
+    public bool _ShowGDPR = true;
+
+    private readonly UserAgreement mUserAgreement = new();
+
+    /// <summary>Told how an operation ended.</summary>
+    public delegate void Callback(LoginServiceResponse response);
+
+    /// <summary>The parent account of the last login by name or as a guest.</summary>
     public static ParentLoginInfo? pParentInfo { get; set; }
+
+    public static bool pLoginAsGuest { get; set; }
+
+    public static string pLocale { get; private set; } = "";
+
+    /// <summary>The name of the login under way or made last; it is what gets remembered.</summary>
+    public static string pUserName { get; set; } = "";
+
+    public static string pPassword { get; set; } = "";
+
+    /// <summary>The child who plays.</summary>
+    public static string pChildID { get; set; } = "";
+
+    public static string pProductName { get; private set; } = "";
 
     public static bool pShowRegistrationPage { get; set; }
 
-    public static bool pRewardForRegistering { get; set; }
+    public static int pRewardForRegistering { get; set; }
 
     /// <summary>The player has just registered, and the first scene is to reward it.</summary>
     public bool pAchievementOnRegister { get; set; }
 
-    public static bool pTestUserPolicy { get; set; }
-
-    /// <summary>Forgets what belongs to one sign-in.</summary>
-    public void Reset() => mStartsPrefetch = false;
-
-    /// <summary>The player wants to begin: asks whether what is missing may be downloaded.</summary>
-    public void ShowPrefetchPermissionDB()
+    /// <summary>Asks for the agreement at the next login whatever the server says.</summary>
+    public bool pTestUserPolicy
     {
-        if (PrefetchManager.pInstance == null || !PrefetchManager.pInstance.CanShowPermissionDB(Owner))
-        {
-            OnPrefetchPermissionAccepted();
-        }
+        get => mUserAgreement.pTestUserPolicy;
+        set => mUserAgreement.pTestUserPolicy = value;
     }
 
-    public void OnPrefetchPermissionAccepted() => mStartsPrefetch = true;
+    public bool IsAccountLinked => pParentInfo?.LinkedExternalUserData?.IsAccountLinked ?? false;
 
-    public void OnPrefetchPermissionRejected()
+    public string GetUserID() => pParentInfo is not null && UserInfo.pInstance is { } user ? user.UserID : GUEST;
+
+    public string GetUserName() => !pLoginAsGuest && pParentInfo is not null && UserInfo.pInstance?.Username is { } name ? name : GUEST;
+
+    /// <summary>Forgets what belongs to one sign-in.</summary>
+    public void Reset()
     {
-        Veltrix.Ui.UI? title = Finder.OfType<UITapToStart>(includeInactive: true);
-        if (title != null)
-        {
-            title.pVisible = true;
-        }
+        mGoToGame = false;
+        mAchievementSuccessful = false;
+        mAchievementTriggered = true;
+        mShowPrefetchPermissionDB = true;
+    }
+
+    /// <summary>Forgets who was signed in.</summary>
+    internal static void ForgetPlayer()
+    {
+        pParentInfo = null;
+        pLoginAsGuest = false;
+        pUserName = pPassword = pChildID = "";
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        PrefetchManager.pOnPrefetchingDone += EnterGame;
+        PrefetchManager.pOnPrefetchingDone += OnPrefetchDone;
+        pLocale = Utilities.GetLocaleLanguage();
+        pProductName = ProductSettings.pInstance == null ? "" : ProductSettings.pInstance._ProductName;
+        pTestUserPolicy = _ShowGDPR;
     }
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        ResourceManager.DestroyLoadScreen();
+        SetActive(_ActivateOnPrefetchDone);
         PrefetchManager.Init();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        PrefetchManager.pOnPrefetchingDone -= EnterGame;
+        PrefetchManager.pOnPrefetchingDone -= OnPrefetchDone;
     }
 
     protected override void OnFrame()
     {
-        if (mStartsPrefetch && PrefetchManager.pIsVersionDownloadComplete)
+        if (pInstance != this)
         {
-            mStartsPrefetch = false;
-            PrefetchManager.ShowDownloadProgress();
-            PrefetchManager.StartPrefetch();
+            // The one that came with an earlier login scene still does the work.
+            return;
+        }
+        LeadToPrefetch();
+        TriggerAchievements();
+        if (CheckComponentInitCompletion())
+        {
+            PrefetchManager.Kill();
+            GoToGame();
+        }
+        else
+        {
+            WatchComponents();
         }
     }
+}
 
-    /// <summary>An update can have taken a scene away; and who stood before the title wants to go on.</summary>
-    private static bool CanReturnTo(string scene) => scene != ResourceManager.pCurrentLevel && ResourceManager.HasLevel(scene);
+/// <summary>How an operation of the login manager ended.</summary>
+public class LoginServiceResponse
+{
+    public bool _Status;
 
-    private void EnterGame()
-    {
-        PrefetchManager.Kill();
-        UserState.Init();
-        string saved = UserState.GetSavedScene() ?? "";
-        ResourceManager.LoadLevel(CanReturnTo(saved) ? saved : _FirstScene);
-    }
+    /// <summary>What the player is to read; empty or none when there is nothing to say.</summary>
+    public string? _Message;
 }

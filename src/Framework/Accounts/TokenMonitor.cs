@@ -6,7 +6,7 @@ namespace Veltrix.Accounts;
 /// Checks at intervals whether the player is still signed in. When not, it says so and leads back to the login. It also
 /// brings the server's time up to date after a pause and loads the scene again after a long one.
 /// </summary>
-public class TokenMonitor : VlxBehaviour
+public partial class TokenMonitor : VlxBehaviour
 {
     public float _TokenCheckSeconds = 120f;
     public LocaleString _LoginFromOtherLocationText = new("You have been logged out because you have signed in from another computer or device.");
@@ -67,11 +67,7 @@ public class TokenMonitor : VlxBehaviour
     /// <summary>The player has read that the sign-in is over.</summary>
     public void OnOK()
     {
-        if (mUIGenericDB != null)
-        {
-            Destroy(mUIGenericDB.Owner);
-        }
-        mUIGenericDB = null;
+        CloseDialog();
         ResourceManager.DestroyLoadScreen();
         mMonitorToken = true;
         GameUtilities.LogOutAndReload(false);
@@ -135,7 +131,7 @@ public class TokenMonitor : VlxBehaviour
         {
             return;
         }
-        if (inEvent == ServiceEvent.ERROR || inObject is not ApiTokenStatus status)
+        if (inEvent == ServiceEvent.ERROR || inObject is not ApiTokenStatus status || !Enum.IsDefined(status))
         {
             VlxDebug.LogError(inEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL IS_VALID_TOKEN FAILED!!!" : "WEB SERVICE CALL IS_VALID_TOKEN RETURNED NO DATA!!!", 0);
             ShowValidationFailed();
@@ -159,13 +155,19 @@ public class TokenMonitor : VlxBehaviour
         }
     }
 
-    private void ShowSignedOut(LocaleString text)
+    private void CloseDialog()
     {
-        UICursorManager.SetCursor("Arrow", true);
         if (mUIGenericDB != null)
         {
             Destroy(mUIGenericDB.Owner);
         }
+        mUIGenericDB = null;
+    }
+
+    private void ShowSignedOut(LocaleString text)
+    {
+        UICursorManager.SetCursor("Arrow", true);
+        CloseDialog();
         mUIGenericDB = GameUtilities.DisplayGenericDB("PfUIGenericDB", text.GetLocalizedString(), "", Owner, "OnOK", destroyOnClick: false);
     }
 }

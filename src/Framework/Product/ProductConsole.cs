@@ -50,9 +50,9 @@ public class ProductConsole : Component
             {
                 case []:
                     break;
-                case ["0" or "1", ..]:
-                    LoginManager.pTestUserPolicy = args[0] == "1";
-                    WriteLine("GDPR is " + (LoginManager.pTestUserPolicy ? "Enabled" : "Disabled"));
+                case ["0" or "1", ..] when LoginManager.pInstance != null:
+                    LoginManager.pInstance.pTestUserPolicy = args[0] == "1";
+                    WriteLine("GDPR is " + (LoginManager.pInstance.pTestUserPolicy ? "Enabled" : "Disabled"));
                     break;
                 default:
                     WriteLine("Error GDPR command");

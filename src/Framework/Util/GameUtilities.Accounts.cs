@@ -4,6 +4,8 @@ namespace Veltrix.Util;
 
 public static partial class GameUtilities
 {
+    private const float LONGEST_SAVING = 10f;
+
     /// <summary>Told when the player signs out; true when everything of the account is to be forgotten.</summary>
     public static Action<bool>? OnLogout;
 
@@ -20,10 +22,9 @@ public static partial class GameUtilities
         }
         if (deleteCredential)
         {
-            Runtime.Current.Store.Remove("REM_USER_NAME");
-            Runtime.Current.Store.Remove("REM_PASSWORD");
+            LoginManager.DeleteUserCredentials();
         }
-        LoginManager.pParentInfo = null;
+        LoginManager.ForgetPlayer();
         ProductConfig.pToken = "";
         foreach (Subject subject in pSubjects.Where(entry => entry.Forget is not null).OrderBy(entry => entry.ForgetOrder))
         {
@@ -38,36 +39,84 @@ public static partial class GameUtilities
         WebService.SetToken("");
     }
 
-    /// <summary>Signs out and goes to the login scene.</summary>
-    public static void LoadLoginLevel(bool showRegstration = false, bool deleteCredential = true)
+    /// <summary>
+    /// Sends what the player has done and the server does not know yet, and then goes on; after some seconds in any case.
+    /// It comes before each log-out, which forgets the rest.
+    /// </summary>
+    public static void SendUnsaved(Action then)
     {
-        Logout(fullReset: true, deleteCredential);
-        PrefetchManager.Kill();
-        Ui.UICursorManager.ShowExclusiveLoadingGear(false);
-        LoginManager.pShowRegistrationPage = showRegstration;
-        if (GameConfig.GetKeyData("LoginScene") is { } scene)
+        int waitsFor = 2;
+        PairData.SaveAll(_ => EndOne());
+        if (CommonInventoryData.pInstance is { } inventory)
         {
-            ResourceManager.LoadLevel(scene);
+            inventory.Save((_, _, _) => EndOne());
+        }
+        else
+        {
+            EndOne();
+        }
+        if (waitsFor > 0)
+        {
+            LoginManager.ShowWaiting(true);
+            CoroutineRunner.Init().RunCoroutine(GiveUpLater());
+        }
+
+        void EndOne()
+        {
+            if (--waitsFor == 0)
+            {
+                LoginManager.ShowWaiting(false);
+                then();
+            }
+        }
+
+        IEnumerator GiveUpLater()
+        {
+            yield return Wait.UnscaledSeconds(LONGEST_SAVING);
+            if (waitsFor > 0)
+            {
+                EngineLog.Error("What was still to be saved has not reached the server in time");
+                waitsFor = 1;
+                EndOne();
+            }
         }
     }
+
+    /// <summary>Signs out and goes to the login scene.</summary>
+    public static void LoadLoginLevel(bool showRegstration = false, bool deleteCredential = true) => LeaveGame(showRegstration, deleteCredential, null);
 
     /// <summary>Goes through the login scene, which signs the player in again without asking.</summary>
     public static void LogOutAndReload(bool deleteCredential = false)
     {
         if (LoginManager.pInstance != null)
         {
-            LoginManager.pInstance.EnableSilentLogin = true;
+            LoginManager.pInstance._EnableSilentLogin = true;
         }
-        LoadLoginLevel(showRegstration: false, deleteCredential);
-        foreach (Subject subject in pSubjects)
+        LeaveGame(showRegistration: false, deleteCredential, static () =>
         {
-            subject.End?.Invoke();
-        }
+            foreach (Subject subject in pSubjects)
+            {
+                subject.End?.Invoke();
+            }
+        });
     }
 
     public static void ResetGuestAccountData()
     {
-        LoginManager.pRewardForRegistering = false;
+        LoginManager.pRewardForRegistering = 0;
         LoginManager.pShowRegistrationPage = false;
     }
+
+    private static void LeaveGame(bool showRegistration, bool deleteCredential, Action? then) => SendUnsaved(() =>
+    {
+        Logout(fullReset: true, deleteCredential);
+        PrefetchManager.Kill();
+        Ui.UICursorManager.ShowExclusiveLoadingGear(false);
+        LoginManager.pShowRegistrationPage = showRegistration;
+        if (GameConfig.GetKeyData("LoginScene") is { } scene)
+        {
+            ResourceManager.LoadLevel(scene);
+        }
+        then?.Invoke();
+    });
 }

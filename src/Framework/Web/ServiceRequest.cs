@@ -10,6 +10,9 @@ public partial class ServiceRequest
     public ServiceCallContentType _ServiceCallContentType;
     public ServiceCallRequestType _ServiceCallRequestType = ServiceCallRequestType.GET;
 
+    /// <summary>Carries what proves who the player is: it leaves this machine over HTTPS only.</summary>
+    public bool _IsConfidential;
+
     public OrderedDictionary<string, object?> _Params { get; } = [];
 
     public OrderedDictionary<string, string> _Headers { get; } = [];

@@ -5,6 +5,7 @@ namespace Veltrix.Web;
 internal sealed partial class WWWProcess
 {
     private ServiceRequest? mServiceRequest;
+    private bool mIsRefused;
 
     public void PostForm(ServiceRequest inServiceRequest, WWWEventHandler? inCallback, bool inSendProgressEvents)
     {
@@ -29,6 +30,11 @@ internal sealed partial class WWWProcess
             mURL = mURL.Replace("http://", "https://", StringComparison.Ordinal);
         }
         ServiceRequest request = mServiceRequest!;
+        mIsRefused = request._IsConfidential && !IsPrivate(mURL);
+        if (mIsRefused)
+        {
+            return;
+        }
         NetRequest transfer = request._ServiceCallRequestType == ServiceCallRequestType.GET ? NetRequest.Get(mURL)
             : request.pData is { } body ? NetRequest.Post(mURL, body, "application/octet-stream")
             : NetRequest.Post(mURL, FormFields(request));
@@ -42,6 +48,9 @@ internal sealed partial class WWWProcess
         }
         Send(transfer);
     }
+
+    /// <summary>Tells whether nobody on the way can read what is sent to an address.</summary>
+    private static bool IsPrivate(string url) => Uri.TryCreate(url, UriKind.Absolute, out Uri? address) && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 
     private static List<KeyValuePair<string, string>> FormFields(ServiceRequest request)
     {

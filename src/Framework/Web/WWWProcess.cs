@@ -50,6 +50,12 @@ internal sealed partial class WWWProcess : IWWWAsync
     /// <summary>One frame's step; true when the process has ended.</summary>
     public bool Update()
     {
+        if (mIsRefused)
+        {
+            VlxDebug.LogError($"*****WWWAsync {mURL}: a login is not sent over an open connection", 0);
+            Raise(WWWAsyncEvent.ERROR);
+            return true;
+        }
         if (mWebRequest is null)
         {
             Start();

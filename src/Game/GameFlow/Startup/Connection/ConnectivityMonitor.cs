@@ -55,6 +55,7 @@ public partial class ConnectivityMonitor : Component
         Runtime.Current.Scenes.Keep(Owner);
         mCurrentTime = _ConnectionTimeout;
         PrefetchManager.pOnPermissionAccepted += ForceCheck;
+        LoginManager.pOnMessageShown += ForceCheck;
     }
 
     protected override void OnDestroyed()
@@ -62,6 +63,7 @@ public partial class ConnectivityMonitor : Component
         if (ReferenceEquals(pInstance, this))
         {
             PrefetchManager.pOnPermissionAccepted -= ForceCheck;
+            LoginManager.pOnMessageShown -= ForceCheck;
         }
     }
 

@@ -1,0 +1,59 @@
+namespace Veltrix.Accounts;
+
+/// <summary>
+/// The gate before every login: when the server knows of no agreement to the rules, the player is asked, and the login is
+/// sent again with it.
+/// </summary>
+public class UserAgreement
+{
+    private Action<UserPolicy?>? mLogin;
+    private ServiceEventHandler? mCallback;
+
+    /// <summary>Asks at the next answer, whatever it says.</summary>
+    public bool pTestUserPolicy { get; set; } = true;
+
+    /// <summary>Signs in as the guest of this device.</summary>
+    public void CheckUserAgreement(string appName, string userName, string locale, ServiceEventHandler callback, object? userData) =>
+        Begin(policy => LoginService.LoginGuest(appName, userName, locale, ServiceLoginEventHandler, policy, userData), callback);
+
+    /// <summary>Signs a parent in.</summary>
+    public void CheckUserAgreement(string username, string password, string childUserID, string locale, ServiceEventHandler callback, object? userData) =>
+        Begin(policy => LoginService.LoginParent(username, password, null, "", childUserID, locale, ServiceLoginEventHandler, policy, userData), callback);
+
+    private void Begin(Action<UserPolicy?> login, ServiceEventHandler callback)
+    {
+        mLogin = login;
+        mCallback = callback;
+        login(null);
+    }
+
+    private void ServiceLoginEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!inEvent.IsFinal() || inType is not (LoginService.LOGIN_GUEST or LoginService.LOGIN_PARENT))
+        {
+            return;
+        }
+        LoginManager.ShowWaiting(false);
+        if (inObject is ParentLoginInfo answer && (pTestUserPolicy || answer.Status == MembershipUserStatus.UserPolicyNotAccepted))
+        {
+            ShowUserTerms();
+        }
+        else
+        {
+            mCallback?.Invoke(inType, inEvent, inProgress, inObject, inUserData);
+        }
+    }
+
+    private void ShowUserTerms()
+    {
+        pTestUserPolicy = false;
+        var template = (SceneObject)ResourceManager.LoadAssetFromResources("PfUiUserAgreement", typeof(SceneObject))!;
+        EngineObject.Instantiate(template).Get<UIUserAgreement>()!.AddAction(LoginOnUserAcceptance);
+    }
+
+    private void LoginOnUserAcceptance()
+    {
+        LoginManager.ShowWaiting(true);
+        mLogin!(new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true });
+    }
+}

@@ -1,0 +1,83 @@
+using Veltrix.Achievement;
+
+namespace Veltrix.Accounts;
+
+/// <summary>What every login reports as an achievement; the server pays each one once.</summary>
+public partial class LoginManager
+{
+    private const int PROFILE_CREATION = 205368;
+    private const string ACHIEVEMENT_TRIGGERED = "AchievementTriggered";
+
+    /// <summary>Reported at every login, after the achievement for the new player.</summary>
+    public List<int> _SecondaryAchievementIDs = [];
+
+    private bool mAchievementTriggered = true;
+    private bool mAchievementSuccessful;
+    private int mSecondaryAchievementCount;
+
+    private void TriggerAchievements()
+    {
+        if (!mAchievementTriggered || !UserState.pIsReady)
+        {
+            return;
+        }
+        mAchievementTriggered = false;
+        if (UserState.TutorialComplete(ACHIEVEMENT_TRIGGERED))
+        {
+            SendSecondaryAchievements();
+        }
+        else
+        {
+            AchievementService.SetUserAchievementAndGetReward(PROFILE_CREATION, OnProfileCreationAnswer, null);
+        }
+    }
+
+    /// <summary>Whatever the answer, the player goes on; without one the achievement is sent again at the next login.</summary>
+    private void OnProfileCreationAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        if (inObject is AchievementReward[] rewards)
+        {
+            GameUtilities.AddRewards(rewards, moduleType: "Profile Creation Achievement", playerLevel: "0");
+            SendSecondaryAchievements();
+            UserState.AddTutorial(ACHIEVEMENT_TRIGGERED);
+            return;
+        }
+        VlxDebug.LogError($"!!!{inType} {(inEvent == ServiceEvent.ERROR ? "failed!!!!" : "did not return valid object!!!!")}");
+        SendSecondaryAchievements();
+    }
+
+    private void SendSecondaryAchievements()
+    {
+        mSecondaryAchievementCount = 0;
+        if (_SecondaryAchievementIDs.Count == 0)
+        {
+            mAchievementSuccessful = true;
+        }
+        foreach (int id in _SecondaryAchievementIDs)
+        {
+            AchievementService.SetUserAchievementAndGetReward(id, OnSecondaryAnswer, null);
+        }
+    }
+
+    private void OnSecondaryAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        if (inEvent == ServiceEvent.ERROR)
+        {
+            VlxDebug.LogError($"!!!{inType} failed!!!!");
+        }
+        if (++mSecondaryAchievementCount == _SecondaryAchievementIDs.Count)
+        {
+            mAchievementSuccessful = true;
+            // The rewards may have brought items.
+            CommonInventoryData.ReInit();
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Accounts;
+
+/// <summary>Asks the player to agree to the rules of the game. Without that nobody plays, so there is no way around it.</summary>
+public class UIUserAgreement : UI
+{
+    public string _TermsAndConditionsURL = "{Host}/Terms.html";
+    public string _PrivacyPolicyURL = "{Host}/Privacy.html";
+    public UIToggleButton? _BtnAgreeTerms;
+    public UIButton? _OkBtn;
+    public UIButton? _BtnAniTermsConditions;
+    public UIButton? _BtnPrivacyPolicy;
+
+    /// <summary>Raised when the player has agreed.</summary>
+    private event Action? OnUserPolicyAccepted;
+
+    public void AddAction(Action action) => OnUserPolicyAccepted += action;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        _OkBtn!.pState = WidgetState.DISABLED;
+        SetExclusive();
+    }
+
+    protected override void OnDestroyed()
+    {
+        OnUserPolicyAccepted = null;
+        RemoveExclusive();
+        base.OnDestroyed();
+    }
+
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        if (newVisible)
+        {
+            SetExclusive();
+        }
+        else
+        {
+            RemoveExclusive();
+        }
+    }
+
+    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
+    {
+        base.OnCheckedChanged(toggleButton, isChecked);
+        if (toggleButton == _BtnAgreeTerms)
+        {
+            _OkBtn!.pState = isChecked ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _OkBtn)
+        {
+            OnUserPolicyAccepted?.Invoke();
+            pVisible = false;
+        }
+        else if (widget == _BtnAniTermsConditions)
+        {
+            Open(_TermsAndConditionsURL);
+        }
+        else if (widget == _BtnPrivacyPolicy)
+        {
+            Open(_PrivacyPolicyURL);
+        }
+    }
+
+    private static void Open(string url)
+    {
+        if (LoginManager.CheckForConnection(ConnectivityError.PARENT_LOGIN))
+        {
+            Runtime.Current.Device.Open(LaunchSettings.Expand(url));
+        }
+    }
+}

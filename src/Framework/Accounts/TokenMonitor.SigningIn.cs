@@ -1,0 +1,47 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Accounts;
+
+/// <summary>Signs the player in again behind the dialog: the parent first, then the child who was playing.</summary>
+public partial class TokenMonitor
+{
+    public LocaleString _FBLoginErrorText = new("An error occurred.  Try Again?");
+
+    /// <summary>Hears the login service's answers.</summary>
+    public void ServiceLoginEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        switch (inType)
+        {
+            case LoginService.LOGIN_PARENT when inObject is ParentLoginInfo { Status: MembershipUserStatus.Success } parent:
+                ProductConfig.pToken = parent.ApiToken;
+                LoginService.LoginChild(parent.ApiToken, UserInfo.pInstance?.UserID ?? "", NeedsLocale() ? Utilities.GetLocaleLanguage() : "", ServiceLoginEventHandler, null);
+                break;
+            case LoginService.LOGIN_CHILD when inObject is string { Length: > 0 } token:
+                CloseDialog();
+                WebService.SetToken(token);
+                mMonitorToken = true;
+                UICursorManager.SetCursor("Arrow", true);
+                break;
+            case LoginService.LOGIN_PARENT or LoginService.LOGIN_CHILD:
+                ShowError();
+                break;
+        }
+    }
+
+    /// <summary>Lets the player use the dialog again.</summary>
+    public void ShowError()
+    {
+        UICursorManager.SetCursor("Arrow", true);
+        if (mUIGenericDB != null)
+        {
+            mUIGenericDB.pState = WidgetState.INTERACTIVE;
+            mUIGenericDB.SetTextByID(_FBLoginErrorText._ID, _FBLoginErrorText._Text, interactive: true);
+        }
+    }
+
+    private static bool NeedsLocale() => ProductConfig.pSocialApp || Platform.IsMobile;
+}
