@@ -22,7 +22,6 @@ public partial class UIGameSettings : UI
     public UIButton _BtnExitGame;
     public UIButton _BtnPrivacyPolicy;
     public UIButton _BtnCredits;
-    public UIButton _BtnLogout;
     public UIButton _BtnHome;
     public UIButton _BtnMap;
     /// <summary>The policy's page on the web; without one the game shows its own.</summary>
@@ -33,8 +32,6 @@ public partial class UIGameSettings : UI
     public LocaleString _GiveUpMessage = new("Warning, if you leave all your current progress will be lost.\n\nDo you wish to proceed?");
     public LocaleString _EndTitle = new("End the game?");
     public LocaleString _EndMessage = new("Your progress is saved.");
-    public LocaleString _LogOutTitle = new("LogOut");
-    public LocaleString _LogOutMessage = new("Are you sure want to logout?");
 
     private static bool mTurnOffSoundGroup
     {
@@ -68,6 +65,7 @@ public partial class UIGameSettings : UI
         {
             _BtnMap.Owner.IsActive = false;
         }
+        ShowAccount();
     }
 
     protected override void OnDestroyed()
@@ -117,10 +115,6 @@ public partial class UIGameSettings : UI
         {
             ScreenRequest.For<UICreditsScroll>(CREDITS_PATH, credits => credits.SetExclusive(), onGivenUp: () => { }).Send();
         }
-        else if (widget == _BtnLogout)
-        {
-            Confirm(_LogOutTitle, _LogOutMessage, nameof(LogOut));
-        }
         else if (widget == _BtnHome)
         {
             Confirm(_GiveUpTitle, _GiveUpMessage, nameof(LoadHub));
@@ -132,6 +126,10 @@ public partial class UIGameSettings : UI
         else if (widget == _BackButton)
         {
             Destroy(Owner);
+        }
+        else
+        {
+            OnAccountClick(widget);
         }
     }
 

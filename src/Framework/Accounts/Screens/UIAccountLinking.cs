@@ -1,0 +1,79 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Accounts;
+
+/// <summary>Links the parent's account to one of the product family's website.</summary>
+public class UIAccountLinking : UI
+{
+    public UIEditBox _TxtUserName;
+    public UIEditBox _TxtPassword;
+    public UIButton _BtnSubmit;
+    public UIButton? _BtnRegister;
+    public UIButton? _BtnLater;
+    public LocaleString _InvalidUserNamePassword = new("The user name or the password is wrong.");
+    public LocaleString _AccountAlreadyLinked = new("This account is linked to another player already.");
+
+    /// <summary>The player has left without linking.</summary>
+    public event Action? OnExit;
+
+    /// <summary>Tells the name of the linked account.</summary>
+    public event Action<string>? OnAccountLinked;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        SetExclusive();
+    }
+
+    protected override void OnFrame()
+    {
+        bool isFilledIn = _TxtUserName.pText.Length > 0 && _TxtPassword.pText.Length > 0;
+        _BtnSubmit.pState = isFilledIn ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnSubmit)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            LoginService.LoginLinkedExternalUser(_TxtUserName.pText, _TxtPassword.pText, ExternalSystemsType.WumblesSystem, OnAnswer, null);
+        }
+        else if (widget == _BackButton)
+        {
+            OnExit?.Invoke();
+            Destroy(Owner);
+        }
+    }
+
+    private void OnAnswer(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (this == null)
+        {
+            return;
+        }
+        var answer = inObject as LinkedExternalUserInfo;
+        if (answer is { LoginStatus: MembershipUserStatus.Success, IsAccountLinked: true })
+        {
+            LoginManager.pParentInfo?.LinkedExternalUserData = answer;
+            OnAccountLinked?.Invoke(answer.UsersLastName ?? "");
+            Destroy(Owner);
+            return;
+        }
+        VlxDebug.LogError("LoginLinkedExternalUser failed");
+        Show(answer?.LoginStatus switch
+        {
+            MembershipUserStatus.InvalidUserName or MembershipUserStatus.InvalidPassword or MembershipUserStatus.InvalidApiToken => _InvalidUserNamePassword.GetLocalizedString(),
+            MembershipUserStatus.ExistingVlxUser => _AccountAlreadyLinked.GetLocalizedString(),
+            _ => LoginManager.pInstance == null ? null : LoginManager.pInstance.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR),
+        });
+    }
+
+    /// <summary>The screen stays open for another try.</summary>
+    private void Show(string? text) => GameUtilities.DisplayGenericDB("PfUIGenericDB", text ?? "", null, Owner, "OnOk");
+}

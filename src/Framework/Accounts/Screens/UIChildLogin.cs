@@ -1,0 +1,139 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Accounts;
+
+/// <summary>Asks which player of the parent's account wants to play.</summary>
+public class UIChildLogin : AccountScreen
+{
+    private const string ITEM = "ChildItem_";
+    private const int LONGEST_NAME = 15;
+
+    public UIWidget _BtnPlay;
+    public UIWidget _BtnAddChild;
+    public UIWidget _BtnClose;
+    public UIWidget _Template;
+    public UIMenu _UIChildSelectionMenu;
+    public LocaleString _NumChildError = new("This account already has six children.");
+
+    public ChildData? pCurrentChildData { get; set; }
+
+    /// <summary>Nothing is missing for the game; one that runs already needs no downloads any more.</summary>
+    private static bool pIsGameThere => PrefetchManager.pInstance == null || PrefetchManager.pIsReady;
+
+    private static UILoginRegisterCommon pContainer => UILoginRegisterCommon.pInstance!;
+
+    /// <summary>The child whom the parent logged in last on this device.</summary>
+    internal static UserLoginInfo? FindLastPlayed()
+    {
+        string last = Runtime.Current.Store.GetText("LastLoginChild" + LoginManager.pParentInfo?.UserID);
+        return last.Length == 0 ? null : Array.Find(pChildren, child => child.UserID.Equals(last, StringComparison.OrdinalIgnoreCase));
+    }
+
+    /// <summary>Makes the child of an item the one that is to play; false for other widgets.</summary>
+    public bool SelectUser(UIWidget widget)
+    {
+        if (!widget.Name.Contains(ITEM, StringComparison.Ordinal))
+        {
+            return false;
+        }
+        pCurrentChildData = widget.pData as ChildData;
+        _BtnPlay.pState = UsableIf(pIsGameThere);
+        return true;
+    }
+
+    public void OnPrefetchDone() => _BtnPlay.pState = UsableIf(pCurrentChildData is not null);
+
+    public override void OnDBClose()
+    {
+        LoginManager.ShowWaiting(false);
+        pState = WidgetState.INTERACTIVE;
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (pCurrentChildData is null)
+        {
+            _BtnPlay.pState = WidgetState.DISABLED;
+        }
+    }
+
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        if (newVisible)
+        {
+            ListChildren();
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        SelectUser(widget);
+        if (widget == _BtnAddChild && pChildren.Length >= LoginManager.pInstance!._MaxNumChild)
+        {
+            ShowMessage(_NumChildError.GetLocalizedString(), tellsWhenRead: false);
+        }
+        else if (widget == _BtnAddChild)
+        {
+            pContainer.ShowUI(pContainer._UIAddChild, showBackButton: false, enableTabs: false);
+        }
+        else if (widget == _BtnClose)
+        {
+            pContainer.ShowLogin();
+        }
+        else if (widget == _BtnPlay && pCurrentChildData is not null)
+        {
+            Play(pCurrentChildData._Info);
+        }
+    }
+
+    private void ListChildren()
+    {
+        _UIChildSelectionMenu.ClearChildren();
+        pCurrentChildData = null;
+        UserLoginInfo? chosen = FindLastPlayed();
+        foreach (UserLoginInfo child in pChildren)
+        {
+            string name = child.UserName ?? "";
+            UIWidget item = _Template.Duplicate();
+            item.Name = ITEM + name;
+            item.Owner.IsActive = true;
+            _UIChildSelectionMenu.AddWidget(item);
+            item.pText = name.Length > LONGEST_NAME ? name[..LONGEST_NAME] : name;
+            item.pState = WidgetState.INTERACTIVE;
+            item.pData = new ChildData { _Info = child };
+            if (child == (chosen ?? pChildren[0]))
+            {
+                SelectUser(item);
+                _UIChildSelectionMenu.pSelectedWidget = item;
+            }
+        }
+    }
+
+    private void Play(UserLoginInfo child)
+    {
+        BeginWaiting();
+        LoginManager.pInstance!.LoginChild(LoginManager.pParentInfo!.ApiToken, child.UserID, LoginManager.pLocale, child.UserID, ChildLoginServiceResponse);
+    }
+
+    private void ChildLoginServiceResponse(LoginServiceResponse response)
+    {
+        LoginManager.ShowWaiting(false);
+        if (response._Status)
+        {
+            EndRunningGame();
+        }
+        else
+        {
+            ShowMessage(response._Message);
+        }
+    }
+}
+
+/// <summary>The child that an item of the list stands for.</summary>
+public class ChildData
+{
+    public UserLoginInfo _Info = new();
+}

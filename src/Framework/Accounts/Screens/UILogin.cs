@@ -1,0 +1,132 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Accounts;
+
+/// <summary>The login form. It also signs the player in at the start, if it can without asking.</summary>
+public partial class UILogin : AccountScreen
+{
+    public UIButton _BtnLogin;
+    public UIButton _BtnLoginAsGuest;
+    public UIButton _BtnForgotPassword;
+    public UIButton _BtnClose;
+
+    /// <summary>Who logs in is remembered in any case.</summary>
+    public UIToggleButton? _BtnRememberMe;
+
+    /// <summary>A player's name or an address.</summary>
+    public UIEditBox _TxtEmail;
+
+    public UIEditBox _TxtPassword;
+
+    /// <summary>Asks a guest's age before the first game.</summary>
+    public SceneObject? _AgePopup;
+
+    private static UILoginRegisterCommon pContainer => UILoginRegisterCommon.pInstance!;
+
+    private bool pIsShown => pVisibleInHierarchy || pContainer.pVisibleInHierarchy;
+
+    /// <summary>After a message: who was to be signed in without being asked starts over, all others try again.</summary>
+    public override void OnDBClose()
+    {
+        if (LoginManager.pInstance!._EnableSilentLogin)
+        {
+            GameUtilities.LogOutAndReload(deleteCredential: true);
+        }
+        else
+        {
+            Reopen();
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        // Above a running game the player is a guest already.
+        _BtnLoginAsGuest.pVisible = LoginPopup.pInstance == null;
+    }
+
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        if (newVisible)
+        {
+            SetUserCredentials();
+        }
+        else
+        {
+            _TxtEmail.pText = "";
+            _TxtPassword.pText = "";
+        }
+    }
+
+    /// <summary>The way back leads to the tabs; where they are to be seen, theirs is enough.</summary>
+    protected override void OnFrame() => _BtnClose.pVisible = !pContainer.pVisibleInHierarchy;
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnLogin)
+        {
+            mMayChoose = true;
+            OnLoginButtonClicked();
+        }
+        else if (widget == _BtnLoginAsGuest)
+        {
+            LoginAsGuest();
+        }
+        else if (widget == _BtnForgotPassword)
+        {
+            pContainer.pVisible = true;
+            pContainer.ShowUI(pContainer._UIPasswordRecover, showBackButton: true, enableTabs: false);
+        }
+        else if (widget == _BackButton || widget == _BtnClose)
+        {
+            pContainer.pVisible = true;
+            ClosePopup();
+        }
+    }
+
+    private void OnLoginButtonClicked()
+    {
+        if (_TxtEmail.pText.Length == 0)
+        {
+            ShowMessage(MembershipUserStatus.InvalidUserName, tellsWhenRead: false);
+        }
+        else if (_TxtPassword.pText.Length == 0)
+        {
+            ShowMessage(MembershipUserStatus.BlankPassword, tellsWhenRead: false);
+        }
+        else
+        {
+            LoginManager.pUserName = _TxtEmail.pText;
+            LoginManager.pPassword = _TxtPassword.pText;
+            DoLogin();
+            BeginWaiting();
+            pContainer.pState = WidgetState.DISABLED;
+        }
+    }
+
+    /// <summary>Fills the form with who is remembered.</summary>
+    private void SetUserCredentials()
+    {
+        bool isSaved = LoginManager.pInstance != null && LoginManager.pInstance.IsUserInfoSaved();
+        _TxtEmail.pText = isSaved ? LoginManager.pUserName : "";
+        _TxtPassword.pText = isSaved ? LoginManager.pPassword : "";
+        if (_BtnRememberMe != null)
+        {
+            _BtnRememberMe.pChecked = true;
+        }
+    }
+
+    /// <summary>Lets the player try again; where no screen is shown, from the title.</summary>
+    private void Reopen()
+    {
+        pState = WidgetState.INTERACTIVE;
+        pContainer.pState = WidgetState.INTERACTIVE;
+        pContainer._UIRegister.pState = WidgetState.INTERACTIVE;
+        if (!pIsShown)
+        {
+            LoginManager.pInstance!.ReturnToTitle();
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Accounts;
+
+/// <summary>Has a new password sent to who has forgotten the old one.</summary>
+public class UIPasswordRecover : AccountScreen
+{
+    public UIEditBox _TxtEmail;
+    public UIEditBox _TxtUserName;
+    public UIButton _BtnSubmit;
+    public UIButton _BtnClose;
+    public LocaleString _PasswodRecoverSuccess = new("Your new password has been emailed to you.");
+    public LocaleString _PasswodRecoverFailed = new("The Email id provided is not registered. Check the email id entered and try again.");
+
+    public override void OnDBClose()
+    {
+        pState = WidgetState.INTERACTIVE;
+        _BtnSubmit.pState = WidgetState.INTERACTIVE;
+        LoginManager.ShowWaiting(false);
+    }
+
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        _TxtEmail.pText = "";
+        _TxtUserName.pText = "";
+    }
+
+    protected override void OnFrame() => _BtnSubmit.pState = UsableIf(_TxtEmail.pText.Length > 0 && _TxtUserName.pText.Length > 0);
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnSubmit)
+        {
+            Submit(_TxtEmail.pText.Trim());
+        }
+        else if (widget == _BtnClose)
+        {
+            UILoginRegisterCommon.pInstance!.ShowLogin();
+        }
+    }
+
+    private void Submit(string email)
+    {
+        if (Utilities.IsValidEmail(email))
+        {
+            BeginWaiting();
+            LoginManager.pInstance!.RecoverPassword(email, _TxtUserName.pText, this, RecoverPasswordServiceResponse);
+        }
+        else
+        {
+            ShowMessage(MembershipUserStatus.InvalidEmail);
+        }
+    }
+
+    private void RecoverPasswordServiceResponse(LoginServiceResponse response)
+    {
+        pState = WidgetState.INTERACTIVE;
+        ShowMessage((response._Status ? _PasswodRecoverSuccess : _PasswodRecoverFailed).GetLocalizedString());
+    }
+}

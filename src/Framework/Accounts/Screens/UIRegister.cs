@@ -1,0 +1,116 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Accounts;
+
+/// <summary>Registers a parent with the first player, who can take over what the guest of this device has reached.</summary>
+public class UIRegister : AccountScreen
+{
+    private const int SHORTEST_PASSWORD = 6;
+
+    public UIEditBox _TxtEmail;
+    public UIEditBox _TxtPassword;
+    public UIEditBox _TxtPlayerFirstName;
+    public UIButton _BtnRegister;
+    public UIButton _BtnWhyRegister;
+    public UIToggleButton _BtnSync;
+    public LocaleString _WhyRegister = new("Registering Zindrel allows you to have up to six different players playing the game and allows you to transfer the coins they earned online to our kid-friendly online world.");
+    public Color CorrectText = Correct;
+    public Color InvalidText = Invalid;
+
+    public override void OnDBClose()
+    {
+        pState = WidgetState.INTERACTIVE;
+        UILoginRegisterCommon.pInstance!.pState = WidgetState.INTERACTIVE;
+    }
+
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        _TxtEmail.pText = "";
+        _TxtPassword.pText = "";
+        _TxtPlayerFirstName.pText = "";
+        if (newVisible)
+        {
+            OfferGuest(_BtnSync);
+        }
+    }
+
+    protected override void OnFrame() =>
+        _BtnRegister.pState = UsableIf(IsFilledIn(_TxtEmail) && IsFilledIn(_TxtPassword) && IsFilledIn(_TxtPlayerFirstName));
+
+    protected override void OnValueChanged(UIEditBox editBox, string text)
+    {
+        base.OnValueChanged(editBox, text);
+        Judge(editBox, IsFilledIn(editBox), CorrectText, InvalidText);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnRegister)
+        {
+            DoRegistration();
+        }
+        else if (widget == _BtnWhyRegister)
+        {
+            ShowMessage(_WhyRegister.GetLocalizedString(), tellsWhenRead: false);
+        }
+        else if (widget == _BackButton)
+        {
+            ClosePopup();
+        }
+    }
+
+    /// <summary>What the age question has found out: 16 stands for all who are younger than 17.</summary>
+    private static int? GetAge()
+    {
+        DeviceStore store = Runtime.Current.Store;
+        return store.GetInt(LoginManager.GUEST_AGE_CHECK) < 1 ? null : store.GetInt(LoginManager.GUEST_AGE_OVER_17) < 1 ? 16 : 17;
+    }
+
+    private void DoRegistration()
+    {
+        string email = _TxtEmail.pText.Trim();
+        if (!Utilities.IsValidEmail(email))
+        {
+            ShowMessage(MembershipUserStatus.InvalidEmail);
+        }
+        else if (!IsPlayerName(_TxtPlayerFirstName.pText))
+        {
+            ShowMessage(MembershipUserStatus.InvalidChildUserName);
+        }
+        else if (_TxtPassword.pText.Length < SHORTEST_PASSWORD)
+        {
+            ShowMessage(MembershipUserStatus.PasswordLengthMismatch);
+        }
+        else
+        {
+            BeginWaiting();
+            UILoginRegisterCommon.pInstance!.pState = WidgetState.DISABLED;
+            LoginManager.pInstance!.RegisterParent(
+                GetAge(),
+                LoginManager.pProductName,
+                email,
+                _TxtPassword.pText,
+                _TxtPlayerFirstName.pText,
+                "",
+                new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true },
+                _BtnSync.pChecked,
+                ParentRegistrationServiceResponse);
+        }
+    }
+
+    private void ParentRegistrationServiceResponse(LoginServiceResponse response)
+    {
+        LoginManager.ShowWaiting(false);
+        if (response._Status)
+        {
+            LoginManager.pInstance!.SaveUserCredentials();
+            UILoginRegisterCommon.pInstance!._UILogin.DoLogin();
+        }
+        else
+        {
+            ShowMessage(response._Message);
+        }
+    }
+}

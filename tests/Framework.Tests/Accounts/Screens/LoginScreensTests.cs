@@ -1,0 +1,134 @@
+using Veltrix.Ui;
+
+namespace Framework.Tests.Accounts.Screens;
+
+public sealed class LoginScreensTests
+{
+    [Fact]
+    public void A_parent_logs_in_and_then_the_child()
+    {
+        using var stage = new LoginStage();
+        stage.Login("Robin", "feather");
+        Assert.Equal("LoginParent GetChildList LoginChild", stage.Calls);
+        Assert.Equal("child-token", ProductConfig.pToken);
+        Assert.True(stage.Manager.IsUserInfoSaved());
+        Assert.Equal(("Robin", "feather"), (LoginManager.pUserName, LoginManager.pPassword));
+    }
+
+    [Fact]
+    public void A_parent_without_children_gets_one_that_takes_over_the_guest()
+    {
+        using var stage = new LoginStage();
+        stage.Services.Answers["GetChildList"] = static _ => "";
+        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.Login("Robin", "feather");
+        Assert.Equal("LoginParent GetChildList RegisterChild LoginParent LoginChild", stage.Calls);
+        ChildRegistrationData child = stage.Sent<ChildRegistrationData>("RegisterChild", "childRegistrationData");
+        Assert.Equal(("Robin", true, LoginManager.pMacAddress), (child.ChildName, child.IsGuest, child.GuestUserName));
+    }
+
+    [Fact]
+    public void A_lost_connection_makes_no_child()
+    {
+        using var stage = new LoginStage();
+        stage.Services.Answers.Remove("GetChildList");
+        stage.Login("Robin", "feather");
+        Assert.DoesNotContain("RegisterChild", stage.Calls, StringComparison.Ordinal);
+        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR), LoginStage.Message);
+        stage.Close();
+        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+    }
+
+    [Fact]
+    public void A_family_is_asked_who_plays_and_its_last_player_is_chosen()
+    {
+        using var stage = new LoginStage();
+        stage.Answer("LoginParent", LoginStage.Family("Robin", "Marigold"));
+        LoginStage.Store.SetText("LastLoginChildparent-id", "marigold-id");
+        stage.Login("robin@example.com", "feather");
+        UIChildLogin screen = LoginStage.Screens._UIChildLogin;
+        Assert.True(screen.pVisibleInHierarchy);
+        Assert.Equal("Marigold", screen.pCurrentChildData!._Info.UserName);
+        stage.Tap(screen._UIChildSelectionMenu.FindWidget("ChildItem_Robin")!);
+        stage.Tap(screen._BtnPlay);
+        Assert.Equal("robin-id", LoginManager.pChildID);
+        Assert.Equal("child-token", ProductConfig.pToken);
+    }
+
+    [Theory]
+    [InlineData("", "feather", MembershipUserStatus.InvalidUserName)]
+    [InlineData("Robin", "", MembershipUserStatus.BlankPassword)]
+    [InlineData("Robin", "wrong", MembershipUserStatus.InvalidPassword)]
+    public void Who_can_not_log_in_reads_why_and_tries_again(string name, string password, MembershipUserStatus status)
+    {
+        using var stage = new LoginStage();
+        stage.Manager._EnableSilentLogin = false;
+        stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
+        stage.Login(name, password);
+        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginStage.Message);
+        stage.Close();
+        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+        Assert.False(stage.Manager.IsUserInfoSaved());
+    }
+
+    [Fact]
+    public void Who_registers_is_logged_in_and_the_guest_is_taken_over()
+    {
+        using var stage = new LoginStage();
+        BecomeGuest();
+        stage.Answer("RegisterParent", new RegistrationResult());
+        stage.Register("Robin", "robin@example.com", "feather");
+        Assert.Equal("RegisterParent LoginParent GetChildList LoginChild", stage.Calls);
+        ParentRegistrationData parent = stage.Sent<ParentRegistrationData>("RegisterParent", "parentRegistrationData");
+        Assert.Equal((17, true, LoginManager.pMacAddress), (parent.ChildList[0].Age, parent.ChildList[0].IsGuest, parent.ChildList[0].GuestUserName));
+        Assert.True(LoginManager.CheckGuestAccountSynchedStatus);
+        Assert.False(LoginStage.Store.Has("GUEST_AGE_CHECK"));
+        Assert.True(stage.Manager.IsUserInfoSaved());
+    }
+
+    [Theory]
+    [InlineData(MembershipUserStatus.DuplicateUserName, "RegisterParent")]
+    [InlineData(MembershipUserStatus.DuplicateEmail, "RegisterParent AuthenticateUser")]
+    public void A_refused_registration_keeps_the_guest_and_stores_nothing(MembershipUserStatus status, string calls)
+    {
+        using var stage = new LoginStage();
+        BecomeGuest();
+        stage.Answer("RegisterParent", new RegistrationResult { Status = status });
+        stage.Services.Answers["AuthenticateUser"] = static _ => "<boolean>false</boolean>";
+        stage.Register("Robin", "robin@example.com", "feather");
+        Assert.Equal(calls, stage.Calls);
+        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginStage.Message);
+        Assert.False(LoginManager.CheckGuestAccountSynchedStatus);
+        Assert.Equal(1, LoginStage.Store.GetInt("GUEST_AGE_CHECK"));
+        Assert.False(stage.Manager.IsUserInfoSaved());
+        stage.Close();
+        Assert.True(LoginStage.Screens._UIRegister._BtnRegister.pInteractableInHierarchy);
+    }
+
+    [Fact]
+    public void The_31st_becomes_the_last_day_of_a_shorter_month()
+    {
+        using var stage = new LoginStage();
+        LoginManager.pParentInfo = LoginStage.Family("Robin");
+        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        stage.Show(screen);
+        Choose(screen._DateMenu, "DayItem_31");
+        Choose(screen._YearMenu, "YearItem_2012");
+        screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
+        Assert.Equal(29, screen._DateMenu._Menu.pChildWidgets.Count);
+        screen._TxtChildName.pText = "Marigold";
+        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.Tap(screen._BtnAddPlayer);
+        Assert.Equal(new DateTime(2012, 2, 29), stage.Sent<ChildRegistrationData>("RegisterChild", "childRegistrationData").BirthDate);
+        Assert.True(LoginStage.Screens._UIChildLogin.pVisibleInHierarchy);
+    }
+
+    private static void BecomeGuest()
+    {
+        LoginStage.Store.SetInt("GUEST_ACCOUNT_CREATED", 1);
+        LoginStage.Store.SetInt("GUEST_AGE_CHECK", 1);
+        LoginStage.Store.SetInt("GUEST_AGE_OVER_17", 1);
+    }
+
+    private static void Choose(UIDropDown menu, string item) => menu.pSelectedWidget = menu._Menu.FindWidget(item);
+}
