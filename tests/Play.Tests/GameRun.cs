@@ -4,6 +4,7 @@ using System.IO;
 using System.Threading;
 using Backend;
 using Microsoft.Extensions.Time.Testing;
+using Veltrix.Profile;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -72,6 +73,21 @@ internal sealed class GameRun : IDisposable
             Hand.Tap(screen.FindWidget(screen is UIAgePopup ? "Under" : "Agree")!.Owner);
             Hand.Tap(screen.FindWidget("OK")!.Owner);
         }
+    }
+
+    /// <summary>Signs a new guest in without the way through the title.</summary>
+    public void SignIn()
+    {
+        ProductConfig.Init();
+        PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        ParentLoginInfo? guest = null;
+        LoginService.LoginGuest("Play.Tests", "a device", "en-US", (_, _, _, answer, _) => guest = answer as ParentLoginInfo ?? guest, new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, null);
+        PlayUntil(() => guest is { Status: MembershipUserStatus.Success }, "the sign-in");
+        LoginManager.pParentInfo = guest;
+        LoginManager.pLoginAsGuest = true;
+        ProductConfig.pToken = guest!.ChildList![0].ApiToken;
+        WebService.SetToken(ProductConfig.pToken);
+        UserProfile.Init();
     }
 
     /// <summary>Whether a scene is there and its curtain is open.</summary>

@@ -8,10 +8,17 @@ internal sealed class HubStage : IDisposable
 {
     public HubStage()
     {
-        ProductConfig.Init();
-        Run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
-        ResourceManager.LoadLevel("Hub");
-        Run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN, "the hub");
+        try
+        {
+            Run.SignIn();
+            ResourceManager.LoadLevel("Hub");
+            Run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN, "the hub");
+        }
+        catch
+        {
+            Run.Dispose();
+            throw;
+        }
     }
 
     public GameRun Run { get; } = new();
