@@ -12,9 +12,9 @@ internal sealed class QuestionModule : IServiceModule
     {
         string folder = Path.Combine(routes.Options.ContentFolder, "files", "contentdata", "questions");
         routes.State.Upgrade("questions", $"CREATE TABLE finishedGame (user TEXT NOT NULL, game TEXT NOT NULL, PRIMARY KEY (user, game)) WITHOUT ROWID");
-        routes.Add(new WebMethod(ServiceFamily.ContentReward, "api/user/product", call =>
+        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_PRODUCT_DETAIL, call =>
             Json(new[] { new { Id = routes.Options.Product, Name = routes.Options.Product, SubGroup = GamesOf(call, FindUser(call), folder) } })) { Demands = Proof.None });
-        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_QUESTIONS, call =>
+        routes.Add(new WebMethod(ServiceFamily.ContentReward, ContentService.GET_USER_QUESTION, call =>
         {
             string game = Read<UserQuestionRequest>(call).GameID ?? "";
             string? file = Directory.Exists(folder) ? Array.Find(Directory.GetFiles(folder, "*.json"), path => Path.GetFileNameWithoutExtension(path) == game) : null;
@@ -27,7 +27,7 @@ internal sealed class QuestionModule : IServiceModule
             {
                 call.State.Execute($"INSERT OR IGNORE INTO finishedGame VALUES ({user.ToString()}, {game})");
             }
-            return Json(new UserQuestionAnswerResponse { Success = true });
+            return Json(new UserQuestionAnswerResponse { ID = game });
         }) { Demands = Proof.None });
 
         // These calls carry the token in a header.

@@ -3,7 +3,7 @@ using System.Xml.Serialization;
 namespace Veltrix.Images;
 
 /// <summary>What is known of a picture that a user has made.</summary>
-public class ImageData
+public partial class ImageData
 {
     /// <summary>Where the server keeps the picture; empty in what is sent to it.</summary>
     public string ImageURL = "";

@@ -1,4 +1,7 @@
+using System.Linq;
+using Veltrix.HighScore;
 using Veltrix.Ui;
+using ScoreRow = Veltrix.HighScore.GameData;
 
 namespace Brindlemoor.Workbench;
 
@@ -7,10 +10,14 @@ public class OptionsPage : UI
 {
     public UIButton _BtnOptions;
     public UIButton _BtnCredits;
+    public UIButton _BtnScores;
     public UIButton _BtnWindow;
     public SceneObject _Options;
     public SceneObject _Credits;
+    public SceneObject _Scores;
     public SceneObject _Window;
+
+    private static readonly string[] Players = ["Hazel", "Otto the Patient", "Wilhelmina of the Far Mountains", "Opal", "Finn", "Maple"];
 
     private UI? mScreen;
 
@@ -21,9 +28,15 @@ public class OptionsPage : UI
             Instantiate(_Window).IsActive = true;
             return;
         }
-        mScreen = Instantiate(widget == _BtnOptions ? _Options : _Credits).Get<UI>()!;
+        mScreen = Instantiate(widget == _BtnOptions ? _Options : widget == _BtnScores ? _Scores : _Credits).Get<UI>()!;
         mScreen.SetExclusive();
+        if (mScreen is UIHighScores scores)
+        {
+            scores.Show(new GameDataSummary { GameDataList = [.. Enumerable.Range(1, 40).Select(MakeRow)] });
+        }
     }
+
+    private static ScoreRow MakeRow(int rank) => new() { RankID = rank, UserName = Players[rank % Players.Length], Value = 9_000_000 / rank };
 
     protected override void OnDestroyed()
     {

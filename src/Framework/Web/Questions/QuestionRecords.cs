@@ -1,58 +1,29 @@
+using System.Linq;
+
 namespace Veltrix.Web;
 
-/// <summary>A picture or a sound of the question game.</summary>
-public class Asset
+public class UserQuestionRequest
 {
-    public string? AssetType;
-    public string? Url;
-
-    private EngineObject? mAsset;
-
-    public bool pIsLoadable => AssetType is "Image" or "Sound" && !string.IsNullOrEmpty(Url);
-
-    public Texture? pTexture => mAsset as Texture;
-
-    public AudioClip? pAudioClip => mAsset as AudioClip;
-
-    /// <summary>Loads the picture or sound; calls back when it is there, and also when there is none to be had.</summary>
-    public void LoadAsset(Action<object?> callback, object? userData)
-    {
-        if (AssetType is not ("Image" or "Sound"))
-        {
-            return;
-        }
-        ResourceType type = AssetType == "Image" ? ResourceType.IMAGE : ResourceType.AUDIO;
-        ResourceManager.Load(
-            Url!,
-            (url, loadEvent, _, loaded, _) =>
-            {
-                if (!loadEvent.IsFinal())
-                {
-                    return;
-                }
-                if (loaded is EngineObject asset)
-                {
-                    mAsset = asset;
-                    asset.Name = url[(url.LastIndexOf('/') + 1)..];
-                }
-                callback(userData);
-            },
-            type);
-    }
+    public string? GameID;
 }
 
-public class Answer
+/// <summary>The questions of one game for one user.</summary>
+public class UserQuestionResponse
 {
-    public string? Id;
-    public List<Asset>? Parts;
-    public bool IsCorrectAnswer;
-}
+    public string? SetID;
+    public string? UserID;
+    public DateTime GeneratedDate;
+    public GameSetup? GameSetup;
+    public string? Version;
+    public List<Asset>? Prompt;
+    public List<Attribute>? Attributes;
+    public List<Round>? Rounds;
 
-public class Question
-{
-    public string? Id;
-    public List<Asset>? Parts;
-    public List<Answer>? Answers;
+    public string? GetAttribute(string name) => Attribute.Find(Attributes, name);
+
+    /// <summary>The values of all attributes whose names begin so; none when there are no attributes at all.</summary>
+    public List<string?>? GetAllAttributes(string name) =>
+        Attributes is { Count: > 0 } ? [.. Attributes.Where(attribute => attribute.Key?.StartsWith(name, StringComparison.Ordinal) == true).Select(static attribute => attribute.Value)] : null;
 }
 
 public class Round
@@ -60,53 +31,85 @@ public class Round
     public List<Question>? Questions;
 }
 
+/// <summary>What questions and answers consist of.</summary>
+public abstract class Base
+{
+    public string? Id;
+    public List<Asset>? Parts;
+    public List<Attribute>? Attributes;
+
+    public string? GetAttribute(string name) => Attribute.Find(Attributes, name);
+}
+
+public class Question : Base
+{
+    public List<Answer>? Answers;
+    public string? Version;
+}
+
+public class Answer : Base
+{
+    public bool IsCorrectAnswer;
+}
+
+/// <summary>Something that a question's author has noted.</summary>
+public class Attribute
+{
+    public string? Key;
+    public string? Value;
+
+    internal static string? Find(List<Attribute>? attributes, string name) => attributes?.Find(attribute => attribute.Key == name)?.Value;
+}
+
+/// <summary>How a game is to be played.</summary>
 public class GameSetup
 {
+    public string? ProductMapId;
+    public List<GameSetupSkill>? Skills;
+    public int GameContentId;
+    public string? GameContentDescription;
+    public string? ContentType;
+    public string? Icon;
+    public string? Subject;
+    public string? GameName;
+    public string? AnswerType;
+
     /// <summary>-1 makes every question a round's end, 0 none.</summary>
     public int QuestionsPerRound;
 
+    public int Rounds;
+    public Actor? Actor;
+    public int? PassingPercentage;
+    public string? AnswerDisplayFormat;
+
+    /// <summary>How many right answers a question is to have.</summary>
     public int CorrectAnswer;
+
     public int InCorrectAnswer;
+    public InterventionAttributes? InterventionAttributes;
 }
 
-public class UserQuestionRequest
+public class GameSetupSkill
 {
-    public string? GameID;
+    public string? Id;
+    public string? Name;
 }
 
-public class UserQuestionResponse
+/// <summary>Who speaks.</summary>
+public class Actor
 {
-    public string? SetID;
-    public string? UserID;
-    public GameSetup? GameSetup;
-    public List<Asset>? Prompt;
-    public List<Round>? Rounds;
+    public int Id;
+    public string? Name;
 }
 
-/// <summary>What the player answered in one game.</summary>
-public class UserAnswer
+/// <summary>When the game helps the player.</summary>
+public class InterventionAttributes
 {
-    public string? GameId;
-    public string? SetID;
-    public string? UserID;
-    public List<UserQuestionAnswer>? UserQuestionAnswers;
-}
-
-public class UserQuestionAnswer
-{
-    public string? QuestionID;
-    public int NoOfRights;
-    public int Attempts;
-    public bool InterventionUsed;
-    public List<UserAnswerDetail>? Answers;
-}
-
-public class UserAnswerDetail
-{
-    public string? AnswerID;
-}
-
-public class UserQuestionAnswerResponse
-{
-    public bool Success;
+    public int? InterventionAttempts;
+    public int PlayInstructions;
+    public bool InstructionIntervention;
+    public int PlayQuestion;
+    public bool QuestionIntervention;
+    public int PlayHelp;
+    public bool HelpIntervention;
 }

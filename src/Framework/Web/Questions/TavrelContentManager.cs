@@ -70,7 +70,7 @@ public partial class TavrelContentManager : Component
         {
             return;
         }
-        if (serviceType == ContentService.GET_USER_QUESTIONS)
+        if (serviceType == ContentService.GET_USER_QUESTION)
         {
             OnQuestions(serviceEvent, result as UserQuestionResponse);
         }

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Veltrix.Achievement;
+using Veltrix.HighScore;
 
 namespace Brindlemoor.Battles;
 
@@ -41,8 +41,8 @@ public partial class GameManager
         {
             int growth = (int)(DataManager.pInstance!.GetLevelUpStatData(first.pId)?._HealthPerLevel ?? 0f);
             long score = mGameWon ? GetTitanScore(firstHealth, growth, hunt.pKillCount + 1, 0) : GetTitanScore(firstHealth, growth, hunt.pKillCount, damage);
-            HighScores.SetCurrentGameSettings(_GameModuleName, hunt._GameID, isMultiplayer: false, difficulty: 0, level: 1);
-            HighScores.SetGameState(mGameWon ? HighScoreResult.WIN : HighScoreResult.LOSS);
+            HighScores.SetCurrentGameSettings(_GameModuleName, hunt._GameID, isMultiPlayer: false, difficulty: 0, level: 1);
+            HighScores.SetGameState(mGameWon ? eGameState.EWIN : eGameState.ELOSS);
             HighScores.AddGameData("highscore", score.ToString(CultureInfo.InvariantCulture));
             HighScores.SendGameData();
         }

@@ -3,6 +3,9 @@ using Brindlemoor.Battles;
 using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Veltrix.HighScore;
+using Veltrix.Images;
+using Veltrix.Message;
 using Veltrix.Profile;
 using static Veltrix.Accounts.LevelKinds;
 
@@ -45,6 +48,8 @@ public static class Subjects
         new("UserProfile", Forget: UserProfile.Reset, ForgetOrder: 10),
         new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
         new("NotificationData", Forget: NotificationData.Reset, ForgetOrder: 13),
+        new("HighScores", Forget: HighScores.ClearGameData, ForgetOrder: 13),
+        new("ImageData", Forget: ImageData.Reset, ForgetOrder: 13),
         new("LoadScreenData", Forget: LoadScreenData.ForgetPlayer, ForgetOrder: 13),
         new("GameMode", Forget: () => GameManager.pGameMode = GameMode.NORMAL, ForgetOrder: 13),
         new("UiResultScreen", Forget: () => UiResultScreen.IsSkipTicketUsed = false, ForgetOrder: 13),

@@ -1,0 +1,99 @@
+namespace Veltrix.HighScore;
+
+/// <summary>Sends scores, and asks for the lists of the best.</summary>
+public static class HighScoreService
+{
+    public const string SET_GAME_DATA = "SendRawGameData";
+    public const string GET_GAME_DATA_BY_GAME = "GetGameDataByGame";
+    public const string GET_GAME_DATA_BY_GAME_FOR_DATE_RANGE = "GetGameDataByGameForDateRange";
+    public const string GET_USER_GAME_DATA_FOR_DATE_RANGE = "GetUserGameDataForDateRange";
+    public const string GET_GAME_DATA_BY_USER_FOR_DATE_RANGE = "GetGameDataByUserForDateRange";
+    public const string GET_GAME_DATA_BY_USER = "GetGameDataByUser";
+
+    /// <summary>Stands for a score that is not given.</summary>
+    private const int NO_SCORE = -1;
+
+    public static void SetGameData(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewRequest(WebService.mContentURL, SET_GAME_DATA, new Board(userID, gameID, isMultiplayer, difficulty, level), callback, userData);
+        request.AddParam("xmlDocumentData", xmlData);
+        request.AddParam("win", win);
+        request.AddParam("loss", loss);
+        WebService.Sign(request);
+        ServiceCall<bool>.Create(request).DoSet();
+    }
+
+    /// <summary>The best of a game; with the filter, only the user and the friends.</summary>
+    public static void GetGameDataByGame(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewQuery(GET_GAME_DATA_BY_GAME, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        request.AddParam("score", score ?? NO_SCORE);
+        request.AddParam("buddyFilter", buddyFilter);
+        Ask(request);
+    }
+
+    public static void GetGameDataByGameForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData) =>
+        AskByGameForDateRange(WebService.mContentURL, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, score, buddyFilter, startDate, endDate, callback, userData);
+
+    public static void GetGameDataByGameForDateRangeV2(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData) =>
+        AskByGameForDateRange(WebService.mContentV2URL, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, score, buddyFilter, startDate, endDate, callback, userData);
+
+    /// <summary>The best of a game within a time, and the user's place among them.</summary>
+    public static void GetUserGameDataForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewQuery(GET_USER_GAME_DATA_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        AddRange(request, startDate, endDate);
+        Ask(request);
+    }
+
+    public static void GetGameDataByUserForDateRange(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewQuery(GET_GAME_DATA_BY_USER_FOR_DATE_RANGE, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData);
+        AddRange(request, startDate, endDate);
+        Ask(request);
+    }
+
+    /// <summary>One user's own best.</summary>
+    public static void GetGameDataByUser(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData) =>
+        Ask(NewQuery(GET_GAME_DATA_BY_USER, new Board(userID, gameID, isMultiplayer, difficulty, level), key, count, ascendingOrder, callback, userData));
+
+    private static void AskByGameForDateRange(string familyURL, Board board, string key, int count, bool ascendingOrder, int? score, bool buddyFilter, DateTime startDate, DateTime endDate, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewQuery(GET_GAME_DATA_BY_GAME_FOR_DATE_RANGE, board, key, count, ascendingOrder, callback, userData, familyURL);
+        request.AddParam("score", score ?? NO_SCORE);
+        AddRange(request, startDate, endDate);
+        request.AddParam("buddyFilter", buddyFilter);
+        Ask(request);
+    }
+
+    private static ServiceRequest NewQuery(string method, Board board, string key, int count, bool ascendingOrder, ServiceEventHandler? callback, object? userData, string? familyURL = null)
+    {
+        ServiceRequest request = NewRequest(familyURL ?? WebService.mContentURL, method, board, callback, userData);
+        request.AddParam("key", key);
+        request.AddParam("count", count);
+        request.AddParam("AscendingOrder", ascendingOrder);
+        return request;
+    }
+
+    private static ServiceRequest NewRequest(string familyURL, string method, Board board, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = WebService.NewRequest(familyURL, method, callback, userData);
+        request.AddParam("userID", board.UserID);
+        request.AddParam("gameId", board.GameID);
+        request.AddParam("isMultiplayer", board.IsMultiplayer);
+        request.AddParam("difficulty", board.Difficulty);
+        request.AddParam("gameLevel", board.Level);
+        return request;
+    }
+
+    private static void AddRange(ServiceRequest request, DateTime startDate, DateTime endDate)
+    {
+        request.AddParam("startDate", startDate.ToString("G", Utilities.pEnglish));
+        request.AddParam("endDate", endDate.ToString("G", Utilities.pEnglish));
+    }
+
+    private static void Ask(ServiceRequest request) => ServiceCall<GameDataSummary>.Create(request).DoGet();
+
+    /// <summary>Whose scores of what: the fields with which every call begins.</summary>
+    private readonly record struct Board(string UserID, int GameID, bool IsMultiplayer, int Difficulty, int Level);
+}

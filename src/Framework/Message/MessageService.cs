@@ -1,0 +1,42 @@
+namespace Veltrix.Message;
+
+/// <summary>The calls for the messages that wait for users.</summary>
+public static class MessageService
+{
+    public const string GET_USER_MESSAGE_QUEUE = "GetUserMessageQueue";
+    public const string SAVE_MESSAGE = "SaveMessage";
+    public const string SEND_MESSAGE = "SendMessage";
+
+    public static void GetUserMessageQueue(bool showOldMessages, bool showDeletedMessages, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewRequest(GET_USER_MESSAGE_QUEUE, callback, userData);
+        request.AddParam("showOldMessages", showOldMessages);
+        request.AddParam("showDeletedMessages", showDeletedMessages);
+        ServiceCall<ArrayOfMessageInfo>.Create(request).DoGet();
+    }
+
+    /// <summary>Notes on the server what the user did with a message.</summary>
+    public static void SaveMessage(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewRequest(SAVE_MESSAGE, callback, userData);
+        request.AddParam("userMessageQueueID", userMessageQueueID);
+        request.AddParam("isNew", isNew);
+        request.AddParam("isDeleted", isDeleted);
+        WebService.Sign(request);
+        ServiceCall<bool>.Create(request).DoGet();
+    }
+
+    /// <summary>Sends another user one of the given messages; the data fills its gaps.</summary>
+    public static void SendMessage(int messageID, string toUserID, string data, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewRequest(SEND_MESSAGE, callback, userData);
+        request.AddParam("data", data);
+        request.AddParam("messageID", messageID);
+        request.AddParam("toUser", toUserID);
+        WebService.Sign(request, toUserID, messageID, data);
+        ServiceCall<bool>.Create(request).DoGet();
+    }
+
+    private static ServiceRequest NewRequest(string method, ServiceEventHandler? callback, object? userData) =>
+        WebService.NewRequest(WebService.mMessagingURL, method, callback, userData);
+}

@@ -1,0 +1,31 @@
+namespace Veltrix.Web;
+
+/// <summary>What the player answered in one game.</summary>
+public class UserAnswer
+{
+    public string? GameId;
+    public string? SetID;
+    public string? UserID;
+    public int TimeTaken;
+    public List<UserQuestionAnswer>? UserQuestionAnswers;
+}
+
+public class UserQuestionAnswer
+{
+    public string? QuestionID;
+    public int NoOfRights;
+    public int Attempts;
+    public bool InterventionUsed;
+    public int TimeTaken;
+    public List<UserAnswerDetail>? Answers;
+}
+
+public class UserAnswerDetail
+{
+    public string? AnswerID;
+}
+
+public class UserQuestionAnswerResponse
+{
+    public string? ID;
+}

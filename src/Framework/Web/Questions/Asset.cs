@@ -1,0 +1,58 @@
+namespace Veltrix.Web;
+
+/// <summary>A picture, sound or text of a question game.</summary>
+public class Asset
+{
+    /// <summary>"Image", "Sound" or "Text".</summary>
+    public string? AssetType;
+
+    public string? AssetSubType;
+    public string? Actor;
+    public string? Url;
+    public string? Id;
+    public string? Name;
+    public string? Description;
+
+    private EngineObject? mAsset;
+
+    /// <summary>The bundle in which it lies; empty when it is a file of its own.</summary>
+    public string pBundleUrl =>
+        Url is { } url && !url.Contains("://", StringComparison.Ordinal) && url.Split('/') is [var folder, var bundle, _]
+            ? folder + "/" + bundle
+            : "";
+
+    public bool pIsBundle => pBundleUrl.Length > 0;
+
+    public bool pIsLoadable => AssetType is "Image" or "Sound" && !string.IsNullOrEmpty(Url);
+
+    public Texture? pTexture => mAsset as Texture;
+
+    /// <summary>The sound, once it is loaded.</summary>
+    public AudioClip? pVO => mAsset as AudioClip;
+
+    /// <summary>Loads the picture or sound; calls back when it is there, and also when there is none to be had. A text needs no load and calls nobody.</summary>
+    public void LoadAsset(Action<object?> onAssetLoaded, object? userData)
+    {
+        if (AssetType is not ("Image" or "Sound"))
+        {
+            return;
+        }
+        ResourceType type = AssetType == "Image" ? ResourceType.IMAGE : ResourceType.AUDIO;
+        ResourceManager.Load(
+            Url!,
+            (url, loadEvent, _, loaded, _) =>
+            {
+                if (!loadEvent.IsFinal())
+                {
+                    return;
+                }
+                if (loaded is EngineObject asset)
+                {
+                    mAsset = asset;
+                    asset.Name = url[(url.LastIndexOf('/') + 1)..];
+                }
+                onAssetLoaded(userData);
+            },
+            type);
+    }
+}

@@ -1,0 +1,134 @@
+using System.IO;
+using Veltrix.Images;
+
+namespace Framework.Tests.Images;
+
+public sealed class ImageStoreTests : IDisposable
+{
+    private const string TYPE = "Drawing";
+
+    private readonly string folder = Directory.CreateTempSubdirectory("quillhaven-images-").FullName;
+    private readonly GameProcess process;
+    private readonly FakeServices services;
+    private readonly List<string> heard = [];
+
+    public ImageStoreTests()
+    {
+        process = GameProcess.Begin(new RuntimeOptions { UserFolder = folder }, typeof(ImageData).Assembly);
+        services = new FakeServices();
+        services.Answers["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
+        services.Answers["GetKeyValuePair"] = static _ => "<Pairs><Pair><PairKey>Drawing</PairKey><PairValue>11|1|x|99|</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair></Pairs>";
+        services.Answers["SetImage"] = static _ => "<boolean>true</boolean>";
+        services.Answers["DelImage"] = static _ => "<boolean>true</boolean>";
+        services.Answers["GetImage"] = static _ => $"<ImageData><ImageURL>{WebService.mContentURL}stamp/picture.png</ImageURL></ImageData>";
+        ImageData.Init(TYPE, 12);
+        FakeServices.Settle(process);
+    }
+
+    /// <summary>The list of used slots as it was sent last.</summary>
+    private string LastList => Utilities.DeserializeFromXml<PairData>(services.Calls.Last(static call => call.Method == "SetKeyValuePair")["contentXML"])!.Pairs![0] is var pair ? $"{pair.PairKey}={pair.PairValue}" : "";
+
+    private string[] Kept => [.. Directory.GetFiles(Path.Combine(folder, "cache", "ImageData")).Select(static path => Path.GetFileName(path)).Order(StringComparer.Ordinal)];
+
+    public void Dispose()
+    {
+        services.Dispose();
+        process.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void The_list_of_used_slots_is_kept_at_the_server()
+    {
+        Assert.True(ImageData.IsReady("DrawingColor"));
+        Assert.Equal((2, 0, 11, 1), (ImageData.GetSavedImageCount(TYPE), ImageData.GetNextFreeSlotIndex(TYPE), ImageData.GetSlotIndexFromSequentialIndex(TYPE, 0), ImageData.GetSequentialIndexFromSlotIndex(TYPE, 1)));
+        ImageData.DeleteImage(TYPE, 1, Hear);
+        FakeServices.Settle(process);
+        Assert.Equal(["DELETE ok"], heard);
+        Assert.Equal("Drawing=11|", LastList);
+    }
+
+    [Fact]
+    public void A_saved_picture_is_shown_at_once_and_needs_no_download_later()
+    {
+        ImageData.SaveImage(TYPE, 0, new Texture(400, 100), Hear);
+        ImageData.LoadThumbnail(TYPE, 0, Hear);
+        ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
+        Assert.Equal(["LOAD 192x48", "SAVE There is already a pending save operation on this slot"], heard);
+        FakeServices.Settle(process);
+        Assert.Equal("SAVE ok", heard[^1]);
+        Assert.Equal(["Drawing.0.stamp.png", "TH_Drawing.0.stamp.png"], Kept);
+        ImageData.LoadImage(TYPE, 0, Hear);
+        Assert.Equal("LOAD 400x100", heard[^1]);
+        Assert.Equal("Drawing=11|1|0|", LastList);
+
+        services.Answers["SetImage"] = static _ => "<boolean>false</boolean>";
+        ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
+        FakeServices.Settle(process);
+        Assert.Equal("SAVE Image Save failed", heard[^1]);
+        Assert.Equal(SlotState.USED, ImageData.GetSlotState(TYPE, 0));
+    }
+
+    [Fact]
+    public void The_next_user_finds_no_pictures()
+    {
+        ImageData.SaveImage(TYPE, 0, new Texture(4, 4), Hear);
+        FakeServices.Settle(process);
+        ImageData.SaveImage(TYPE, 2, new Texture(4, 4), Hear);
+        ImageData.Reset();
+        PairData.Reset();
+        services.Answers["GetKeyValuePair"] = static _ => "<Pairs/>";
+        ImageData.Init(TYPE, 12);
+        FakeServices.Settle(process);
+        Assert.Equal((0, SlotState.FREE), (ImageData.GetSavedImageCount(TYPE), ImageData.GetSlotState(TYPE, 2)));
+        Assert.Empty(Kept);
+    }
+
+    [Theory]
+    [InlineData("http://host/stamp/a.png", "Drawing.3.stamp.png")]
+    [InlineData("http://host/..\\..\\evil/a.png", "Drawing.3.______evil.png")]
+    [InlineData("http://host", "Drawing.3..png")]
+    [InlineData("", "Drawing.3.(PENDING).png")]
+    public void A_kept_picture_lies_in_the_cache_whatever_its_address(string url, string name) => Assert.Equal(name, ImageData.GetImageFilename(TYPE, 3, url));
+
+    [Fact]
+    public void Changed_pictures_go_out_together()
+    {
+        bool? isSaved = null;
+        ImageData.Save(TYPE, 0, new Texture(4, 4));
+        ImageData.Save(TYPE, 2, new Texture(4, 4));
+        ImageData.UpdateImages(TYPE, all => isSaved = all);
+        FakeServices.Settle(process);
+        Assert.True(isSaved);
+        ImageData.Save(TYPE, 0, null);
+        ImageData.UpdateImages(TYPE);
+        FakeServices.Settle(process);
+        Assert.Equal(["DelImage 0", "SetImage 0", "SetImage 2"], services.Calls.Where(static call => call["imageSlot"].Length > 0).Select(static call => $"{call.Method} {call["imageSlot"]}").Order());
+        Assert.Contains("<TemplateName>T</TemplateName>", services.Calls.First(static call => call.Method == "SetImage")["contentXml"]);
+    }
+
+    [Fact]
+    public void An_object_is_told_also_when_its_picture_cannot_be_had()
+    {
+        services.Answers.Remove("GetImage");
+        Viewer viewer = new SceneObject("Viewer").Add<Viewer>();
+        ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
+        FakeServices.Settle(process);
+        services.Answers["GetImage"] = static _ => "";
+        ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
+        FakeServices.Settle(process);
+        ImageData.Load(TYPE, 1, viewer.Owner, "OnPicture");
+        Assert.Equal([1, 1, 1], viewer.Seen);
+        Assert.Equal(2, services.Calls.Count(static call => call.Method == "GetImage"));
+    }
+
+    private void Hear(ImageResult result) => heard.Add(
+        $"{result.pOperationType} {(result.pImage != null ? $"{result.pImage.Width}x{result.pImage.Height}" : result.pSuccess ? "ok" : result.pError)}");
+
+    private sealed class Viewer : Component
+    {
+        public List<int> Seen { get; } = [];
+
+        public void OnPicture(ImageDataInstance image) => Seen.Add(image.mSlotIndex);
+    }
+}

@@ -1,0 +1,125 @@
+using Framework.Tests.Accounts;
+using Veltrix.Message;
+
+namespace Framework.Tests.Messages;
+
+public sealed class UserMessageTests : IDisposable
+{
+    private readonly AccountStage stage = new();
+    private MessageInfo[] waiting = [];
+
+    public UserMessageTests()
+    {
+        stage.Services.Answers["GetUserMessageQueue"] = _ => Utilities.ProcessSendObject(new ArrayOfMessageInfo { MessageInfo = waiting });
+        stage.Services.Answers["SaveMessage"] = static _ => "<boolean>true</boolean>";
+    }
+
+    /// <summary>The messages saved so far, in the order of their ids: calls may overtake each other.</summary>
+    private string Saved => string.Join(' ', stage.Services.Calls.Where(static call => call.Method == "SaveMessage").Select(static call => $"{call["userMessageQueueID"]}:{call["isNew"]}:{call["isDeleted"]}").Order());
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData("[[A]]=[[1]]&&[[b]]=[[]]", "A=1 b=")]
+    [InlineData("say [[A]]=[[1]][[b]]=[[x = y]] now", "A=1 b=x = y")]
+    [InlineData("[[A]][[b]]=[[1]]", "")]
+    [InlineData("[[A]]=[[1]] [[A]]=[[2]]", "A=2")]
+    [InlineData("plain [[text]]", "")]
+    [InlineData(null, "")]
+    public void Values_are_read_from_tagged_texts(string? text, string values) =>
+        Assert.Equal(values, string.Join(' ', TaggedMessageHelper.Match(text).Select(static pair => $"{pair.Key}={pair.Value}")));
+
+    [Theory]
+    [InlineData(3, "hello", "", "filed")]
+    [InlineData(3, "[[SubType]]=[[Challenge]]", "", "alert")]
+    [InlineData(9, "[[SubType]]=[[Trophy]]", "", "filed")]
+    [InlineData(30, "[[SubType]]=[[Ribbon]]", "", "alert")]
+    [InlineData(10, "hello", "", "")]
+    [InlineData(null, "hello", "", "")]
+    [InlineData(20, "{{BuddyCount}} friends", "[[BuddyCount]]=[[2]]", "alert", "2 friends")]
+    [InlineData(29, "{{GemsCount}} Gems", "[[GemsCount]]=[[1]]", "alert", "1 Gem")]
+    [InlineData(29, "{{GemsCount}} Gems", "[[GemsCount]]=[[3]]", "alert", "3 Gems")]
+    public void Each_kind_of_message_has_its_place(int? type, string text, string data, string place, string? shown = null)
+    {
+        waiting = [new MessageInfo { MessageTypeID = type, MemberMessage = text, Data = data }];
+        UserMessage queue = Begin();
+        List<MessageInfo>? filed = queue.GetMessageByType(type ?? -1);
+        Assert.Equal(place, queue.pAlerts.Count == 1 ? "alert" : filed is not null ? "filed" : "");
+        Assert.Equal(shown ?? text, (queue.pAlerts.FirstOrDefault() ?? filed?[0])?.MemberMessage ?? text);
+        Assert.Null(queue.GetMessageByType(type ?? -1));
+    }
+
+    [Fact]
+    public void What_is_said_twice_is_saved_as_read()
+    {
+        waiting = [Rank(1, "7"), Rank(2, "8"), Rank(3, "7"), new() { UserMessageQueueID = 4, MessageTypeID = 11 }, new() { UserMessageQueueID = 5, MessageTypeID = 11 }];
+        UserMessage queue = Begin();
+        Assert.Equal([1, 2], queue.GetMessageByType(MessageInfoType.Rank)!.Select(static message => message.UserMessageQueueID));
+        stage.Settle();
+        Assert.Equal("3:False:True 4:False:False", Saved);
+
+        static MessageInfo Rank(int id, string kind) => new() { UserMessageQueueID = id, MessageTypeID = MessageInfoType.Rank, MemberMessage = $"[[Type]]=[[{kind}]]" };
+    }
+
+    [Fact]
+    public void Looks_again_until_the_awaited_message_has_come()
+    {
+        UserMessage queue = Begin();
+        queue.Owner.Send("ForceUserMessageUpdate");
+        Assert.False(UserMessage.pIsReady);
+        queue.ForceUserMessageUpdate(MessageInfoType.SponsoredAd, null);
+        stage.Settle();
+        Assert.Equal(2, stage.Services.Calls.Count);
+        waiting = [new() { MessageTypeID = MessageInfoType.SponsoredAd }];
+        Wait();
+        Assert.Equal((3, 1), (stage.Services.Calls.Count, queue.pAlerts.Count));
+        Wait();
+        Assert.Equal(3, stage.Services.Calls.Count);
+
+        void Wait()
+        {
+            for (int i = 0; i < 30; i++)
+            {
+                stage.Game.Advance(0.1f);
+            }
+            stage.Settle();
+        }
+    }
+
+    [Fact]
+    public void No_scene_waits_for_a_queue_that_failed_or_is_gone()
+    {
+        stage.Services.Answers.Remove("GetUserMessageQueue");
+        UserMessage queue = Begin();
+        Assert.True(UserMessage.pIsReady);
+        queue.ForceUserMessageUpdate();
+        EngineObject.DestroyNow(queue.Owner);
+        Assert.True(UserMessage.pIsReady);
+    }
+
+    [Fact]
+    public void A_parents_message_is_saved_with_the_parents_token()
+    {
+        stage.Services.Answers["GetUserInfoByApiToken"] = static _ => "";
+        stage.Services.Answers["GetCommonInventory"] = static _ => "<CI/>";
+        ProductConfig.pToken = "parent";
+        ParentData.Init();
+        ParentData.pInstance!.ServiceEventHandler("GetUserMessageQueue", ServiceEvent.COMPLETE, 1f, new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.System }] }, null);
+        UserMessage queue = Begin();
+        queue.SaveMessage(Assert.Single(queue.GetMessageByType(MessageInfoType.System)!), inDelete: true);
+        stage.Settle();
+        FakeCall call = stage.Services.Calls.Single(static call => call.Method == "SaveMessage");
+        Assert.Equal(("parent", "child"), (call["apiToken"], WebService.pUserToken));
+        Assert.Equal(Utilities.GetMd5Hash($"{call["ticks"]}{FakeServices.SECRET}parent6FalseTrue"), call["signature"]);
+        Assert.Empty(ParentData.pInstance.GetMessages.MessageInfo);
+    }
+
+    private UserMessage Begin()
+    {
+        UserMessage queue = new SceneObject("PfCheckUserMessages").Add<UserMessage>();
+        stage.Settle();
+        // The parent's messages join in the frame after.
+        stage.Game.Advance(0.05f);
+        return queue;
+    }
+}
