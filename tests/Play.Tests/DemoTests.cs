@@ -11,6 +11,8 @@ public sealed class DemoTests
         using var run = new GameRun();
         LaunchSettings.Set(LaunchSettings.FirstScene, "Clearing");
         run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title, since nobody is signed in");
+        run.Tap("TapToStart");
         run.PlayUntil(() => run.IsSceneReady("Clearing"), "the clearing");
         ClearingScreen clearing = Finder.OfType<ClearingScreen>()!;
         Assert.Equal("3 things stand in the clearing.", clearing._Report.pText);

@@ -10,6 +10,7 @@ internal sealed class HubStage : IDisposable
     {
         try
         {
+            GameUtilities.pSubjects = Subjects.Table;
             Run.SignIn();
             ResourceManager.LoadLevel("Hub");
             Run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN, "the hub");

@@ -81,8 +81,7 @@ public sealed class HubTroubleTests
     private static GameRun Configured()
     {
         var run = new GameRun();
-        ProductConfig.Init();
-        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        run.SignIn();
         return run;
     }
 }

@@ -10,10 +10,11 @@ namespace Play.Tests;
 /// <summary>Whoever signs in next finds nothing of the player before.</summary>
 public sealed class LogOutTests
 {
-    /// <summary>Classes whose static fields belong to the run, the device or the design, not to a player.</summary>
+    /// <summary>Classes, or single fields, that belong to the run, the device or the design, not to a player.</summary>
     private static readonly HashSet<string> OfNobody =
     [
         "WWWAsync", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "ItemData", "Singleton<DataManager>",
+        "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks", "UserRankData.mRankAttributeData",
     ];
 
     [Fact]
@@ -43,7 +44,7 @@ public sealed class LogOutTests
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Dictionary<string, string> after = StaticFields.Describe();
         string[] left = [.. after
-            .Where(field => field.Value != before[field.Key] && !OfNobody.Contains(field.Key[..field.Key.LastIndexOf('.')]))
+            .Where(field => field.Value != before[field.Key] && !OfNobody.Contains(field.Key) && !OfNobody.Contains(field.Key[..field.Key.LastIndexOf('.')]))
             .Select(field => $"{field.Key}: {Short(before[field.Key])} became {Short(field.Value)}")];
         Assert.True(left.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", left));
     }

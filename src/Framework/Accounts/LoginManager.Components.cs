@@ -47,7 +47,8 @@ public partial class LoginManager
     {
         mGoToGame = false;
         ShowWaiting(false);
-        string saved = UserState.GetSavedScene() ?? "";
+        string wanted = LaunchSettings.Get(LaunchSettings.FirstScene);
+        string saved = wanted.Length > 0 ? wanted : UserState.GetSavedScene() ?? "";
         ResourceManager.LoadLevel(CanReturnTo(saved) ? saved : _FirstTimeUserStartLevel.Length > 0 ? _FirstTimeUserStartLevel : _StartLevel);
     }
 

@@ -57,6 +57,13 @@ public partial class UserInfo
         mInstance = null;
     }
 
+    /// <summary>Forgets the user together with the token, which outlasts a change between a parent and a child.</summary>
+    public static void SignOut()
+    {
+        Reset();
+        mUserToken = "";
+    }
+
     /// <summary>Hands the friend code over, fetching it when it isn't known. Only the last who asked gets the answer.</summary>
     public static void GetBuddyCode(BuddyCodeEventHandler callback)
     {

@@ -18,6 +18,7 @@ public abstract partial class LevelController : Component
 
     private readonly Progress mProgress = new();
     private readonly List<(string Task, Func<bool> IsReady)> mTasks = [];
+    private bool mIsLeaving;
     private int mReadyTasks;
     private bool mRecalcProgress;
     private int mProgressCompleteWaitFrames = 5;
@@ -31,6 +32,13 @@ public abstract partial class LevelController : Component
     protected override void OnCreated()
     {
         ResourceManager.LoadLevelStarted += OnSceneLeft;
+        if (WebService.pUserToken.Length == 0 && LaunchSettings.Get(LaunchSettings.FirstScene).Length > 0)
+        {
+            // A developer has begun with this scene: it comes back as soon as somebody is signed in.
+            mIsLeaving = true;
+            ResourceManager.LoadLevel(GameConfig.GetKeyData("LoginScene") ?? "");
+            return;
+        }
         Init();
     }
 
@@ -49,7 +57,7 @@ public abstract partial class LevelController : Component
 
     protected override void OnFrame()
     {
-        if (pInitialized)
+        if (pInitialized || mIsLeaving)
         {
             return;
         }

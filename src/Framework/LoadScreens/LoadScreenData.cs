@@ -89,6 +89,7 @@ public class LoadScreenData
     public static void ForgetPlayer()
     {
         mInitialized = false;
+        mPrevLSName = "";
         mPlayerPrefsTagDictionary.Clear();
     }
 

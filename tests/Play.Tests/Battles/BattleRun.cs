@@ -25,7 +25,7 @@ internal sealed class BattleRun : IDisposable
     {
         string[] errors = [.. stage.Run.Errors];
         stage.Dispose();
-        Assert.Empty(errors);
+        Assert.True(errors.Length == 0, string.Join('\n', errors));
     }
 
     public void PlayUntil(Func<bool> happened, string what, float seconds = 60f) => stage.Run.PlayUntil(happened, what, seconds);

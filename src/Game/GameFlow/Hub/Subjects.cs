@@ -25,7 +25,7 @@ public static class Subjects
         new("AvAvatar", FIGURE, AvAvatar.Init, Forget: AvAvatar.Destroy, ForgetOrder: 14),
         new("GameDataState", GAME, () => GamePairData.Init(), () => GamePairData.pIsReady, GamePairData.Reset, 3, HasFailed: () => GamePairData.pHasFailed),
         new("SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3, HasFailed: () => PlayerPairData.pHasFailed),
-        new("UserInfo", ALL, UserInfo.Init, () => UserInfo.pIsReady, UserInfo.Reset, 1, HasFailed: () => UserInfo.pHasFailed),
+        new("UserInfo", ALL, UserInfo.Init, () => UserInfo.pIsReady, UserInfo.SignOut, 1, HasFailed: () => UserInfo.pHasFailed),
         new("CommonInventoryData", ALL, CommonInventoryData.Init, () => CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed, CommonInventoryData.Reset, 6, HasFailed: () => CommonInventoryData.pHasFailed),
         new("Money", ALL, Money.Init, () => Money.pIsReady, Money.Reset, 7, HasFailed: () => Money.pHasFailed),
         new("ServerTime", ALL, () => ServerTime.Init(false), () => ServerTime.pIsReady),
