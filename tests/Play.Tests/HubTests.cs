@@ -77,6 +77,7 @@ public sealed class HubTests : IDisposable
         Assert.Equal("Skip (0)", levels._BtnSkip.pText);
         stage.Run.Hand.Tap(result._BackButton!);
         Assert.False(UiResultScreen.IsSkipTicketUsed);
+        stage.Run.PlayPastChests(static () => UI._GlobalExclusiveUI == null, "the levels");
 
         stage.Run.Tap("Skip");
         offer = stage.WaitFor<UiBuyPopup>();

@@ -47,6 +47,10 @@ public static class AnalyticAgent
     {
     }
 
+    public static void LogEvent(string inEventName, IReadOnlyDictionary<string, object> parameters)
+    {
+    }
+
     public static void LogOnBoardingEvent(EngineOnBoardingEvent inEvent, string tutorialKey, int stepIndex)
     {
     }

@@ -14,6 +14,9 @@ public class BossBattleManager : Singleton<BossBattleManager>
     /// <summary>The titan that the player fights.</summary>
     public WaveCharacterInfo? pCurrentBoss { get; set; }
 
+    /// <summary>What the last fight brought, for the analytics.</summary>
+    public Dictionary<string, object> pAnalytic_dic { get; set; } = [];
+
     /// <summary>The titans that the player has defeated in the event.</summary>
     public int pKillCount { get; set; }
 }

@@ -1,4 +1,8 @@
+using Veltrix.Achievement;
+
 namespace Brindlemoor.Events;
+
+public delegate void RedeemRewardHandler(AchievementReward[] achievementRewards);
 
 /// <summary>The login bonus and the promotions.</summary>
 public static class DailyBonusAndPromo
@@ -27,6 +31,11 @@ public static class RedeemableAchievements
     }
 
     public static void Reset() => pAchievementTaskInfo.Clear();
+
+    /// <summary>Collects a reward, and hands over what it was. Until there are such rewards, nobody calls back.</summary>
+    public static void RedeemReward(UserAchievementTask task, RedeemRewardHandler inCallback)
+    {
+    }
 
     public static AchievementTaskInfo? FindAchievementInfo(int groupId) => pAchievementTaskInfo.Find(info => info.pAchievementTaskGroupID == groupId);
 }

@@ -1,7 +1,7 @@
 namespace Brindlemoor.Items;
 
 /// <summary>The categories by which the game knows what an item is.</summary>
-public static class ItemCategory
+public static partial class ItemCategory
 {
     /// <summary>A character card, leaders among them.</summary>
     public const int CHARACTER_CATEGORYID = 603;

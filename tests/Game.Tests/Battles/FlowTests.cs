@@ -172,8 +172,7 @@ public sealed class FlowTests
         stage.PlayWord(DEADLY);
         stage.PlayUntil("victory");
         Assert.Equal(2, stage.Heard.Count(static told => told == "enemy falls"));
-        stage.Play(until: () => StateManager.pInstance!.pState == HubState.LEVEL_SELECTION);
-        Assert.Equal(1, CommonInventoryData.pInstance!.FindItem(FlowStage.LOOT)?.Quantity);
+        stage.Play(until: () => CommonInventoryData.pInstance!.FindItem(FlowStage.LOOT) is { Quantity: 1 });
         Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(stage.Level._Land!, stage.Level._Difficulty!, stage.Level._Level!));
         Assert.Equal([GameState.RESULTS, GameState.RESULTS, GameState.RESULTS], states);
     }

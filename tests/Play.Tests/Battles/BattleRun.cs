@@ -30,6 +30,8 @@ internal sealed class BattleRun : IDisposable
 
     public void PlayUntil(Func<bool> happened, string what, float seconds = 60f) => stage.Run.PlayUntil(happened, what, seconds);
 
+    public void PlayPastChests(Func<bool> happened, string what) => stage.Run.PlayPastChests(happened, what);
+
     public bool IsSceneReady(string scene) => stage.Run.IsSceneReady(scene);
 
     public TScreen WaitFor<TScreen>() where TScreen : UI => stage.WaitFor<TScreen>();
@@ -108,7 +110,7 @@ internal sealed class BattleRun : IDisposable
         PlayUntil(() => isOver, "the end of the battle", 900f);
         PlayUntil(() => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
         Hand.Tap(Manager._UiBattle!._EndTapWidget!);
-        PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
+        PlayPastChests(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
         Leave();
         Hand.Wait(2f);
         return $"{Finder.AllOfType<Component>(includeInactive: true).Length} components, {CountListeners()} listeners, {string.Join(", ", ResourceManager.GetResourcesList().Order())}";

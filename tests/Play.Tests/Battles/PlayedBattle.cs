@@ -105,7 +105,7 @@ internal sealed class PlayedBattle : IDisposable
     {
         Run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
         Press(Battle._UiBattle!._EndTapWidget!);
-        Run.PlayUntil(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState != HubState.BATTLE, "the hub");
+        Run.PlayPastChests(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState != HubState.BATTLE, "the hub");
     }
 
     public void Dispose() => stage.Dispose();

@@ -57,7 +57,7 @@ public sealed class WholeBattleTests : IDisposable
         Assert.False(Manager.pBattle.Guard.IsPlayerTurn);
         run.PlayUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
         run.Tap(Manager._UiBattle!._EndTapWidget!);
-        run.PlayUntil(static () => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
+        run.PlayPastChests(static () => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, FirstLand._DifficultyLevels[0], level));
     }
 

@@ -1,17 +1,22 @@
+using Brindlemoor.Screens;
+
 namespace Brindlemoor.Battles;
 
-/// <summary>What comes of a battle: a first victory is recorded, the loot is the player's, and the hub follows.</summary>
+/// <summary>What comes of a battle: a first victory is recorded, the loot is the player's and is opened, and the hub follows.</summary>
 internal static class BattleResult
 {
     public static void Apply(bool won, SelectedLevelInfo info, List<LootRarity> loot)
     {
+        LootOpening boxes = LootOpening.Take(won ? loot : []);
         if (won)
         {
-            CommonInventoryData inventory = CommonInventoryData.pInstance!;
-            loot.ForEach(box => inventory.AddItem(box._ItemID, 1));
-            inventory.Save();
             RecordVictory(info);
         }
+        boxes.Open(() => GoToHub(info));
+    }
+
+    private static void GoToHub(SelectedLevelInfo info)
+    {
         StateManager hub = StateManager.pInstance!;
         if (info._Land == null)
         {

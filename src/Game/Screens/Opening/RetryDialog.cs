@@ -38,6 +38,7 @@ public static class RetryDialog
             mDialog = GameUtilities.DisplayGenericDB(TEMPLATE, "", Title.GetLocalizedString(), null, RETRY, RETRY, BACK);
             if (mDialog == null)
             {
+                goBack?.Invoke();
                 return;
             }
             mDialog.OnMessageReceived += Answer;

@@ -16,6 +16,9 @@ public class UiResultScreen : UI
 
     public List<LootRarity> pLootRarityList { get; set; } = [];
 
+    /// <summary>The boxes that the player opens when leaving; none where there are none.</summary>
+    public LootOpening? pLoot { get; set; }
+
     public void Show(bool won, SelectedLevelInfo selected, bool isFirstAttempt)
     {
         mSelected = selected;
@@ -32,7 +35,15 @@ public class UiResultScreen : UI
             IsSkipTicketUsed = false;
             RemoveExclusive();
             Destroy(Owner);
-            StateManager.pInstance!.SetState(mSelected is null ? HubState.MAIN : HubState.LEVEL_SELECTION);
+            HubState next = mSelected is null ? HubState.MAIN : HubState.LEVEL_SELECTION;
+            if (pLoot is null)
+            {
+                StateManager.pInstance!.SetState(next);
+            }
+            else
+            {
+                pLoot.Open(() => StateManager.pInstance!.SetState(next));
+            }
         }
     }
 }

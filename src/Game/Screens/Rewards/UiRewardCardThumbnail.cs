@@ -1,0 +1,82 @@
+using System.Linq;
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+/// <summary>The card of a reward: a character, another item, coins or gems.</summary>
+public class UiRewardCardThumbnail : UiCardThumbnail
+{
+    public UIWidget? _Quantity;
+    public Sprite? _CoinSprite;
+    public Sprite? _VCashSprite;
+
+    /// <summary>The entries that go when the card is sold.</summary>
+    public IReadOnlyList<UserItemData> pEntries { get; private set; } = [];
+
+    public bool pIsCharacter => pData is UserItemData entry && ItemCategory.IsCharacter(entry.Item);
+
+    /// <summary>What the server has no entry for cannot be sold.</summary>
+    public bool pCanBeSold => pIsCharacter && pEntries.Count > 0;
+
+    public void Setup(RewardData inData)
+    {
+        ResetCardThumbnail();
+        pData = null;
+        pEntries = [.. inData.pEntries.Where(static entry => entry.UserInventoryID > 0)];
+        Show(_Quantity, false);
+        if (inData.pType is RewardCategory.CASH or RewardCategory.VCASH)
+        {
+            ShowMoney(inData);
+        }
+        else if (inData is { pType: RewardCategory.ITEM, pItemData: UserItemData entry })
+        {
+            Setup(entry, loadIcon: true);
+            if (inData.pQuantity > 1 && _Quantity != null)
+            {
+                _Quantity.pVisible = true;
+                _Quantity.pText = $"x{inData.pQuantity}";
+            }
+        }
+    }
+
+    /// <summary>Cards that cannot be chosen fade.</summary>
+    protected override void OnStateInHierarchyChanged(WidgetState previousState, WidgetState newState)
+    {
+        base.OnStateInHierarchyChanged(previousState, newState);
+        GroupAlpha? group = Get<GroupAlpha>();
+        if (group != null)
+        {
+            group.Alpha = newState == WidgetState.DISABLED ? 0.45f : 1f;
+        }
+    }
+
+    private void ShowMoney(RewardData money)
+    {
+        pData = money;
+        Sprite? picture = money.pType == RewardCategory.CASH ? _CoinSprite : _VCashSprite;
+        if (_Icon != null)
+        {
+            if (_Icon._Background != null)
+            {
+                _Icon.pSprite = picture;
+            }
+            else if (_Icon._RawImageBackground != null)
+            {
+                _Icon.pTexture = picture == null ? null : picture.Texture;
+            }
+            _Icon.pVisible = true;
+        }
+        if (_LevelWidget != null)
+        {
+            _LevelWidget.pVisible = true;
+            _LevelWidget.pText = money.pQuantity + (money.pType == RewardCategory.CASH ? " COINS" : " GEMS");
+        }
+        if (_StarTemplate != null)
+        {
+            _StarTemplate.Owner.IsActive = false;
+        }
+        Show(_Mask, true);
+        Show(_NameWidget, false);
+    }
+}

@@ -1,0 +1,134 @@
+using System.Globalization;
+using Brindlemoor.Battles;
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+// The server opens the boxes. What came out of them gets its stats here, and a card; a box in a box is opened in its turn.
+public partial class UiRewardDisplay
+{
+    private const int NO_BOX = -1;
+
+    private List<UserItemData> mUserItemDataList = [];
+    private int mCharacterCount;
+    private int mSummonCount;
+    private int mAscendMaterialCount;
+    private int mAscendCurrencyCount;
+    private int mBattleTokenCount;
+    private int mCoins;
+    private int mGems;
+
+    /// <summary>Where a granted item comes from: the box that names its drops, and the entry that it has become.</summary>
+    private sealed record Origin(int Box, int Entry, int Quantity);
+
+    private static int GetLootBoxID(CommonInventoryResponse response, int prizeItemID) =>
+        response.PrizeItems?.Find(prize => prize.PrizeItemID == prizeItemID)?.ItemID ?? NO_BOX;
+
+    private void OnRedeemComplete(CommonInventoryResponse? response)
+    {
+        if (response is not { Success: true })
+        {
+            VlxDebug.Log($"!!!!!!!!!!!!!OnRedeemComplete failed!!!!!!!!!{mRemainingRewardCount}: {mProcessedRewardData.Count}");
+            CountDown();
+            return;
+        }
+        if (RewardManager.pInstance != null)
+        {
+            RewardManager.pInstance.UpdateMissionTask(TaskSubType.OPEN_LOOTBOX, 1, "ANY");
+        }
+        CommonInventoryResponseItem[] granted = response.CommonInventoryIDs ?? [];
+        mRemainingRewardCount += granted.Length;
+        foreach (CommonInventoryResponseItem item in granted)
+        {
+            int box = GetLootBoxID(response, item.ItemID);
+            if (box == NO_BOX && GameManager.pGameMode == GameMode.SOLO_TITAN)
+            {
+                box = mUserItemDataList[0].Item.ItemID;
+            }
+            ItemData.Load(item.ItemID, ProcessRedeemedItem, new Origin(box, item.CommonInventoryID, 1));
+        }
+        CountDown();
+    }
+
+    private void ProcessRedeemedItem(int inItemID, ItemData? inItemData, object? inUserData)
+    {
+        if (inItemData is null)
+        {
+            CountDown();
+            return;
+        }
+        UserItemData entry = SetStats(inItemData, (Origin)inUserData!);
+        if (inItemData.IsPrizeItem())
+        {
+            AddItemReward(inItemID, entry.Quantity);
+        }
+        else if (!inItemData.HasCategory(ItemCategory.WUMBLES_REWARD) || (LoginManager.pInstance != null && LoginManager.pInstance.IsAccountLinked))
+        {
+            AddCard(RewardCategory.ITEM, entry.Quantity, entry);
+        }
+        CountDown();
+        VlxDebug.Log($"ProcessRedeemedItem :{inItemID}: RemainingRewardsCount = {mRemainingRewardCount}");
+    }
+
+    /// <summary>Makes the entry that a card shows, and counts what it is.</summary>
+    private UserItemData SetStats(ItemData item, Origin origin)
+    {
+        int id = origin.Entry > 0 ? origin.Entry : CommonInventoryData.NO_ID;
+        var entry = new UserItemData { Item = item, UserInventoryID = id, Quantity = origin.Quantity, Uses = item.Uses };
+        string drop = origin.Box.ToString(CultureInfo.InvariantCulture);
+        if (ItemCategory.IsAscendMaterial(item))
+        {
+            ItemManager.SetDroppedCharacterStats(entry, drop, syncWithServer: true);
+            mAscendMaterialCount++;
+        }
+        else if (ItemCategory.IsSummonToken(item))
+        {
+            mSummonCount++;
+        }
+        else if (ItemCategory.IsAscendCurrency(item))
+        {
+            mAscendCurrencyCount++;
+        }
+        else if (item.IsCoin())
+        {
+            mCoins += item.GetCoinValue();
+        }
+        else if (item.IsVCash())
+        {
+            mGems += item.GetVCashValue();
+        }
+        else if (ItemCategory.IsCharacter(item))
+        {
+            ItemManager.SetDroppedCharacterStats(entry, drop, syncWithServer: true);
+            mCharacterCount++;
+        }
+        else if (ItemCategory.IsBattleToken(item) && DataManager.pInstance != null)
+        {
+            int tokens = entry.Quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID);
+            mBattleTokenCount += tokens;
+            if (SoloTitanTokenManager.pInstance != null)
+            {
+                SoloTitanTokenManager.pInstance.AddToken(tokens, inClamp: false, inSave: true);
+            }
+        }
+        return entry;
+    }
+
+    private void SendBossBattleAnalytics()
+    {
+        if (GameManager.pGameMode != GameMode.SOLO_TITAN || BossBattleManager.pInstance == null)
+        {
+            return;
+        }
+        Dictionary<string, object> values = BossBattleManager.pInstance.pAnalytic_dic;
+        values["BATTLE_TOKENS"] = mBattleTokenCount;
+        values["ASCEND_CURRENCY"] = mAscendCurrencyCount;
+        values["CHARACTERS"] = mCharacterCount;
+        values["ASCEND_MATERIALS"] = mAscendMaterialCount;
+        values["SUMMON_TOKENS"] = mSummonCount;
+        values["COINS"] = mCoins + (values.GetValueOrDefault("COINS") is int coins ? coins : 0);
+        values["GEMS"] = mGems + (values.GetValueOrDefault("GEMS") is int gems ? gems : 0);
+        AnalyticAgent.LogEvent("Boss_Reward", values);
+    }
+}

@@ -1,0 +1,183 @@
+using System.Globalization;
+using Brindlemoor.Items;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+// The box comes in and waits. Each tap gives one card away; a tap meanwhile shortens its way. The motions call back here.
+public partial class UiRewardDisplay
+{
+    private const string SOUNDS = "SFX_Pool";
+
+    public string _LootBoxInAnimParam = "lootboxIn";
+    public string _EjectCardAnimParam = "ejectCard";
+    public string _SkipEjectAnimParam = "skipEject";
+    public UIWidget _LootBox;
+    public UIWidget _LootBoxCount;
+    public UiRewardCardThumbnail _CardInfo;
+    public UIButton _ClaimAllButton;
+    public UIWidget? _SpinningWheelWidget;
+
+    /// <summary>Shines behind the card in the colour of its rarity.</summary>
+    public ImageElement? _Shine;
+    public Color _PlainShine = Color.White;
+    public AudioClip? _LootBoxInSFX;
+    public AudioClip? _CardSFX;
+
+    /// <summary>Heard with the card of an epic or a legendary character.</summary>
+    public AudioClip? _RareCardSFX;
+
+    private GraphPlayer? mAnimator;
+    private bool mEjectingCard;
+
+    /// <summary>Called by the motion when the box has come to rest.</summary>
+    public void OnInAnimComplete()
+    {
+        _ClaimAllButton.pVisible = true;
+        _ClaimAllButton.pState = mEjectingCard ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+    }
+
+    /// <summary>Called by the motion when a card has left the box.</summary>
+    public void OnLootCountAnimUpdate() => _LootBoxCount.pText = mRemainingRewardCount.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Called by the motion when a card has come to its place.</summary>
+    public void OnCardDisplayAnimComplete()
+    {
+        if (!mEjectingCard)
+        {
+            return;
+        }
+        mEjectingCard = false;
+        if (mRemainingRewardCount > 0)
+        {
+            _ClaimAllButton.pVisible = true;
+            _ClaimAllButton.pState = WidgetState.INTERACTIVE;
+            _LootBox.pState = WidgetState.INTERACTIVE;
+        }
+        else
+        {
+            _LootBox.pState = WidgetState.NOT_INTERACTIVE;
+            _ClaimAllButton.pVisible = false;
+            StartRoutine(ShowAllLoot());
+        }
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        mAnimator = Get<GraphPlayer>();
+    }
+
+    private void ShowRewards()
+    {
+        mIsPresenting = true;
+        OnRewardsReady?.Invoke();
+        if (this == null)
+        {
+            return;
+        }
+        pVisible = true;
+        if (pParentUI == null)
+        {
+            SetExclusive(_Backdrop);
+        }
+        _RewardCardMenu.pVisible = false;
+        PopulateRewardCardMenu();
+        mRemainingRewardCount = mProcessedRewardData.Count;
+        OnLootCountAnimUpdate();
+        _LootBoxCount.pVisible = true;
+        _LootBox.pVisible = true;
+        Trigger(_LootBoxInAnimParam);
+        SoundChannel.Play(_LootBoxInSFX, SOUNDS);
+        ShowGear(false);
+    }
+
+    private void Trigger(string parameter)
+    {
+        if (mAnimator != null)
+        {
+            mAnimator.SetTrigger(parameter);
+        }
+    }
+
+    /// <summary>Gives the next card away, the last one made first.</summary>
+    private void ShowRewardCard()
+    {
+        if (mRemainingRewardCount > 0)
+        {
+            OpenLootBox(mProcessedRewardData[mRemainingRewardCount - 1]);
+        }
+    }
+
+    private void OpenLootBox(RewardData? rewardedItemData)
+    {
+        if (rewardedItemData is not null)
+        {
+            _CardInfo.pVisible = true;
+            Trigger(_EjectCardAnimParam);
+            _CardInfo.Setup(rewardedItemData);
+            Shine(rewardedItemData);
+        }
+        mRemainingRewardCount--;
+        _LootBoxCount.pVisible = mRemainingRewardCount > 0;
+    }
+
+    private void Shine(RewardData card)
+    {
+        RarityType rarity = card.pItemData is UserItemData entry && ItemCategory.IsCharacter(entry.Item) && DataManager.pInstance != null
+            ? DataManager.pInstance.GetCharacterStats(entry.Item.ItemID)?._RarityType ?? RarityType.ANY
+            : RarityType.ANY;
+        if (_Shine != null)
+        {
+            _Shine.Color = rarity == RarityType.ANY || GameData.pInstance == null ? _PlainShine : GameData.pInstance.GetRarityColor(rarity);
+        }
+        SoundChannel.Play(rarity >= RarityType.EPIC ? _RareCardSFX : _CardSFX, SOUNDS);
+    }
+
+    private void OnLootBoxTapped()
+    {
+        _ClaimAllButton.pState = WidgetState.DISABLED;
+        if (mEjectingCard)
+        {
+            Trigger(_SkipEjectAnimParam);
+            OnLootCountAnimUpdate();
+        }
+        else if (mRemainingRewardCount > 0)
+        {
+            mEjectingCard = true;
+            ShowRewardCard();
+        }
+    }
+
+    private void ClaimAll()
+    {
+        mEjectingCard = true;
+        _CardInfo.pVisible = false;
+        _LootBoxCount.pVisible = false;
+        _ClaimAllButton.pState = WidgetState.DISABLED;
+        Trigger(_EjectCardAnimParam);
+        SoundChannel.Play(_CardSFX, SOUNDS);
+        mRemainingRewardCount = 0;
+    }
+
+    private IEnumerator ShowAllLoot()
+    {
+        yield return Wait.UnscaledSeconds(1f);
+        _CardInfo.pVisible = false;
+        _ClaimAllButton.pVisible = false;
+        _RewardCardMenu.pVisible = true;
+        ShowSpinningWheel(false);
+        _LootBox.pVisible = false;
+        ShowSummaryButtons();
+        pIsComplete = true;
+    }
+
+    private void ShowSpinningWheel(bool show)
+    {
+        if (_SpinningWheelWidget != null)
+        {
+            _SpinningWheelWidget.pVisible = show;
+        }
+    }
+}

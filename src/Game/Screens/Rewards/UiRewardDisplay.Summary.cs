@@ -1,0 +1,228 @@
+using System.Linq;
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+// The list of all cards, equal ones on one, in which characters can be looked at or sold.
+public partial class UiRewardDisplay
+{
+    private const string CARD = "RewardCard";
+    private const string CHOSEN = "Selected";
+
+    public UIButton _SellButton;
+    public UIButton _CancelButton;
+    public Color _Backdrop = Color.Black;
+
+    private readonly List<UIWidget> mItemsToSell = [];
+    private bool mSellModeActive;
+
+    private IEnumerable<UiRewardCardThumbnail> pCards => _RewardCardMenu.pChildWidgets.OfType<UiRewardCardThumbnail>();
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _LootBox || widget == _CardInfo)
+        {
+            OnLootBoxTapped();
+        }
+        else if (widget == _ClaimAllButton)
+        {
+            ClaimAll();
+        }
+        else if (widget == _OkButton)
+        {
+            OnHandleOk();
+        }
+        else if (widget == _CancelButton)
+        {
+            SetSellMode(false);
+        }
+        else if (widget == _SellButton && mSellModeActive)
+        {
+            Sell();
+        }
+        else if (widget == _SellButton)
+        {
+            SetSellMode(true);
+        }
+    }
+
+    protected override void OnSelected(UIWidget? widget, UI fromUI)
+    {
+        base.OnSelected(widget, fromUI);
+        if (fromUI != _RewardCardMenu || widget is not UiRewardCardThumbnail { pIsCharacter: true } card)
+        {
+            return;
+        }
+        if (mSellModeActive)
+        {
+            bool isChosen = !mItemsToSell.Remove(card);
+            if (isChosen)
+            {
+                mItemsToSell.Add(card);
+            }
+            Mark(card, isChosen);
+        }
+        else if (CharacterTrainingManager.pInstance != null)
+        {
+            CharacterTrainingManager details = CharacterTrainingManager.pInstance;
+            details.pDisableRuneButtons = details.pDisableEvolveButtons = details.pDisableTrainButtons = true;
+            details.LoadUI(CharacterTab.GENERAL, (UserItemData)card.pData!, null);
+        }
+    }
+
+    private static void Mark(UIWidget card, bool isChosen)
+    {
+        UIWidget? mark = card.FindWidget(CHOSEN);
+        if (mark != null)
+        {
+            mark.pVisible = isChosen;
+        }
+    }
+
+    private static bool IsSameCard(UserItemData a, UserItemData b) =>
+        a.Item.ItemID == b.Item.ItemID
+        && (!ItemCategory.IsCharacter(a.Item) || (DataManager.GetLevel(a) == DataManager.GetLevel(b) && DataManager.GetStarLevel(a) == DataManager.GetStarLevel(b)));
+
+    private static void CountForMissions(UserItemData character)
+    {
+        if (DataManager.pInstance == null || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { _RarityType: var rarity })
+        {
+            return;
+        }
+        if (RewardManager.pInstance != null)
+        {
+            RewardManager.pInstance.UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString());
+        }
+        if (rarity == RarityType.RARE && AchievementManager.pInstance != null)
+        {
+            AchievementManager.pInstance.SetAchievement(AchievementType.COLLECT_RARE);
+        }
+    }
+
+    private void PopulateRewardCardMenu()
+    {
+        List<RewardData> merged = [];
+        foreach (RewardData card in mProcessedRewardData)
+        {
+            if (card is not { pType: RewardCategory.ITEM, pItemData: UserItemData entry })
+            {
+                merged.Add(card);
+                continue;
+            }
+            if (ItemCategory.IsCharacter(entry.Item))
+            {
+                CountForMissions(entry);
+            }
+            if (merged.Find(other => other.pItemData is UserItemData held && IsSameCard(held, entry)) is not { } same)
+            {
+                same = new RewardData { pType = card.pType, pItemData = entry, pQuantity = card.pQuantity };
+                merged.Add(same);
+            }
+            else
+            {
+                same.pQuantity = Math.Max(same.pQuantity, 1) + Math.Max(card.pQuantity, 1);
+            }
+            same.pEntries.AddRange(card.pEntries);
+        }
+        foreach (RewardData card in merged)
+        {
+            ((UiRewardCardThumbnail)_RewardCardMenu.AddWidget(CARD)!).Setup(card);
+        }
+        FitSheet();
+    }
+
+    /// <summary>Makes the sheet as high as its cards, as far as there is room.</summary>
+    private void FitSheet()
+    {
+        if (_RewardCardMenu.pLayoutGroup is not GridLayout { Count: > 0 } grid || _RewardCardMenu._ViewPortRectTransform == null)
+        {
+            return;
+        }
+        ElementRect sheet = _RewardCardMenu.pRectTransform;
+        int rows = (_RewardCardMenu.pChildWidgets.Count + grid.Count - 1) / grid.Count;
+        float edges = sheet.Size.Y - _RewardCardMenu._ViewPortRectTransform.Size.Y + grid.Padding.Size.Y;
+        float needed = edges + (rows * (grid.CellSize.Y + grid.Spacing.Y)) - grid.Spacing.Y;
+        sheet.SizeDelta = sheet.SizeDelta with { Y = sheet.SizeDelta.Y - Math.Max(sheet.Size.Y - needed, 0f) };
+    }
+
+    private void ShowSummaryButtons()
+    {
+        if (_OkButton != null)
+        {
+            _OkButton.pVisible = true;
+        }
+        _SellButton.pVisible = mAllowSell;
+        SetSellMode(false);
+    }
+
+    /// <summary>Begins to choose what is to be sold, or ends it with nothing chosen.</summary>
+    private void SetSellMode(bool isActive)
+    {
+        mSellModeActive = isActive;
+        _CancelButton.pVisible = isActive;
+        if (_OkButton != null)
+        {
+            _OkButton.pVisible = !isActive;
+        }
+        mItemsToSell.ForEach(static card => Mark(card, isChosen: false));
+        mItemsToSell.Clear();
+        bool canSell = false;
+        foreach (UiRewardCardThumbnail card in pCards)
+        {
+            card.pState = isActive && !card.pCanBeSold ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+            canSell |= card.pCanBeSold;
+        }
+        _SellButton.pVisible &= canSell;
+        if (_OkButton != null && !_SellButton.pVisible)
+        {
+            // Alone it stands in the middle.
+            _OkButton.pAnchoredPosition = _OkButton.pAnchoredPosition with { X = 0f };
+        }
+    }
+
+    private void Sell()
+    {
+        UiRewardCardThumbnail[] sold = [.. mItemsToSell.OfType<UiRewardCardThumbnail>()];
+        SetSellMode(false);
+        if (sold.Length > 0)
+        {
+            pState = WidgetState.DISABLED;
+            int[] entries = [.. sold.SelectMany(static card => card.pEntries).Select(static entry => entry.UserInventoryID)];
+            CommonInventoryService.SellItemsV2(entries, 1, DataManager.LEVEL, OnHandleSellEvent, sold);
+        }
+    }
+
+    private void OnHandleSellEvent(string serviceType, ServiceEvent serviceEvent, float progress, object? obj, object? userData)
+    {
+        if (!serviceEvent.IsFinal())
+        {
+            return;
+        }
+        if (obj is CommonInventoryResponse { Success: true } answer)
+        {
+            foreach (UserItemData entry in ((UiRewardCardThumbnail[])userData!).SelectMany(static card => card.pEntries))
+            {
+                if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(entry.UserInventoryID) is { } held)
+                {
+                    CommonInventoryData.pInstance.RemoveItem(held, held.Quantity);
+                }
+            }
+            if (answer.UserGameCurrency is { } wallet)
+            {
+                Money.SetMoney(wallet);
+            }
+        }
+        if (this == null)
+        {
+            return;
+        }
+        pState = WidgetState.INTERACTIVE;
+        if (obj is CommonInventoryResponse { Success: true })
+        {
+            Array.ForEach((UiRewardCardThumbnail[])userData!, card => _RewardCardMenu.RemoveWidget(card, destroy: true, removeReferences: true));
+            SetSellMode(false);
+        }
+    }
+}

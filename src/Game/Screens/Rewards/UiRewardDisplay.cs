@@ -1,0 +1,177 @@
+using Veltrix.Achievement;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+public delegate void OnRewardUILoaded(UiRewardDisplay rewardUI);
+
+/// <summary>
+/// Shows what the player has won. Whoever grants something opens a display, fills its queue and lets it redeem; then a box
+/// comes in, gives its cards away one by one, and all of them are listed.
+/// </summary>
+public partial class UiRewardDisplay : UI
+{
+    private const string mAssetPath = "RS_DATA/pfuirewarddisplay/PfUiRewardDisplay";
+
+    private static ScreenRequest? mRequest;
+
+    public UIMenu _RewardCardMenu;
+    public ImageElement _LootBoxOpen;
+    public ImageElement _LootBoxClose;
+    public UIButton? _OkButton;
+
+    private readonly List<Reward> unprocessedRewards = [];
+    private readonly List<RewardData> mProcessedRewardData = [];
+    private bool mAllowSell;
+    private bool mIsClosed;
+
+    /// <summary>Raised when a display begins to show its box.</summary>
+    public static event Action? OnRewardsReady;
+
+    /// <summary>Called when the display is closed, also when there was nothing to show.</summary>
+    public event Action? OnOkButtonClicked;
+
+    /// <summary>The list of all cards is seen, or there will be none.</summary>
+    public bool pIsComplete { get; private set; }
+
+    /// <summary>
+    /// Loads a display and hands it over, hidden. One opening at a time: the next one takes the place of one that still loads.
+    /// </summary>
+    /// <param name="container">The screen that the display fills; without one it is a screen of its own, above all others.</param>
+    /// <param name="allowSell">Characters can be sold at once.</param>
+    /// <param name="onGivenUp">Called instead when the display did not arrive and the player goes on without it.</param>
+    public static void DisplayRewardDrop(OnRewardUILoaded callback, UI? container, bool allowSell, Action? onGivenUp = null)
+    {
+        mRequest?.Drop();
+        mRequest = ScreenRequest.For<UiRewardDisplay>(
+            mAssetPath,
+            display =>
+            {
+                mRequest = null;
+                display.Open(callback, container, allowSell);
+            },
+            () =>
+            {
+                mRequest = null;
+                onGivenUp?.Invoke();
+            });
+        mRequest.Send();
+    }
+
+    /// <summary>Begins hidden, for the one who fills it.</summary>
+    public void Open(OnRewardUILoaded callback, UI? container, bool allowSell)
+    {
+        mAllowSell = allowSell;
+        pVisible = false;
+        ShowGear(true);
+        StartRoutine(WatchProgress());
+        callback(this);
+        if (container != null && this != null)
+        {
+            container.AddUI(this);
+            pRectTransform.LocalScale = Vector3.One;
+            pRectTransform.AnchorMin = Vector2.Zero;
+            pRectTransform.AnchorMax = Vector2.One;
+            pRectTransform.AnchoredPosition = Vector2.Zero;
+            pRectTransform.SizeDelta = Vector2.Zero;
+        }
+    }
+
+    public void AddLootBoxRewards(int lootBoxId) => unprocessedRewards.Add(new Reward(RewardCategory.LOOT_BOX, lootBoxId, null, null));
+
+    public void AddItemReward(int itemID, int quantity) => unprocessedRewards.Add(new Reward(RewardCategory.ITEM, itemID, null, quantity));
+
+    /// <summary>Adds the card of an entry that the player holds already.</summary>
+    public void AddItemReward(UserItemData userItemData) => AddCard(RewardCategory.ITEM, userItemData.Quantity > 1 ? userItemData.Quantity : 0, userItemData);
+
+    public void AddAchievmentReward(int AchID) => unprocessedRewards.Add(new Reward(RewardCategory.ACHIEVEMENT, AchID, null, null));
+
+    public void AddRedeemableAchievmentReward(UserAchievementTask inUserAchievementTask) =>
+        unprocessedRewards.Add(new Reward(RewardCategory.REDEEMABLE_ACHIEVEMENT, inUserAchievementTask));
+
+    public void AddPayoutRewards(string moduleName, int points) => unprocessedRewards.Add(new Reward(RewardCategory.PAYOUT, null, moduleName, points));
+
+    public void AddCashRewards(int coins, int Vcash)
+    {
+        if (coins != 0)
+        {
+            unprocessedRewards.Add(new Reward(RewardCategory.CASH, null, null, coins));
+        }
+        if (Vcash != 0)
+        {
+            unprocessedRewards.Add(new Reward(RewardCategory.VCASH, null, null, Vcash));
+        }
+    }
+
+    /// <summary>Chooses the look of the box; without a picture for the rarity it stays as it is.</summary>
+    public void SetLootBoxRarity(RarityType lootrarity, RewardLootBoxType rewardLootBoxType)
+    {
+        GameData? data = GameData.pInstance;
+        if (data == null)
+        {
+            return;
+        }
+        List<GameData.RaritySprites>? looks = rewardLootBoxType switch
+        {
+            RewardLootBoxType.GAMEPLAY => data._GameplayLootBoxSprites,
+            RewardLootBoxType.DAILY_REWARD => data._DailyRewardsLootBoxSprites,
+            RewardLootBoxType.PARENT => data._ParentLootBoxSprites,
+            RewardLootBoxType.ACHIEVEMENT => data._AchievementsLootBoxSprites,
+            _ => null,
+        };
+        if (looks?.Find(look => look._RarityType == lootrarity) is { } found)
+        {
+            _LootBoxOpen.Sprite = found._OpenSprite;
+            _LootBoxClose.Sprite = found._Sprite;
+        }
+    }
+
+    public void SetOkButtonText(string value)
+    {
+        if (_OkButton != null)
+        {
+            _OkButton.pText = value;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        // Whoever still waits for the display need not wait any longer.
+        pIsComplete = true;
+        if (!mIsClosed)
+        {
+            ShowGear(false);
+        }
+        base.OnDestroyed();
+    }
+
+    private void AddCard(RewardCategory type, int quantity, UserItemData? entry)
+    {
+        if (mIsPresenting)
+        {
+            return;
+        }
+        var card = new RewardData { pType = type, pQuantity = quantity, pItemData = entry };
+        if (entry is not null)
+        {
+            card.pEntries.Add(entry);
+        }
+        mProcessedRewardData.Add(card);
+    }
+
+    /// <summary>Closes the display: whoever opened it goes on.</summary>
+    private void OnHandleOk()
+    {
+        if (mIsClosed)
+        {
+            return;
+        }
+        mIsClosed = true;
+        pIsComplete = true;
+        ShowGear(false);
+        OnOkButtonClicked?.Invoke();
+        GamePairData.Save();
+        RemoveExclusive();
+        Destroy(Owner);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Globalization;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Opens chests that hold made-up cards: nothing of it is the player's.</summary>
+public class RewardsPage : UI
+{
+    public SceneObject _Display;
+    public List<MadeUpCard> _Cards = [];
+
+    /// <summary>Looks for where the design data were not loaded.</summary>
+    public ElementData[] _Elements = [];
+    public List<GameData.RarityColor> _Rarities = [];
+    public List<GameData.RaritySprites> _Chests = [];
+
+    private SceneObject? mLooks;
+    private UiRewardDisplay? mOpened;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (!GameData.pIsReady)
+        {
+            GameData data = new SceneObject("Looks").Add<GameData>();
+            data._ElementData = _Elements;
+            data._RarityColorData = _Rarities;
+            data._GameplayLootBoxSprites = _Chests;
+            GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, data.Owner, null);
+            Destroy(data.Owner);
+            mLooks = GameData.pInstance!.Owner;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (mOpened != null)
+        {
+            Destroy(mOpened.Owner);
+        }
+        if (mLooks != null)
+        {
+            Destroy(mLooks);
+        }
+        base.OnDestroyed();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        int chest = Array.IndexOf(["Coins", "Wooden", "Silver", "Golden", "Magic"], widget.Name);
+        if (chest < 0)
+        {
+            return;
+        }
+        mOpened = Instantiate(_Display).Get<UiRewardDisplay>()!;
+        mOpened.Open(display => Fill(display, chest), container: null, allowSell: true);
+    }
+
+    private void Fill(UiRewardDisplay display, int chest)
+    {
+        display.SetLootBoxRarity((RarityType)Math.Max(chest, 1), RewardLootBoxType.GAMEPLAY);
+        for (int i = 0; i < _Cards.Count; i++)
+        {
+            if (_Cards[i]._Chest == chest)
+            {
+                display.AddItemReward(_Cards[i].MakeEntry(id: i + 1));
+            }
+        }
+        display.AddCashRewards(120 * (chest + 1), chest % 2 == 0 ? 5 : 0);
+        display.RedeemAllRewards();
+    }
+}
+
+/// <summary>Something that a made-up chest holds.</summary>
+public class MadeUpCard
+{
+    /// <summary>The rarity of the chest, from 1.</summary>
+    public int _Chest;
+    public int _ItemID;
+    public string _Name = "";
+    public string _Picture = "";
+    public int _Quantity = 1;
+
+    /// <summary>A character's level; 0 for other items.</summary>
+    public int _Level;
+    public int _Stars = 1;
+
+    public UserItemData MakeEntry(int id)
+    {
+        var item = new ItemData { ItemID = _ItemID, ItemName = _Name, IconName = _Picture };
+        var entry = new UserItemData { Item = item, UserInventoryID = id, Quantity = _Quantity };
+        if (_Level > 0)
+        {
+            item.Category = [new ItemDataCategory { CategoryId = ItemCategory.CHARACTER_CATEGORYID }];
+            entry.UserItemAttributes = new PairData
+            {
+                Pairs = [Pair(DataManager.LEVEL, _Level), Pair(DataManager.STAR_LEVEL, _Stars)],
+            };
+            entry.UserItemAttributes.Init();
+        }
+        return entry;
+    }
+
+    private static Pair Pair(string key, int value) => new() { PairKey = key, PairValue = value.ToString(CultureInfo.InvariantCulture) };
+}

@@ -1,0 +1,101 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Screens;
+using Framework.Tests;
+using Veltrix.Ui;
+
+namespace Game.Tests.Screens;
+
+/// <summary>A reward display beside services that answer what a test says. The player owns two chests (entry 70).</summary>
+internal sealed class RewardStage : IDisposable
+{
+    public const int Chest = 17301;
+    public const int InnerChest = 17302;
+    public const int Fox = 17001;
+    public const int Otter = 17002;
+    public const int Potion = 17201;
+    public const int Unknown = 4;
+
+    private readonly GameProcess process;
+    private readonly SimulatedInput hand = new();
+
+    public RewardStage(bool allowSell = true)
+    {
+        process = GameProcess.Begin(new RuntimeOptions { Input = hand, BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
+        hand.StepGame = seconds => process.Game.Step(seconds);
+        Services = new FakeServices { Answers = { ["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>" } };
+        LaunchSettings.Set(LaunchSettings.Page, "Rewards");
+        process.Game.Scenes.Load("Workbench");
+        hand.Wait(0.5f);
+        foreach (int chest in (int[])[Chest, InnerChest])
+        {
+            ItemData.AddToCache(new ItemData { ItemID = chest, Category = [new() { CategoryId = 690 }], Relationship = [new() { Type = ItemRelationshipType.PRIZE, ItemId = Potion }] });
+        }
+        ItemData.AddToCache(new ItemData { ItemID = Fox, ItemName = "Ember Fox", Uses = 1, Category = [new() { CategoryId = 603 }] });
+        ItemData.AddToCache(new ItemData { ItemID = Otter, ItemName = "Brook Otter", Uses = 1, Category = [new() { CategoryId = 603 }] });
+        ItemData.AddToCache(new ItemData { ItemID = Potion, ItemName = "Potion", Category = [new() { CategoryId = 647 }] });
+        UserInfo.Init(new UserInfo { UserID = "00000000-0000-0000-0000-000000000001" });
+        CommonInventoryData.Init(new CommonInventoryData { Item = [new UserItemData { UserInventoryID = 70, Quantity = 2, Item = new ItemData { ItemID = Chest, Category = [new() { CategoryId = 690 }], Relationship = [new() { Type = ItemRelationshipType.PRIZE }] } }] });
+        Money.Init();
+        Money.InitDefault();
+        Display = Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfRewardDisplay")!).Get<UiRewardDisplay>()!;
+        Display.Open(static _ => { }, null, allowSell);
+        Display.OnOkButtonClicked += () => Closed++;
+    }
+
+    public FakeServices Services { get; }
+
+    public UiRewardDisplay Display { get; }
+
+    /// <summary>How often the one who opened the display was called back.</summary>
+    public int Closed { get; private set; }
+
+    public static bool HasGear => UI._GlobalExclusiveUI != null && UI._GlobalExclusiveUI.Name.Contains("Gear", StringComparison.Ordinal);
+
+    public IReadOnlyList<UiRewardCardThumbnail> Cards => [.. Display._RewardCardMenu.pChildWidgets.Cast<UiRewardCardThumbnail>()];
+
+    /// <summary>The listed cards, by name or amount, with how many lie on each.</summary>
+    public string Listed => string.Join(", ", Cards.Select(static card =>
+        (card.pData is UserItemData entry ? entry.Item.ItemName : card._LevelWidget!.pText) + (card._Quantity!.pVisible ? " " + card._Quantity.pText : "")));
+
+    /// <summary>The boxes that each opening named.</summary>
+    public string Opened => string.Join(" / ", Services.Calls.Where(static call => call.Method == "RedeemItems")
+        .Select(static call => string.Join(" ", Utilities.DeserializeFromXml<RedeemRequest>(call["request"])!.ItemID)));
+
+    /// <summary>An answer of the services that names what came out of a box.</summary>
+    public static string Answer(int box, params (int Item, int Entry)[] prizes) =>
+        $"<CIRS><s>true</s>{string.Concat(prizes.Select(prize => $"<cids><iid>{prize.Item}</iid><cid>{prize.Entry}</cid></cids>"))}{string.Concat(prizes.Select(prize => $"<pir><i>{box}</i><pi>{prize.Item}</pi></pir>"))}</CIRS>";
+
+    /// <summary>Redeems what is queued, for as long as the services have something to do with it.</summary>
+    public void Redeem()
+    {
+        Display.RedeemAllRewards();
+        for (int i = 0; i < 10 && Display != null && !Display.pVisible; i++)
+        {
+            Settle();
+        }
+    }
+
+    public void Settle() => FakeServices.Settle(process);
+
+    public void Wait(float seconds) => hand.Wait(seconds);
+
+    public void Tap(UIWidget widget)
+    {
+        hand.Tap(widget);
+        hand.Wait(0.1f);
+    }
+
+    /// <summary>Skips to the list of all cards.</summary>
+    public void ShowAll()
+    {
+        Wait(2f);
+        Tap(Display._ClaimAllButton);
+        Wait(3f);
+    }
+
+    public void Dispose()
+    {
+        Services.Dispose();
+        process.Dispose();
+    }
+}

@@ -1,0 +1,157 @@
+using Brindlemoor.Screens;
+using Veltrix.Achievement;
+using static Game.Tests.Screens.RewardStage;
+
+namespace Game.Tests.Screens;
+
+/// <summary>What was won is redeemed, revealed, listed and sold; whatever fails on the way, the game goes on.</summary>
+public sealed class RewardTests
+{
+    [Fact]
+    public void All_chests_are_opened_with_the_chests_in_them()
+    {
+        using var stage = new RewardStage();
+        stage.Services.Answers["RedeemItems"] = call => call["request"].Contains($"{InnerChest}", StringComparison.Ordinal)
+            ? Answer(InnerChest, (Otter, 82))
+            : Answer(Chest, (Fox, 80), (InnerChest, 81), (Potion, 50));
+        stage.Services.Answers["SetUserAchievementAndGetReward"] = static _ => "<ArrayOfAchievementReward><AchievementReward><a>30</a><p>2</p></AchievementReward><AchievementReward><a>9</a><p>1</p></AchievementReward></ArrayOfAchievementReward>";
+        stage.Display.AddLootBoxRewards(Chest);
+        stage.Display.AddAchievmentReward(5);
+        stage.Display.AddCashRewards(0, 7);
+        stage.Redeem();
+        Assert.Equal($"{Chest} {Chest} / {InnerChest}", stage.Opened);
+        Assert.Equal("30 COINS, 7 GEMS, Brook Otter, Ember Fox, Potion", string.Join(", ", stage.Listed.Split(", ").Order(StringComparer.Ordinal)));
+        Assert.Null(CommonInventoryData.pInstance!.FindItem(Chest));
+        Assert.Null(CommonInventoryData.pInstance.FindItem(InnerChest));
+        Assert.NotNull(CommonInventoryData.pInstance.FindItemByUserInventoryID(80)!.UserItemAttributes!.FindByKey("droptime"));
+        Assert.False(HasGear);
+    }
+
+    [Fact]
+    public void Cards_come_one_by_one_and_a_tap_hurries_them()
+    {
+        using var stage = new RewardStage();
+        stage.Display.AddCashRewards(100, 50);
+        stage.Display.AddItemReward(new UserItemData { Quantity = 1, Item = new ItemData { ItemID = Potion, ItemName = "Potion" } });
+        stage.Redeem();
+        Assert.False(stage.Display.pIsComplete);
+        stage.Wait(2f);
+        Assert.Equal("3", stage.Display._LootBoxCount.pText);
+        List<string> seen = [];
+        for (int i = 0; i < 3; i++)
+        {
+            stage.Tap(stage.Display._LootBox);
+            stage.Tap(stage.Display._LootBox);
+            seen.Add(stage.Display._CardInfo.pData is Brindlemoor.Screens.RewardData ? stage.Display._CardInfo._LevelWidget!.pText : "Potion");
+            stage.Wait(0.4f);
+        }
+        Assert.Equal(["100 COINS", "50 GEMS", "Potion"], seen);
+        stage.Wait(1.5f);
+        Assert.True(stage.Display.pIsComplete);
+        Assert.Equal("Potion, 50 GEMS, 100 COINS", stage.Listed);
+        stage.Tap(stage.Display._OkButton!);
+        Assert.Equal((1, true), (stage.Closed, stage.Display == null));
+    }
+
+    [Fact]
+    public void Equal_cards_lie_on_one()
+    {
+        using var stage = new RewardStage();
+        var potion = new ItemData { ItemID = Potion, ItemName = "Potion" };
+        foreach (int quantity in (int[])[3, 5])
+        {
+            stage.Display.AddItemReward(new UserItemData { Quantity = quantity, Item = potion });
+        }
+        foreach ((int id, int stars) in ((int, int)[])[(1, 2), (2, 2), (3, 3)])
+        {
+            var entry = new UserItemData { UserInventoryID = id, Quantity = 1, Item = new ItemData { ItemID = Fox, ItemName = "Fox", Category = [new() { CategoryId = 603 }] }, UserItemAttributes = new PairData() };
+            entry.UserItemAttributes.Init();
+            entry.UserItemAttributes.SetValue("StarLevel", $"{stars}");
+            stage.Display.AddItemReward(entry);
+        }
+        stage.Display.AddCashRewards(5, 0);
+        stage.Display.AddCashRewards(5, 0);
+        stage.Redeem();
+        Assert.Equal("Potion x8, Fox x2, Fox, 5 COINS, 5 COINS", stage.Listed);
+    }
+
+    [Theory]
+    [InlineData("a chest that the services refuse", true)]
+    [InlineData("a chest that the player doesn't have", true)]
+    [InlineData("a prize that nobody knows", true)]
+    [InlineData("an item that never comes", false)]
+    [InlineData("an achievement that nobody answers", false)]
+    public void What_does_not_come_keeps_nobody_waiting(string what, bool isOver)
+    {
+        foreach (int coins in (int[])[0, 20])
+        {
+            using var stage = new RewardStage();
+            stage.Services.Answers["RedeemItems"] = _ => what.Contains("refuse", StringComparison.Ordinal) ? "<CIRS><s>false</s></CIRS>" : Answer(Chest, (Unknown, 90));
+            stage.Display.AddCashRewards(coins, 0);
+            switch (what)
+            {
+                case "an item that never comes":
+                    stage.Display.AddItemReward(Potion, 1);
+                    break;
+                case "an achievement that nobody answers":
+                    stage.Display.AddRedeemableAchievmentReward(new UserAchievementTask());
+                    break;
+                default:
+                    stage.Display.AddLootBoxRewards(what.Contains("have", StringComparison.Ordinal) ? InnerChest : Chest);
+                    break;
+            }
+            stage.Redeem();
+            stage.Wait(isOver ? 9f : 25f);
+            stage.Settle();
+            Assert.False(HasGear);
+            Assert.Equal(coins == 0, stage.Display == null);
+            Assert.Equal(coins == 0 ? 1 : 0, stage.Closed);
+            if (coins > 0)
+            {
+                Assert.Equal("20 COINS", stage.Listed);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_bought_pack_shows_what_it_held()
+    {
+        using var stage = new RewardStage();
+        ItemData.AddToCache(new ItemData { ItemID = 20, Attribute = [new() { Key = "CoinRedemptionValue", Value = "250" }] });
+        ItemData.AddToCache(new ItemData { ItemID = 21, Relationship = [.. new[] { 20, Potion, Otter }.Select(static item => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = item, Quantity = 4 })] });
+        stage.Display._RewardsExclusionList.Add(Otter);
+        stage.Display.AddPackRewards(21);
+        stage.Settle();
+        Assert.Equal("Potion x4, 250 COINS", stage.Listed);
+    }
+
+    [Fact]
+    public void Unwanted_characters_are_sold()
+    {
+        using var stage = new RewardStage();
+        stage.Services.Answers["RedeemItems"] = static _ => Answer(box: 0, (Fox, 80), (Otter, 81), (Otter, 82), (Potion, 50));
+        stage.Display.AddLootBoxRewards(Chest);
+        stage.Redeem();
+        stage.ShowAll();
+        UiRewardCardThumbnail otters = stage.Cards.Single(static card => card.pData is UserItemData { Item.ItemID: Otter });
+        stage.Tap(stage.Display._SellButton);
+        stage.Tap(otters);
+        stage.Tap(stage.Cards[^1]);
+
+        // The services fail: nothing is gone.
+        stage.Tap(stage.Display._SellButton);
+        stage.Settle();
+        Assert.Equal("Ember Fox, Brook Otter x2, Potion", stage.Listed);
+
+        stage.Services.Answers["SellItems"] = static _ => "<CIRS><s>true</s><ugc><gc>77</gc><cc>1</cc></ugc></CIRS>";
+        stage.Tap(stage.Display._SellButton);
+        stage.Tap(otters);
+        stage.Tap(stage.Display._SellButton);
+        stage.Settle();
+        Assert.Equal([81, 82], Utilities.DeserializeFromXml<SellItemsRequest>(stage.Services.Calls[^1]["sellItemsRequest"])!.UserInventoryCommonIDs);
+        Assert.Equal("Ember Fox, Potion", stage.Listed);
+        Assert.Equal(77, Money.pGameCurrency);
+        Assert.Null(CommonInventoryData.pInstance!.FindItem(Otter));
+        Assert.NotNull(CommonInventoryData.pInstance.FindItem(Fox));
+    }
+}

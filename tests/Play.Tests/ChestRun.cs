@@ -1,0 +1,27 @@
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Opens the chests that lie between a won level and the next place.</summary>
+internal static class ChestRun
+{
+    /// <summary>Plays until something has happened, and meanwhile goes on past every chest.</summary>
+    public static void PlayPastChests(this GameRun run, Func<bool> happened, string what) => run.PlayUntil(
+        () =>
+        {
+            GoOn(run);
+            return happened();
+        },
+        what);
+
+    private static void GoOn(GameRun run)
+    {
+        UiRewardDisplay? display = Finder.OfType<UiRewardDisplay>();
+        UIButton? next = display == null ? null : display.pIsComplete ? display._OkButton : display._ClaimAllButton;
+        if (next != null && next.pInteractableInHierarchy)
+        {
+            run.Hand.Tap(next);
+        }
+    }
+}
