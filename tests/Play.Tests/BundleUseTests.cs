@@ -1,6 +1,7 @@
 using System.IO;
 using Backend.Faults;
 using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
 using Brindlemoor.Screens;
 
 namespace Play.Tests;
@@ -79,8 +80,9 @@ public sealed class BundleUseTests
         foreach (string tab in new[] { "Store", "Team", "Summons", "Rewards" })
         {
             run.Tap(tab);
-            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && Finder.OfType<PlaceScreen>() != null, tab);
-            run.Tap("Back");
+            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<PlaceScreen>() != null || UIStoreBrm.Find() != null), tab);
+            run.Hand.Wait(0.5f);
+            run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
             Return(run);
         }
         run.Tap("Settings");

@@ -4,6 +4,7 @@ using System.IO;
 using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Accounts;
 using Veltrix.Resources;
@@ -26,8 +27,8 @@ public sealed class FailureSweepTests
     [
         ("Settings", static () => Finder.OfType<UIGameSettings>() != null),
         ("Close", static () => Finder.OfType<UIGameSettings>() == null),
-        ("Store", static () => IsAt<PlaceScreen>(HubState.STORE)),
-        ("Back", static () => IsAt<UiMainHub>(HubState.MAIN)),
+        ("Store", static () => IsAt<UIStore>(HubState.STORE) && Finder.OfType<UIStore>()!.pSelectedCategory is not null),
+        ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
         ("World", static () => IsAt<UiWorldMap>(HubState.WORLD_MAP)),
         ("", static () => IsAt<UiLevelSelect>(HubState.LEVEL_SELECTION)),
         ("Go", static () => IsAt<UiPreBattle>(HubState.PRE_BATTLE)),

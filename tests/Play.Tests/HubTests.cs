@@ -67,8 +67,9 @@ public sealed class HubTests : IDisposable
         stage.Run.Tap("Skip");
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
         stage.Run.Show("Tickets");
-        Assert.Equal("10 gems", offer._BuyWidget.pText);
+        Assert.Equal(("10", "x5"), (offer._CostWidget!.pText, offer._CustomWidget!.pText));
         stage.Run.Hand.Tap(offer._BuyWidget);
+        stage.Run.Tap("Yes");
         stage.Run.PlayUntil(() => levels._BtnSkip.pText == "Skip (5)", "the tickets");
         CommonInventoryData.pInstance!.RemoveItem(Finder.OfType<LevelSelectionState>()!._SkipTicketItemID, updateServer: true, 4);
         stage.Run.Tap("Skip");
@@ -82,7 +83,7 @@ public sealed class HubTests : IDisposable
         stage.Run.Tap("Skip");
         offer = stage.WaitFor<UiBuyPopup>();
         Assert.Equal(WidgetState.DISABLED, offer._BuyWidget.pState);
-        Assert.NotEqual("", offer._TxtTime.pText);
+        Assert.NotEqual("", offer._CooldownWidget!.pText);
         stage.Run.Hand.Wait(22f);
         Assert.Equal(WidgetState.INTERACTIVE, offer._BuyWidget.pState);
     }

@@ -54,7 +54,7 @@ public sealed class ServiceTroubleTests
         using GameRun run = Configured();
         ResourceManager.PrefetchBundle("RS_DATA/hubscreens", null, false, null);
         EngineObject? screen = null;
-        ResourceManager.LoadAssetFromBundle("RS_DATA/hubscreens", "PfUiStore", (_, _, _, asset, _) => screen = asset as EngineObject, typeof(SceneObject));
+        ResourceManager.LoadAssetFromBundle("RS_DATA/hubscreens", "PfUiRewards", (_, _, _, asset, _) => screen = asset as EngineObject, typeof(SceneObject));
         run.PlayUntil(() => screen != null, "the screen");
     }
 

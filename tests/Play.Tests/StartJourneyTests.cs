@@ -1,6 +1,7 @@
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Sounds;
 
@@ -21,7 +22,7 @@ public sealed class StartJourneyTests
         run.Show("3 hub");
         Assert.Equal(8, SoundChannel.FindPool("SFX_Pool")!.pChannels.Count);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => channel.pIsPlaying && channel.pClipName == "MusHub");
-        foreach ((string tab, HubState state) in new[] { ("Store", HubState.STORE), ("Team", HubState.INVENTORY), ("Summons", HubState.SUMMONS), ("Rewards", HubState.REWARDS) })
+        foreach ((string tab, HubState state) in new[] { ("Team", HubState.INVENTORY), ("Summons", HubState.SUMMONS), ("Rewards", HubState.REWARDS) })
         {
             run.Tap(tab);
             WaitFor<PlaceScreen>(run, state);
@@ -29,6 +30,11 @@ public sealed class StartJourneyTests
             run.Tap("Back");
             WaitForHub(run);
         }
+        run.Tap("Store");
+        run.PlayUntil(() => Finder.OfType<UIStore>() is var store && store != null && store.pSelectedCategory is not null, "the shop");
+        run.Show("4 Store");
+        run.Tap("Main");
+        WaitForHub(run);
         run.Tap("Settings");
         run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
         run.Show("5 settings");

@@ -1,93 +1,218 @@
+using System.Globalization;
+using Veltrix.Store;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 
-/// <summary>Offers one item of a store.</summary>
-public class UiBuyPopup : UIPopup
+/// <summary>Sells one item of a store wherever the player needs it.</summary>
+public class UiBuyPopup : UI
 {
-    private const string TEMPLATE = "PfUiBuyPopup";
-
+    public LocaleString _PurchaseText = new();
+    public UIWidget? _PurchaseTextWidget;
     public UIButton _BuyWidget;
-    public UIWidget _TxtOffer;
-    public UIWidget _TxtTime;
 
-    private int mItemId;
-    private int mQuantity;
-    private int mStoreId;
+    /// <summary>An extra button, or how many units one purchase gives.</summary>
+    public UIWidget? _CustomWidget;
+
+    public UIWidget? _CostWidget;
+    public UIWidget? _CooldownWidget;
+
+    /// <summary>Shows the item, and the coin or gem beside the price.</summary>
+    public UIWidget? _IconWidget;
+
+    private const string RES_PATH = "PfUiBuyPopup";
+    private const string SKIP_TICKETS = "PfUiSkipTicketDB";
+    private const string DIALOG = "PfUIGenericDB";
+
+    private ItemData? mItemData;
+    private int mQuantity = -1;
+    private int mStoreID = -1;
+    private string mQuestion = "";
     private double mSecondsLeft;
-    private bool mIsBuying;
-    private ItemData? mItem;
-    private Action<bool, List<CommonInventoryResponseItem>>? mOnPurchased;
+    private OnPurchaseDone? mCallback;
+    private OnCustomButtonClicked? mOnCustomButtonClicked;
 
-    public static UiBuyPopup? Show(int itemId, int quantity, int storeId, string text, Action<bool, List<CommonInventoryResponseItem>> onPurchased)
+    /// <summary>Gets the entries that were bought; none when the purchase has failed.</summary>
+    public delegate void OnPurchaseDone(bool success, List<CommonInventoryResponseItem>? responseList);
+
+    public delegate void OnCustomButtonClicked();
+
+    /// <param name="purchaseText">May name the total price as {0} and the quantity as {1}.</param>
+    public static UiBuyPopup? Show(ItemData inItem, int inQuantity, int inStoreID, LocaleString purchaseText, OnPurchaseDone? callback)
     {
-        if (ResourceManager.LoadAssetFromResources(TEMPLATE, typeof(SceneObject)) is not SceneObject template)
+        UiBuyPopup? popup = Open(RES_PATH, inQuantity, inStoreID, callback);
+        if (popup != null)
         {
-            return null;
+            popup._PurchaseText = purchaseText;
+            popup.TakeItem(inItem);
+            SetText(popup._PurchaseTextWidget, popup.mQuestion);
         }
-        UiBuyPopup popup = Instantiate(template).Get<UiBuyPopup>()!;
-        (popup.mItemId, popup.mQuantity, popup.mStoreId, popup.mOnPurchased) = (itemId, quantity, storeId, onPurchased);
-        popup._TxtOffer.pText = text;
-        popup.UpdateCooldown(0);
-        popup.SetExclusive();
-        ItemData.Load(itemId, popup.OnItem);
         return popup;
     }
 
-    /// <summary>Shows the time until the offer can be taken again; at 0 it can.</summary>
-    public void UpdateCooldown(double secondsLeft)
+    public static UiBuyPopup? Show(int inItemID, int inQuantity, int inStoreID, string purchaseText, OnPurchaseDone? callback)
     {
-        mSecondsLeft = secondsLeft;
-        _TxtTime.pText = secondsLeft > 0 ? GameUtilities.FormatTimeMMSS((float)secondsLeft) : "";
-        ShowBuyButton();
+        UiBuyPopup? popup = Open(SKIP_TICKETS, inQuantity, inStoreID, callback);
+        if (popup != null)
+        {
+            SetText(popup._PurchaseTextWidget, purchaseText);
+            popup.UpdateBuyButton();
+            // The store knows of its sales, the item alone doesn't.
+            ItemStoreDataLoader.Load(inStoreID, _ => ItemData.Load(inItemID, popup.OnItemDataReady), ItemStoreDataLoader.ANY_AGE);
+        }
+        return popup;
+    }
+
+    public void SetBuyButtonText(LocaleString buyButtonText) => SetBuyButtonText(buyButtonText.GetLocalizedString());
+
+    public void SetBuyButtonText(string buyButtonText) => _BuyWidget.pText = buyButtonText;
+
+    public void ShowCustomButton(string buttonText, OnCustomButtonClicked callback)
+    {
+        mOnCustomButtonClicked = callback;
+        if (_CustomWidget != null)
+        {
+            _CustomWidget.Owner.IsActive = true;
+            _CustomWidget.pText = buttonText;
+            _CustomWidget.pVisible = true;
+        }
+    }
+
+    /// <summary>Shows the time until the offer can be taken again; at 0 it can.</summary>
+    public void UpdateCooldown(double inTimer)
+    {
+        mSecondsLeft = inTimer;
+        if (_CooldownWidget != null)
+        {
+            _CooldownWidget.pVisible = inTimer > 0;
+            _CooldownWidget.pText = inTimer > 0 ? GameUtilities.GetTimerString(inTimer, true, true, true) : "";
+        }
+        UpdateBuyButton();
+    }
+
+    /// <summary>The player has confirmed.</summary>
+    public void OnPurchase()
+    {
+        if (mItemData is null || CommonInventoryData.pInstance is not { } inventory)
+        {
+            OnPurchaseComplete(null);
+            return;
+        }
+        inventory.AddPurchaseItem(mItemData.ItemID, mQuantity);
+        inventory.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete);
+    }
+
+    /// <summary>The player has thought better of it, or comes back from getting more money.</summary>
+    public void OnPurchaseCancel()
+    {
+        if (this != null)
+        {
+            pVisible = true;
+            pState = WidgetState.INTERACTIVE;
+            SetExclusive();
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
-        if (widget == _BuyWidget && mItem is not null && CommonInventoryData.pInstance is { } inventory)
-        {
-            mIsBuying = true;
-            pState = WidgetState.NOT_INTERACTIVE;
-            inventory.AddPurchaseItem(mItemId, mQuantity);
-            inventory.DoPurchase(mItem.GetPurchaseType(), mStoreId, OnPurchaseComplete);
-        }
-        else if (widget == _BackButton)
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
         {
             Close();
         }
+        else if (widget == _CustomWidget && mOnCustomButtonClicked is not null)
+        {
+            mOnCustomButtonClicked();
+            Close();
+        }
+        else if (widget == _BuyWidget && mItemData is not null)
+        {
+            Buy(mItemData);
+        }
     }
 
-    private void OnItem(int itemID, ItemData? item, object? userData)
+    private static UiBuyPopup? Open(string templateName, int quantity, int storeID, OnPurchaseDone? callback)
     {
-        if (this == null || item is null)
+        if (ResourceManager.LoadAssetFromResources(templateName, typeof(SceneObject)) is not SceneObject template)
+        {
+            return null;
+        }
+        UiBuyPopup popup = Instantiate(template).Get<UiBuyPopup>()!;
+        (popup.mQuantity, popup.mStoreID, popup.mCallback) = (quantity, storeID, callback);
+        popup.UpdateCooldown(0);
+        popup.SetExclusive();
+        return popup;
+    }
+
+    private static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    private void OnItemDataReady(int itemID, ItemData? dataItem, object? inUserData)
+    {
+        if (this == null || dataItem is null)
         {
             return;
         }
-        mItem = item;
-        // What a pack holds can be used at once when it is known before.
-        item.LoadBundledItems(null);
-        string currency = item.GetPurchaseType() == ItemPurchaseType.CashCurrency ? "gems" : "coins";
-        _BuyWidget.pText = $"{item.GetFinalCost() * mQuantity} {currency}";
-        ShowBuyButton();
-    }
-
-    /// <summary>What can't be had or paid for now can't be pressed.</summary>
-    private void ShowBuyButton()
-    {
-        int money = mItem?.GetPurchaseType() == ItemPurchaseType.CashCurrency ? Money.pCashCurrency : Money.pGameCurrency;
-        bool canBuy = mItem is not null && !mIsBuying && mSecondsLeft <= 0 && money >= mItem.GetFinalCost() * mQuantity;
-        _BuyWidget.pState = canBuy ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
-    }
-
-    private void OnPurchaseComplete(CommonInventoryResponse? answer)
-    {
-        if (answer is { Success: true })
+        TakeItem(dataItem);
+        if (_CustomWidget != null && dataItem.Relationship is [var held, ..])
         {
-            mOnPurchased?.Invoke(true, [.. answer.CommonInventoryIDs]);
+            _CustomWidget.pText = "x" + held.Quantity.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    /// <summary>Shows what is charged: the price after sales, in the item's own currency.</summary>
+    private void TakeItem(ItemData item)
+    {
+        mItemData = ItemStoreDataLoader.GetItem(item.ItemID, mStoreID) ?? item;
+        // What a pack holds can be used at once when it is known before.
+        mItemData.LoadBundledItems(null);
+        int total = new PurchaseItemData(mItemData, mStoreID, mQuantity).pTotalCost;
+        mQuestion = string.Format(CultureInfo.InvariantCulture, _PurchaseText.GetLocalizedString(), total, mQuantity);
+        if (_CostWidget != null)
+        {
+            UIStoreCategoryItemsMenuBrm.ShowPrice(_CostWidget, mItemData);
+            _CostWidget.pText = total.ToString(CultureInfo.InvariantCulture);
+        }
+        if (_IconWidget != null)
+        {
+            new StoreItemData(mItemData, mStoreID) { pWidget = _IconWidget }.LoadResource();
+        }
+        UpdateBuyButton();
+    }
+
+    private void UpdateBuyButton() => _BuyWidget.pState = mItemData is not null && mSecondsLeft <= 0 ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+
+    private void Buy(ItemData item)
+    {
+        if (new PurchaseItemData(item, mStoreID, mQuantity).HasEnoughCurrency(out _))
+        {
+            pState = WidgetState.NOT_INTERACTIVE;
+            GameUtilities.DisplayGenericDB(DIALOG, mQuestion, "", Owner, null, nameof(OnPurchase), nameof(OnPurchaseCancel));
+            return;
+        }
+        UIBuyClosestItem? offer = UIBuyClosestItem.ShowByItemData(item, mQuantity, mStoreID);
+        if (offer != null)
+        {
+            offer.OnPopupClosed += OnPurchaseCancel;
+            RemoveExclusive();
+            pVisible = false;
+        }
+    }
+
+    private void OnPurchaseComplete(CommonInventoryResponse? ret)
+    {
+        if (ret is { Success: true })
+        {
+            mCallback?.Invoke(success: true, [.. ret.CommonInventoryIDs ?? []]);
         }
         else
         {
-            mOnPurchased?.Invoke(false, []);
+            mCallback?.Invoke(success: false, null);
         }
         if (this != null)
         {

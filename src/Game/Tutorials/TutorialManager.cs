@@ -9,6 +9,9 @@ public abstract class TutorialManager : VlxBehaviour
     /// <summary>What the pointing hand shows.</summary>
     public Veltrix.Ui.UIWidget? _Target;
 
+    /// <summary>The name of the step that the player is at; none when the tutorial doesn't run.</summary>
+    public virtual string? GetStepName() => null;
+
     public virtual void PlayTutorial()
     {
     }

@@ -1,7 +1,7 @@
 namespace Brindlemoor.Characters;
 
-/// <summary>A character that was drawn.</summary>
-public record SummonData(int ItemID);
+/// <summary>A character that was drawn: by which token, and its entry in the inventory.</summary>
+public record SummonData(ItemData SummonToken, int CharacterUserItemId, int CharacterItemId);
 
 /// <summary>The place where characters are drawn.</summary>
 public class UiCharacterSummon : Screens.PlaceScreen

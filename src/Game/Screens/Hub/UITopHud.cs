@@ -1,4 +1,5 @@
 using System.Globalization;
+using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
@@ -56,9 +57,9 @@ public class UITopHud : UI
         {
             GameSettings.DisplaySettings(isInBattle: false);
         }
-        else if (widget is UIButton button && _BtnStore.Contains(button))
+        else if (widget is UIButton button && _BtnStore.Contains(button) && !UIStoreBrm.ShowCoinPacks())
         {
-            StateManager.pInstance!.SetState(HubState.STORE);
+            StateManager.pInstance!.SetState(HubState.STORE, UIStoreBrm.COIN_STORE, UIStoreBrm.COIN_CATEGORY);
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Brindlemoor.Battles;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
@@ -59,14 +58,10 @@ public partial class LevelSelectionState
     private void OfferTickets()
     {
         mUiBuyPopup = UiBuyPopup.Show(_SkipBundelItemID, 1, TICKET_STORE, _BuyTicketsText.GetLocalizedString(), OnTicketsPurchased);
-        string stored = GamePairData.pPairData?.GetStringValue(DataManager.SKIP_TICKET_CDKEY, "") ?? "";
-        if (mUiBuyPopup == null || !DateTime.TryParse(stored, CultureInfo.InvariantCulture, out DateTime end) || end <= ServerTime.pCurrentTime)
+        if (mUiBuyPopup != null && SkipTicketCooldown.pSecondsLeft is > 0 and var left)
         {
-            return;
+            TimerManager.pInstance!.AddTimer(left, OnCooldownUpdates);
         }
-        double left = (end - ServerTime.pCurrentTime).TotalSeconds;
-        mUiBuyPopup.UpdateCooldown(left);
-        TimerManager.pInstance!.AddTimer(left, OnCooldownUpdates);
     }
 
     private void OnCooldownUpdates(double secondsLeft)
@@ -77,18 +72,17 @@ public partial class LevelSelectionState
         }
     }
 
-    private void OnTicketsPurchased(bool success, List<CommonInventoryResponseItem> bought)
+    private void OnTicketsPurchased(bool success, List<CommonInventoryResponseItem>? bought)
     {
         if (!success)
         {
             return;
         }
-        DateTime end = ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance!._SkipTicketCooldownTimer);
-        GamePairData.pPairData?.SetValueAndSave(DataManager.SKIP_TICKET_CDKEY, end.ToString(CultureInfo.InvariantCulture));
+        SkipTicketCooldown.Begin();
         if (mLevelSelectionUI != null)
         {
             // The tickets may still wait for their definition; there were none before.
-            mLevelSelectionUI.SetSkipTicketCount(bought.Count);
+            mLevelSelectionUI.SetSkipTicketCount(bought!.Count);
         }
     }
 }

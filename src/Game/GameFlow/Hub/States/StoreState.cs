@@ -17,7 +17,7 @@ public class StoreState : TabbedState
         StoreLoader.OnStoreLoaded += OnStoreLoaded;
         string storeName = stateParams.Count > 0 && stateParams[0] is string { Length: > 0 } name ? name : DEFAULT_STORE;
         string category = stateParams.Count > 1 && stateParams[1] is string wanted ? wanted : "";
-        StoreLoader.Load(STORE, storeName, category, StoreLoadOptions.CURRENT_SCENE);
+        StoreLoader.Load(STORE, storeName, category, UILoadOptions.CURRENT_SCENE);
         ShowTab(HubState.STORE);
     }
 

@@ -1,0 +1,56 @@
+using Brindlemoor.Items;
+using Veltrix.Items;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Benchmarks.Frames;
+
+/// <summary>A shelf of the shop with 500 cards.</summary>
+[MemoryDiagnoser(displayGenColumns: false)]
+public class StoreBenchmarks
+{
+    private const int FramesPerFling = 60;
+    private const int DraggedFrames = 5;
+
+    private readonly Stage stage = new();
+    private readonly StoreMenuItemData shelf = new() { _Name = "All" };
+    private readonly StoreData store = new() { _ID = 154 };
+    private UIStoreCategoryItemsMenuBrm menu = null!;
+    private bool goesUp;
+
+    [GlobalSetup]
+    public void Fill()
+    {
+        store.SetStoreData(new ItemsInStoreData
+        {
+            Items = [.. Enumerable.Range(1, 500).Select(static number => new ItemData { ItemID = number, ItemName = $"Item {number}", IconName = "IconHoney", Cost = number })],
+        });
+        stage.AddScreen<UI>(screen => menu = EngineObject.Instantiate(stage.Template("PfStoreGrid"), screen.Transform).Get<UIStoreCategoryItemsMenuBrm>()!);
+        Open500Items();
+    }
+
+    [GlobalCleanup]
+    public void End() => stage.Dispose();
+
+    /// <summary>Up to the first frame.</summary>
+    [Benchmark]
+    public void Open500Items()
+    {
+        menu.PopulateMenuItems([store], shelf._Filter, shelf);
+        stage.Frame();
+    }
+
+    /// <summary>A hand flings the list, up and down by turns, and lets it run.</summary>
+    [Benchmark(OperationsPerInvoke = FramesPerFling)]
+    public void Fling500Items()
+    {
+        goesUp = !goesUp;
+        Vector2 low = new(540f, 700f);
+        Vector2 high = new(540f, 1200f);
+        stage.Hand.Drag(goesUp ? low : high, goesUp ? high : low, DraggedFrames);
+        for (int i = DraggedFrames + 3; i < FramesPerFling; i++)
+        {
+            stage.Frame();
+        }
+    }
+}

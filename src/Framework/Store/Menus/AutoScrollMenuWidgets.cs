@@ -1,0 +1,47 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Store;
+
+/// <summary>A centred strip that moves on by itself every few seconds, and begins anew after its last item.</summary>
+public class AutoScrollMenuWidgets : CenterOnWidget
+{
+    /// <summary>In seconds.</summary>
+    public float _AutoScollWaitTimer = 2f;
+
+    private float mAutoScrollWaitTimer;
+
+    public override void EndDrag()
+    {
+        base.EndDrag();
+        mAutoScrollWaitTimer = 0f;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mDragging)
+        {
+            return;
+        }
+        mAutoScrollWaitTimer += Runtime.Current.Time.Delta;
+        if (mAutoScrollWaitTimer >= _AutoScollWaitTimer)
+        {
+            mAutoScrollWaitTimer = 0f;
+            Step();
+        }
+    }
+
+    private void Step()
+    {
+        if (mProxyRectTransform == null || mCurrentItemIndex >= mChildCount)
+        {
+            return;
+        }
+        mCurrentItemIndex = (mCurrentItemIndex + 1) % mChildCount;
+        mDestinationPosition = -mDistancesToCenter[mCurrentItemIndex];
+        if (mCurrentItemIndex == 0)
+        {
+            mProxyRectTransform.AnchoredPosition = mProxyRectTransform.AnchoredPosition with { X = mDestinationPosition };
+        }
+    }
+}

@@ -1,0 +1,148 @@
+namespace Veltrix.Store;
+
+/// <summary>Shows what an item is or holds, page by page. Things that are in it several times have one page with a count.</summary>
+public class StorePreview(Ui.UIWidget? loading, UIStorePreview owner)
+{
+    private const int NONE = -1;
+
+    private readonly List<StorePreviewPage> mPages = [];
+    private int mIndex = NONE;
+    private int mCurrentParentID;
+    private bool mLoading;
+
+    public bool pEnableLeftButton => mIndex > 0;
+
+    public bool pEnableRightButton => mIndex < mPages.Count - 1;
+
+    public bool pShowPreviewButtons => mPages.Count > 1;
+
+    public SceneObject? pCur3DInstance => pPage?.pCurrent3DObject;
+
+    public ItemData? pCurItemData => pCur3DInstance == null ? null : pPage!.pCurrentItemData;
+
+    private StorePreviewPage? pPage => mIndex == NONE ? null : mPages[mIndex];
+
+    /// <summary>Begins a preview; one that was still being prepared is dropped.</summary>
+    public void ShowPreview(int parentItemID, params int[] itemIDs)
+    {
+        ShowLoading(true);
+        mCurrentParentID = parentItemID;
+        mLoading = true;
+        var items = new PreviewItemDataList(parentItemID);
+        Array.ForEach(itemIDs, items.AddItem);
+        items.LoadItemDataList(OnItemsKnown);
+    }
+
+    /// <summary>Turns to a page, at most to the last; forced, also to the one that is open.</summary>
+    public void ShowPage(int newPageIndex, bool force = false)
+    {
+        if (mPages.Count == 0 || newPageIndex < 0 || (newPageIndex == mIndex && !force))
+        {
+            return;
+        }
+        pPage?.StopLoading();
+        mIndex = Math.Min(newPageIndex, mPages.Count - 1);
+        ShowLoading(true);
+        pPage!.ShowItem();
+    }
+
+    public void ShowFirstItemPreview() => ShowPage(0);
+
+    public void GotoNextPage() => Turn(1);
+
+    public void GotoPrevPage() => Turn(-1);
+
+    public void Reset()
+    {
+        mPages.ForEach(static page => page.StopLoading());
+        mPages.Clear();
+        mIndex = NONE;
+        mLoading = false;
+        mCurrentParentID = 0;
+        ShowLoading(false);
+    }
+
+    private void Turn(int step)
+    {
+        if (!mLoading)
+        {
+            ShowPage(mIndex + step);
+        }
+    }
+
+    private void OnItemsKnown(PreviewItemDataList list, int parentItemID, bool success)
+    {
+        if (parentItemID != mCurrentParentID || !mLoading)
+        {
+            return;
+        }
+        mLoading = false;
+        var figures = new Dictionary<StorePreviewCategory, StorePreviewPage>();
+        foreach (PreviewItemData member in list.pList)
+        {
+            if (member.pItemData is not { ItemID: > 0 and var id } item)
+            {
+                continue;
+            }
+            StorePreviewCategory category = owner.GetPreviewCategory(item);
+            if (category == StorePreviewCategory.Avatar && figures.TryGetValue(category, out StorePreviewPage? worn))
+            {
+                worn.AddItem(id);
+            }
+            else if (category != StorePreviewCategory.None)
+            {
+                var page = new StorePreviewPage(owner, parentItemID, id, OnPageLoaded);
+                if (category == StorePreviewCategory.Avatar)
+                {
+                    figures.Add(category, page);
+                }
+                else
+                {
+                    AddPage(page);
+                }
+            }
+        }
+        // What is worn is seen together, and last.
+        foreach (StorePreviewPage page in figures.Values)
+        {
+            AddPage(page);
+        }
+        ShowLoading(false);
+        ShowPage(0);
+        owner.UpdatePageButtons();
+    }
+
+    private void AddPage(StorePreviewPage page)
+    {
+        bool isKnown = false;
+        foreach (PreviewItemData member in page.pPreviewItemList.pList)
+        {
+            foreach (StorePreviewPage same in mPages.FindAll(known => known.HasItem(member.pItemData!.ItemID)))
+            {
+                same.IncrementCount();
+                isKnown = true;
+            }
+        }
+        if (!isKnown)
+        {
+            mPages.Add(page);
+        }
+    }
+
+    private void OnPageLoaded(StorePreviewPage page, bool success)
+    {
+        ShowLoading(false);
+        if (success && page == pPage)
+        {
+            owner.PreviewItemReady(page);
+        }
+    }
+
+    private void ShowLoading(bool show)
+    {
+        if (loading != null)
+        {
+            loading.pVisible = show;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Veltrix.Store;
+
+/// <summary>What the player is about to buy.</summary>
+public class PurchaseItemData(ItemData itemData, int storeID, int quantity)
+{
+    public ItemData _ItemData { get; } = itemData;
+
+    public int _StoreID { get; } = storeID;
+
+    public int _Quantity { get; } = quantity;
+
+    /// <summary>In the currency in which the item is sold.</summary>
+    public int pTotalCost => _ItemData.GetFinalCost() * _Quantity;
+
+    /// <summary>Whether the wallet holds enough; otherwise the message says what is missing.</summary>
+    public bool HasEnoughCurrency(out string? message)
+    {
+        bool isGems = _ItemData.GetPurchaseType() == ItemPurchaseType.CashCurrency;
+        bool hasEnough = (isGems ? Money.pCashCurrency : Money.pGameCurrency) >= pTotalCost;
+        message = hasEnough ? null : StoreText.GetTextByID(isGems ? "Insufficient Cash Currency" : "Insufficient Game Currency");
+        return hasEnough;
+    }
+}

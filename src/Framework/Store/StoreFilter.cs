@@ -1,0 +1,63 @@
+using System.Linq;
+
+namespace Veltrix.Store;
+
+/// <summary>What of a store an entry of its menu shows.</summary>
+public class StoreFilter
+{
+    /// <summary>An item needs one of these; 0 stands for any, and so does an empty list.</summary>
+    public int[] _CategoryIDs = [];
+
+    public int[] _ExcludeCategoryIDs = [];
+    public StoreUserOptions _New;
+    public StoreUserOptions _Sale;
+    public StoreUserOptions _LimitedAvailablity;
+    public StoreUserOptions _Popular;
+
+    /// <summary>Sells to players of any rank.</summary>
+    public bool _DisableRankCheck;
+
+    public SortType _SortType;
+
+    public StoreFilter()
+    {
+    }
+
+    public StoreFilter(int categoryID) => _CategoryIDs = [categoryID];
+
+    public enum StoreUserOptions
+    {
+        NONE,
+        SHOW,
+        HIDE,
+    }
+
+    public enum SortType
+    {
+        None,
+        Popular,
+        Sale,
+        Limited,
+        New,
+    }
+
+    /// <summary>The items that pass, in their order; none when nothing does.</summary>
+    public static List<ItemData>? Filter(ItemData[]? inItemData, StoreFilter? filter) =>
+        inItemData?.Where(item => filter is null || filter.CanFilter(item)).ToList() is { Count: > 0 } passed ? passed : null;
+
+    public bool HasCategory(int inCategoryID) => Array.IndexOf(_CategoryIDs, inCategoryID) >= 0;
+
+    /// <summary>Whether both choose from the same categories by the same options; what they leave out and how they sort doesn't count.</summary>
+    public bool IsSame(StoreFilter? filter) => filter is not null && Utilities.IsSameList(_CategoryIDs, filter._CategoryIDs)
+        && (_New, _Sale, _LimitedAvailablity, _Popular) == (filter._New, filter._Sale, filter._LimitedAvailablity, filter._Popular);
+
+    public bool CanFilter(ItemData? data) => data is not null
+        && (_CategoryIDs.Length == 0 || Array.Exists(_CategoryIDs, id => id == 0 || data.HasCategory(id)))
+        && !Array.Exists(_ExcludeCategoryIDs, data.HasCategory)
+        && Allows(_New, data.IsNew)
+        && (_Sale == StoreUserOptions.NONE || Allows(_Sale, data.IsOnSale()))
+        && (_LimitedAvailablity == StoreUserOptions.NONE || Allows(_LimitedAvailablity, data.GetAvailability()?.EndDate is not null))
+        && Allows(_Popular, data.pIsPopular);
+
+    private static bool Allows(StoreUserOptions option, bool isSo) => option == StoreUserOptions.NONE || option == StoreUserOptions.SHOW == isSo;
+}

@@ -1,0 +1,110 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Store;
+
+/// <summary>Something on a widget of a store's grid.</summary>
+public class StoreWidgetUserData(string? tn, string? sn) : BundleItemData(tn, sn)
+{
+    /// <summary>The type of the menu entry under which it is shown.</summary>
+    public StoreMenuItemData.StoreType PurchaseStoreType { get; set; }
+}
+
+/// <summary>An item of a store on its widget. Its picture ships with the program, or comes in a bundle.</summary>
+public class StoreItemData(ItemData itemData, int storeID) : StoreWidgetUserData(InBundle(itemData.IconName), VoiceOf(itemData.Rollover))
+{
+    private const string LOADING = "Loading";
+
+    public ItemData _ItemData { get; } = itemData;
+
+    public int _StoreID { get; } = storeID;
+
+    /// <summary>The item's picture; none until it has come.</summary>
+    public Sprite? pPicture { get; private set; }
+
+    /// <summary>Shows a picture on a widget that has a place for it.</summary>
+    public static void ShowPicture(UIWidget? widget, Sprite? picture)
+    {
+        if (widget is UIButton button && button._IconGraphic != null)
+        {
+            button.pIconSprite = picture;
+        }
+        else if (widget != null && widget._Background != null)
+        {
+            widget.pSprite = picture;
+        }
+    }
+
+    public override void LoadResource()
+    {
+        ShowLoadingItem(inShow: true);
+        base.LoadResource();
+        if (pIsReady)
+        {
+            OnAllDownloaded();
+        }
+    }
+
+    public override void ShowLoadingItem(bool inShow)
+    {
+        UIWidget? sign = pWidget == null ? null : pWidget.FindWidget(LOADING);
+        if (sign != null)
+        {
+            sign.pVisible = inShow;
+        }
+    }
+
+    /// <summary>
+    /// Whether the player's points or rank don't reach the item yet, and which ones it needs; 0 for an item that needs none.
+    /// </summary>
+    /// <param name="rankType">The kind of points, where the item names none.</param>
+    public bool IsRankLocked(out int rid, int rankType)
+    {
+        int type = _ItemData.RewardTypeID > 0 ? _ItemData.RewardTypeID : rankType;
+        if (_ItemData.Points is > 0 and var points)
+        {
+            rid = points;
+            return !(UserRankData.GetUserAchievementInfoByType(type)?.AchievementPointTotal >= points);
+        }
+        rid = Math.Max(0, _ItemData.RankId ?? 0);
+        return rid > 0 && UserRankData.GetUserRankByType(type).RankID < rid;
+    }
+
+    /// <summary>Whether the player's level doesn't reach the item yet.</summary>
+    public bool IsRankLocked(out int rid)
+    {
+        rid = _ItemData.RankId ?? 0;
+        return UserRankData.pInstance?.RankID < rid;
+    }
+
+    /// <summary>The item that must be owned before this one, unless it is; -1 for none.</summary>
+    public int GetPrereqItemIfNotInInventory()
+    {
+        int needed = _ItemData.GetIDFromRelationship("Prereq");
+        bool isOwned = (ParentData.pIsReady && ParentData.pInstance!.HasItem(needed)) || CommonInventoryData.pInstance?.FindItem(needed) is not null;
+        return needed == 0 || isOwned ? -1 : needed;
+    }
+
+    /// <summary>A widget that has gone doesn't wait any more.</summary>
+    protected override void OnAllDownloaded()
+    {
+        if (pWidget == null)
+        {
+            return;
+        }
+        ShowLoadingItem(inShow: false);
+        string icon = _ItemData.IconName;
+        pPicture = _IconTexture != null ? new Sprite(_IconTexture, new Rect(0f, 0f, _IconTexture.Width, _IconTexture.Height), _IconTexture.Name)
+            : icon.Length > 0 && InBundle(icon) is null ? Runtime.Current.Assets.Load<Sprite>(icon)
+            : null;
+        if (pPicture != null)
+        {
+            ShowPicture(pWidget, pPicture);
+        }
+        base.OnAllDownloaded();
+        pWidget.pState = WidgetState.INTERACTIVE;
+    }
+
+    private static string? InBundle(string icon) => icon.Contains('/', StringComparison.Ordinal) ? icon : null;
+
+    private static string VoiceOf(ItemDataRollover? rollover) => rollover is null ? "" : rollover.Bundle + "/" + rollover.DialogName;
+}

@@ -1,0 +1,184 @@
+using System.Globalization;
+using System.Linq;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Items;
+
+/// <summary>
+/// Tells what is missing for a purchase. Coins can be had for gems: it offers the pack that covers them, and the way to all
+/// packs. Gems are only won. There is one such pop-up at a time.
+/// </summary>
+public partial class UIBuyClosestItem : UI
+{
+    public UIWidget _DescriptionWidget;
+    public UIWidget? _TitleWidget;
+
+    /// <summary>Shows the price of the pack.</summary>
+    public UIWidget _BuyButton;
+
+    public UIWidget _IconWidget;
+    public UIWidget _ViewShopBtn;
+    public UIWidget _CloseButton;
+
+    /// <summary>Leads to where gems are won; for a player who is in the store.</summary>
+    public UIWidget? _PlayButton;
+
+    /// <summary>Shown in place of an offer when gems are missing.</summary>
+    public UIWidget? _GemsWidget;
+
+    public StoreDataConfig _StoreDataConfig;
+    public LocaleString _GemsDescriptionText = new("{0} Gems needed. You have {1} gems only.\n Get Some more?");
+    public LocaleString _CoinsDescriptionText = new("{0} Coins needed. You have {1} coins only.\n Get Some more?");
+    public LocaleString _GemsTitleText = new("Not Enough Gems");
+    public LocaleString _CoinsTitleText = new("Not Enough Coins");
+    public UIStoreSyncPopUp _SyncPopup;
+
+    private const string RES_PATH = "PfUIBuyClosestItem";
+    private const string COIN_VALUE = "CoinRedemptionValue";
+
+    private static UIBuyClosestItem? mBuyPopup;
+
+    private StoreInfo? mStoreInfo;
+    private int mStoreID = -1;
+    private Shortfall? mShortfall;
+
+    /// <summary>Invoked once, when the pop-up goes away.</summary>
+    public Action? OnPopupClosed { get; set; }
+
+    /// <summary>Shows what the player lacks for an item, or for anything that has the price of this one.</summary>
+    /// <param name="inStoreID">The store in which the pack is bought.</param>
+    public static UIBuyClosestItem? ShowByItemData(ItemData inItem, int inQuantity, int inStoreID)
+    {
+        if (mBuyPopup == null)
+        {
+            if (ResourceManager.LoadAssetFromResources(RES_PATH, typeof(SceneObject)) is not SceneObject template)
+            {
+                return null;
+            }
+            mBuyPopup = Instantiate(template).Get<UIBuyClosestItem>()!;
+        }
+        else
+        {
+            // It comes to the front again.
+            mBuyPopup.RemoveExclusive();
+        }
+        mBuyPopup.SetExclusive();
+        mBuyPopup.SetUpPurchaseItem(inItem, inQuantity, inStoreID);
+        return mBuyPopup;
+    }
+
+    public void SetUpPurchaseItem(ItemData inItem, int inQuantity, int inStoreID)
+    {
+        mStoreID = inStoreID;
+        _StoreDataConfig._StoreLocaleTexts.Use();
+        bool isGems = inItem.GetPurchaseType() == ItemPurchaseType.CashCurrency;
+        int held = isGems ? Money.pCashCurrency : Money.pGameCurrency;
+        int missing = (inQuantity * inItem.GetFinalCost()) - held;
+        SetTitleText(isGems);
+        _DescriptionWidget.pText = string.Format(CultureInfo.InvariantCulture, (isGems ? _GemsDescriptionText : _CoinsDescriptionText).GetLocalizedString(), missing, held);
+        mShortfall = null;
+        ShowOffer(null);
+        _ViewShopBtn.pVisible = !isGems;
+        if (_GemsWidget != null)
+        {
+            _GemsWidget.pVisible = isGems;
+        }
+        if (_PlayButton != null)
+        {
+            _PlayButton.pVisible = isGems && UIStoreBrm.Find() != null;
+        }
+        pVisible = true;
+        if (!isGems && missing > 0 && _StoreDataConfig.FindStore(UIStoreBrm.COIN_STORE) is { } store)
+        {
+            mStoreInfo = store;
+            mShortfall = new Shortfall(missing);
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            new StoreBundledItemLoader().Load(store._IDs, OnStoreLoaded, mShortfall, ItemStoreDataLoader.ANY_AGE);
+        }
+    }
+
+    public void SetTitleText(bool inGems)
+    {
+        if (_TitleWidget != null)
+        {
+            _TitleWidget.pText = (inGems ? _GemsTitleText : _CoinsTitleText).GetLocalizedString();
+        }
+    }
+
+    /// <summary>Takes the pop-up off the stack of modal screens.</summary>
+    public void ExitPopUp() => RemoveExclusive();
+
+    /// <summary>Closes the pop-up.</summary>
+    public void Destroy()
+    {
+        if (mBuyPopup == this)
+        {
+            mBuyPopup = null;
+        }
+        ExitPopUp();
+        Action? closed = OnPopupClosed;
+        OnPopupClosed = null;
+        Destroy(Owner);
+        closed?.Invoke();
+    }
+
+    /// <summary>Offers the smallest pack above what is missing; when the first pack isn't above it, that one.</summary>
+    public void OnStoreLoaded(List<StoreData>? storeData, object? userData)
+    {
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        // Meanwhile the pop-up may have been set up for something else.
+        if (this == null || mShortfall is null || !ReferenceEquals(userData, mShortfall) || storeData is null)
+        {
+            return;
+        }
+        StoreFilter? filter = mStoreInfo!.GetCategory(UIStoreBrm.COIN_CATEGORY)?._Filter;
+        ItemData[] packs = [.. storeData.SelectMany(store => filter is null ? [] : StoreFilter.Filter(store._Items, filter) ?? [])];
+        if (packs.Length == 0)
+        {
+            return;
+        }
+        ItemData chosen = packs[0];
+        foreach (ItemData pack in packs)
+        {
+            int value = pack.GetAttribute(COIN_VALUE, 0);
+            if (value > mShortfall.Coins && value < chosen.GetAttribute(COIN_VALUE, 0))
+            {
+                chosen = pack;
+            }
+        }
+        ShowOffer(chosen);
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        UIStore.OnStoreClosed += OnStoreClosed;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        UIStore.OnStoreClosed -= OnStoreClosed;
+        if (ReferenceEquals(mBuyPopup, this))
+        {
+            mBuyPopup = null;
+        }
+    }
+
+    private void ShowOffer(ItemData? pack)
+    {
+        _BuyButton.pVisible = _IconWidget.pVisible = pack is not null;
+        _BuyButton.pData = null;
+        if (pack is not null)
+        {
+            _BuyButton.pText = pack.FinalCashCost.ToString(CultureInfo.InvariantCulture);
+            _IconWidget.pText = pack.GetAttribute(COIN_VALUE, 0).ToString("N0", CultureInfo.InvariantCulture);
+            var offer = new StoreItemData(pack, mStoreID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore, pWidget = _IconWidget };
+            _BuyButton.pData = offer;
+            offer.LoadResource();
+        }
+    }
+
+    private sealed record Shortfall(int Coins);
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using Veltrix.Store;
+
+namespace Brindlemoor.Items;
+
+// What a purchase leads to beyond the store.
+public partial class UIStoreBrm
+{
+    /// <summary>
+    /// Whether the place of summons shows who has come. Without it the purchase itself has shown it, and the player goes on shopping.
+    /// </summary>
+    public bool _OpensSummons;
+
+    /// <summary>Whether there is a place where creatures are made.</summary>
+    public bool _OpensCreation;
+
+    protected override void OnPurchaseDone(List<CommonInventoryResponseItem> items)
+    {
+        if (!_OpensSummons && pCurrentPurchaseItem is { _ItemData: var token } && ItemCategory.IsSummonToken(token))
+        {
+            foreach (CommonInventoryResponseItem drawn in items)
+            {
+                if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend)
+                {
+                    ItemManager.SetDroppedCharacterStats(friend, token.ItemID.ToString(CultureInfo.InvariantCulture), syncWithServer: true);
+                }
+            }
+        }
+        base.OnPurchaseDone(items);
+    }
+
+    protected override void OnPopUpSyncUIClosed(bool success, List<CommonInventoryResponseItem> responseItems)
+    {
+        // Both places lead back to this store and entry.
+        (string? store, string? category) = (mStoreInfo?._Name, pSelectedCategory?._Name);
+        base.OnPopUpSyncUIClosed(success, responseItems);
+        if (!success || pSelectedItem is not StoreItemData { _ItemData: var item })
+        {
+            return;
+        }
+        if (ItemCategory.IsSummonToken(item))
+        {
+            if (AchievementManager.pInstance != null)
+            {
+                AchievementManager.pInstance.SetAchievement(AchievementType.BUY_SUMMON);
+            }
+            if (_OpensSummons && responseItems is [var first, ..])
+            {
+                StateManager.pInstance!.SetState(HubState.SUMMONS, new SummonData(item, first.CommonInventoryID, first.ItemID), HubState.STORE, store, category);
+            }
+        }
+        else if (_OpensCreation && ItemCategory.IsCreationToken(item))
+        {
+            StateManager.pInstance!.SetState(HubState.CREATION, false, HubState.STORE, store, category);
+        }
+    }
+}

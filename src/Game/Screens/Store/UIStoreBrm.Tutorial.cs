@@ -1,0 +1,37 @@
+namespace Brindlemoor.Items;
+
+// The tutorial on power-ups leads through the store: to the potion, and to the button that buys it.
+public partial class UIStoreBrm
+{
+    private const string POTION = "Revive Potion";
+
+    private static PowerUpSelectionTutorialManager? pTutorial => PowerUpSelectionTutorialManager.pInstance;
+
+    private void GuideToConfirmation()
+    {
+        if (pTutorial != null && pTutorial.GetStepName() == "GoToStoreConfirmDB")
+        {
+            pTutorial.StartNextTutorial();
+            pTutorial._Target = _UIStoreCategoryItemsMenu.FindWidget(POTION);
+            LetScroll(false);
+        }
+    }
+
+    private void GuideToBuyButton()
+    {
+        if (pTutorial != null && pTutorial.GetStepName() == "SelectPowerupStoreIcon")
+        {
+            pTutorial._Target = _UIStorePreview._BtnBuy;
+            pTutorial.StartNextTutorial();
+            LetScroll(true);
+        }
+    }
+
+    private void LetScroll(bool canScroll)
+    {
+        if (_UIStoreCategoryItemsMenu.pScrollRect != null)
+        {
+            _UIStoreCategoryItemsMenu.pScrollRect.Enabled = canScroll;
+        }
+    }
+}

@@ -1,0 +1,175 @@
+using System.Globalization;
+using System.Linq;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Items;
+
+/// <summary>The items of a store's menu entry, as one list or in pages.</summary>
+public partial class UIStoreCategoryItemsMenu : UIMenu
+{
+    private const string ANY_GENDER = "U";
+
+    /// <summary>The sign inside an item's widget that tells which rank it needs.</summary>
+    public string _LockIconWidgetName = "";
+
+    public string _GenderFilter = ANY_GENDER;
+
+    /// <summary>What comes first. Whatever is nothing special comes last, or where the list says None.</summary>
+    public StoreFilter.SortType[] _StoreFilterOrder = [];
+
+    /// <summary>Shown in place of items.</summary>
+    public SceneObject? _ItemComingSoonText;
+
+    public event Action<StoreWidgetUserData>? OnItemSelected;
+
+    public StoreMenuItemData? pSelectedCategory { get; private set; }
+
+    protected StoreInfo? mStoreInfo { get; private set; }
+
+    public void OnStoreLoaded(StoreInfo? storeInfo, List<StoreData> storeData, StoreFilter? storeFilter, StoreMenuItemData? selectedCategory)
+    {
+        mStoreInfo = storeInfo;
+        PopulateMenuItems(storeData, storeFilter, selectedCategory);
+    }
+
+    public void Refresh(List<StoreData> storeData, StoreFilter? storeFilter) => PopulateMenuItems(storeData, storeFilter, pSelectedCategory);
+
+    public void PopulateMenuItems(List<StoreData> storeData, StoreFilter? storeFilter, StoreMenuItemData? selectedCategory)
+    {
+        pSelectedCategory = selectedCategory;
+        ClearChildren();
+        List<ItemDataStoreIDPair> items = Arrange(storeData, storeFilter);
+        if (selectedCategory is { _MaxItemsLimit: >= 0 } limited)
+        {
+            items = [.. items.Take(limited._MaxItemsLimit)];
+        }
+        if (_ItemComingSoonText != null)
+        {
+            _ItemComingSoonText.IsActive = items.Count == 0;
+        }
+        if (_SinglePageStore)
+        {
+            SetPages(items);
+        }
+        else
+        {
+            items.ForEach(item => AddItemToStoreMenu(item._ItemData, item._StoreID));
+        }
+    }
+
+    /// <summary>Whether the player can have the item, and all that is in it.</summary>
+    public bool CanAddInMenu(ItemData? item) => item is not null && ValidateItemData(item, isBundleItem: false)
+        && (item.pBundledItems is null || item.pBundledItems.TrueForAll(held => ValidateItemData(held, isBundleItem: true)));
+
+    /// <summary>Lets go of the widgets, also where a picture is still on its way to them.</summary>
+    public override void ClearChildren()
+    {
+        foreach (UIWidget widget in pChildWidgets)
+        {
+            if (widget.pData is StoreWidgetUserData data)
+            {
+                data.pWidget = null;
+            }
+        }
+        base.ClearChildren();
+    }
+
+    protected virtual bool ValidateItemData(ItemData item, bool isBundleItem)
+    {
+        string gender = item.GetAttribute("Gender", ANY_GENDER);
+        return !item.IsOutdated()
+            && (item.InventoryMax <= 0 || CountOwned(item) < item.InventoryMax)
+            && (gender == _GenderFilter || gender == ANY_GENDER || _GenderFilter == ANY_GENDER);
+    }
+
+    protected virtual void AddItemToStoreMenu(ItemData item, int storeDataID)
+    {
+        var data = new StoreItemData(item, storeDataID) { PurchaseStoreType = pSelectedCategory?._StoreType ?? StoreMenuItemData.StoreType.GameStore };
+        UIWidget? widget = CreateWidget(data);
+        UIWidget? sign = widget == null ? null : widget.FindWidget(_LockIconWidgetName);
+        if (sign != null)
+        {
+            int needed = 0;
+            sign.pVisible = pSelectedCategory?._Filter._DisableRankCheck != true && data.IsRankLocked(out needed, mStoreInfo?._RankTypeID ?? 0);
+            sign.pText = needed < 1 ? "" : needed.ToString(CultureInfo.InvariantCulture);
+        }
+        data.LoadResource();
+    }
+
+    protected virtual UIWidget? CreateWidget(StoreItemData storeItemData)
+    {
+        UIWidget? widget = AddWidget(storeItemData._ItemData.ItemName);
+        if (widget != null)
+        {
+            if (widget._Text != null)
+            {
+                widget.pText = storeItemData._ItemData.ItemName;
+            }
+            widget.pData = storeItemData;
+            storeItemData.pWidget = widget;
+        }
+        return widget;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _NextButton || widget == _PrevButton)
+        {
+            UpdateSinglePageStoreIndex(widget == _NextButton ? 1 : -1);
+        }
+        else if (widget.pData is StoreWidgetUserData data)
+        {
+            OnItemSelected?.Invoke(data);
+        }
+    }
+
+    /// <summary>An item for the parent account counts there; any other in both inventories, where these are two.</summary>
+    private static int CountOwned(ItemData item)
+    {
+        ParentData? parent = ParentData.pInstance;
+        int owned = CommonInventoryData.pInstance?.GetQuantity(item.ItemID) ?? 0;
+        int ownedByParent = parent?.pInventory?.GetQuantity(item.ItemID) ?? 0;
+        return item.HasAttribute("Parent") ? ownedByParent : parent is { pHasOwnInventory: true } ? owned + ownedByParent : owned;
+    }
+
+    /// <summary>Puts what is special first, each item where it fits first.</summary>
+    private List<ItemDataStoreIDPair> Arrange(List<StoreData> storeData, StoreFilter? filter)
+    {
+        StoreFilter.SortType[] order = Array.IndexOf(_StoreFilterOrder, StoreFilter.SortType.None) < 0 ? [.. _StoreFilterOrder, StoreFilter.SortType.None] : _StoreFilterOrder;
+        var buckets = Array.ConvertAll(order, static _ => new OrderedDictionary<int, ItemDataStoreIDPair>());
+        foreach (StoreData store in storeData)
+        {
+            foreach (ItemData item in filter is null ? [] : StoreFilter.Filter(store._Items, filter) ?? [])
+            {
+                int bucket = CanAddInMenu(item) ? Array.FindIndex(order, kind => IsOfKind(item, kind) && !buckets[Array.IndexOf(order, kind)].ContainsKey(item.ItemID)) : -1;
+                if (bucket >= 0)
+                {
+                    buckets[bucket].Add(item.ItemID, new ItemDataStoreIDPair(item, store._ID));
+                }
+            }
+        }
+        StoreFilter.SortType sorting = filter?._SortType ?? StoreFilter.SortType.None;
+        int sorted = Array.IndexOf(order, Array.IndexOf(order, sorting) < 0 ? StoreFilter.SortType.None : sorting);
+        return [.. buckets.SelectMany((bucket, at) => at == sorted ? Sort(bucket.Values, sorting) : bucket.Values)];
+    }
+
+    private static IEnumerable<ItemDataStoreIDPair> Sort(IEnumerable<ItemDataStoreIDPair> items, StoreFilter.SortType sorting) => sorting switch
+    {
+        StoreFilter.SortType.Popular => items.OrderByDescending(static item => item._ItemData.PopularRank),
+        StoreFilter.SortType.Sale => items.OrderByDescending(static item => item._ItemData.SaleFactor),
+        _ => items,
+    };
+
+    private static bool IsOfKind(ItemData item, StoreFilter.SortType kind) => kind switch
+    {
+        StoreFilter.SortType.Popular => item.pIsPopular,
+        StoreFilter.SortType.Sale => item.IsOnSale(),
+        StoreFilter.SortType.Limited => item.GetAvailability()?.EndDate is not null,
+        StoreFilter.SortType.New => item.IsNew,
+        _ => true,
+    };
+
+    private sealed record ItemDataStoreIDPair(ItemData _ItemData, int _StoreID);
+}

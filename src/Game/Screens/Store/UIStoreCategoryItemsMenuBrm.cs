@@ -1,0 +1,116 @@
+using System.Globalization;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Items;
+
+/// <summary>
+/// The cards of the game's stores, with prices and sales. What a card shows is told by the names of its widgets; the store
+/// of summons has a card for each of its two kinds.
+/// </summary>
+public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
+{
+    public LocaleString _PremiumSummonText = new("Premium Summons");
+    public LocaleString _RegularSummonText = new("Regular Summons");
+    public UIWidget? _TitleWidget;
+    public UIWidget? _PremiumSummonTemplate;
+    public UIWidget? _RegularSummonTemplate;
+
+    private const string PREMIUM = "Premium";
+    private const int STARS = 5;
+
+    private StoreMenuItemData? mSummonCategory;
+
+    /// <summary>Shows what an item costs below a widget: its price, and the coin or the gem beside it.</summary>
+    public static void ShowPrice(UIWidget widget, ItemData item)
+    {
+        bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
+        SetVisible(widget.FindWidget("IcoGem"), isGems);
+        SetVisible(widget.FindWidget("IcoCurrency"), !isGems);
+        SetText(widget.FindWidget("TxtPrice"), Number(item.GetFinalCost()));
+    }
+
+    /// <summary>Takes the card for a kind of summons.</summary>
+    public void UpdateTemplateItem(StoreMenuItemData? inCategory)
+    {
+        mSummonCategory = inCategory;
+        bool isPremium = inCategory?._Name == PREMIUM;
+        SetText(_TitleWidget, (isPremium ? _PremiumSummonText : _RegularSummonText).GetLocalizedString());
+        _Template = isPremium ? _PremiumSummonTemplate : _RegularSummonTemplate;
+    }
+
+    protected override UIWidget? CreateWidget(StoreItemData storeItemData)
+    {
+        UIWidget? card = base.CreateWidget(storeItemData);
+        if (card == null)
+        {
+            return null;
+        }
+        ItemData item = storeItemData._ItemData;
+        SetText(card.FindWidget("Description"), item.Description);
+        UIWidget? buy = card.FindWidget("BuyBtn");
+        if (buy != null)
+        {
+            buy.pData = storeItemData;
+        }
+        if (storeItemData.PurchaseStoreType == StoreMenuItemData.StoreType.GameStore)
+        {
+            ShowPrice(card, item);
+        }
+        int coins = item.GetAttribute("CoinRedemptionValue", 0);
+        SetVisible(card.FindWidget("Amount"), coins > 0);
+        SetText(card.FindWidget("Amount"), coins.ToString("N0", CultureInfo.InvariantCulture));
+        ShowSale(card, item);
+        if (mSummonCategory?._Name == PREMIUM)
+        {
+            ShowRating(card, item.GetAttribute("Rating", 0f));
+        }
+        return card;
+    }
+
+    private static void ShowSale(UIWidget card, ItemData item)
+    {
+        ItemData.ItemSale? sale = item.GetCurrentSale();
+        UIWidget? badge = card.FindWidget("Sale");
+        SetVisible(badge, sale is { mModifier: < 1f });
+        if (sale is null)
+        {
+            return;
+        }
+        SetText(badge, string.Create(CultureInfo.InvariantCulture, $"-{MathF.Round((1f - sale.mModifier) * 100f)}%"));
+        if (sale.mEndDate != DateTime.MaxValue)
+        {
+            SetText(card.FindWidget("ExtraChanceTimer"), GameUtilities.FormatTimeDDHHMM((sale.mEndDate - ServerTime.pCurrentTime).TotalSeconds));
+        }
+    }
+
+    private static void ShowRating(UIWidget card, float rating)
+    {
+        for (int i = 1; i <= STARS; i++)
+        {
+            UIWidget? star = card.FindWidget($"Star_{i}");
+            if (star != null && star._Background != null)
+            {
+                star._Background.FillAmount = Math.Clamp(rating - (i - 1), 0f, 1f);
+            }
+        }
+    }
+
+    private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null && widget._Text != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    private static void SetVisible(UIWidget? widget, bool isVisible)
+    {
+        if (widget != null)
+        {
+            widget.pVisible = isVisible;
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using System.Linq;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Items;
+
+// The pictures: first of what is being bought, then of what the player has got, which is something else for packs and seals.
+public partial class UIStoreSyncPopUp
+{
+    /// <summary>A card for each kind of thing; it stays in place as long as all fit.</summary>
+    public UIMenu? _Received;
+
+    /// <summary>Shines behind what was bought.</summary>
+    public UIWidget? _Shine;
+
+    /// <summary>What a purchase that only fills the purse has brought.</summary>
+    public Sprite? _CoinPicture;
+
+    public Sprite? _GemPicture;
+
+    private const int MOST_IN_A_ROW = 3;
+
+    private void ShowOffer(ItemData item)
+    {
+        Clear();
+        AddCard(item, count: 1);
+    }
+
+    private void ShowReceived(List<CommonInventoryResponseItem> received)
+    {
+        Clear();
+        if (_Shine != null)
+        {
+            _Shine.pVisible = true;
+        }
+        ItemData bought = mPurchasedItemData!;
+        int coins = bought.GetAttribute("CoinRedemptionValue", 0);
+        int gems = bought.GetAttribute("VCashRedemptionValue", 0);
+        if (coins > 0 || gems > 0)
+        {
+            AddCard(coins > 0 ? _CoinPicture : _GemPicture, "", coins + gems);
+            return;
+        }
+        if (received.Count == 0)
+        {
+            AddCard(bought, count: 1);
+        }
+        ItemData forPurchase = bought;
+        foreach (IGrouping<int, CommonInventoryResponseItem> kind in received.GroupBy(static entry => entry.ItemID))
+        {
+            int count = kind.Count();
+            ItemData.Load(kind.Key, (_, item, _) =>
+            {
+                // By now the next purchase may have begun.
+                if (this != null && item is not null && pVisible && ReferenceEquals(forPurchase, mPurchasedItemData))
+                {
+                    AddCard(item, count);
+                }
+            });
+        }
+    }
+
+    private void Clear()
+    {
+        if (_Received != null)
+        {
+            _Received.ClearChildren();
+        }
+        if (_Shine != null)
+        {
+            _Shine.pVisible = false;
+        }
+    }
+
+    private void AddCard(ItemData item, int count)
+    {
+        UIWidget? card = AddCard(null, item.ItemName, count);
+        if (card != null)
+        {
+            new StoreItemData(item, 0) { pWidget = card }.LoadResource();
+        }
+    }
+
+    private UIWidget? AddCard(Sprite? picture, string name, int count)
+    {
+        UIWidget? card = _Received == null ? null : _Received.AddWidget(name);
+        if (card == null)
+        {
+            return null;
+        }
+        int cards = _Received!.pChildWidgets.Count;
+        if (_Received.pLayoutGroup is GridLayout grid)
+        {
+            // A few cards lie in the middle, and a single one is large.
+            grid.Count = Math.Min(cards, MOST_IN_A_ROW);
+            grid.Transform.LocalScale = Vector3.One * (cards == 1 ? 1.6f : 1f);
+        }
+        card.pText = count > 1 ? (name.Length > 0 ? $"{name} x" : "+") + count.ToString("N0", CultureInfo.InvariantCulture) : name;
+        if (picture != null)
+        {
+            StoreItemData.ShowPicture(card, picture);
+        }
+        return card;
+    }
+}

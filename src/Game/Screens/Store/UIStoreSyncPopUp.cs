@@ -1,0 +1,126 @@
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Items;
+
+/// <summary>Buys what the player can pay for, and shows what came of it.</summary>
+public partial class UIStoreSyncPopUp : UIPopup
+{
+    /// <summary>What is said of certain items; the last entry that fits counts.</summary>
+    public PurchaseConfirmationData[] _PurchaseConfirmationData = [];
+
+    public UIWidget? _Progress;
+    public UIButton? _BtnContinue;
+    public UIWidget? _TxtSyncStatus;
+
+    private List<CommonInventoryResponseItem> mLastReceivedItems = [];
+    private ItemData? mPurchasedItemData;
+    private bool mIsPurchaseSuccess;
+
+    /// <summary>The player has seen how the purchase ended.</summary>
+    public event Action<bool, List<CommonInventoryResponseItem>>? OnPopUpSyncUIClosed;
+
+    public event Action<List<CommonInventoryResponseItem>>? OnPurchaseDone;
+
+    public virtual void PurchaseItem(PurchaseItemData currentPurchaseItem)
+    {
+        ItemData item = currentPurchaseItem._ItemData;
+        mPurchasedItemData = item;
+        mIsPurchaseSuccess = false;
+        mLastReceivedItems = [];
+        pVisible = true;
+        ShowWorking(true);
+        ShowOffer(item);
+        SetStatus(StoreText.GetTextByID("Purchase Initial Status"));
+        int currency = item.GetPurchaseType();
+        CommonInventoryDataInstance? parent = ParentData.pInstance?.pInventory;
+        if (!item.HasAttribute("Parent") && CommonInventoryData.pInstance is { } inventory)
+        {
+            inventory.AddPurchaseItem(item.ItemID, currentPurchaseItem._Quantity);
+            inventory.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased);
+        }
+        else if (parent is { pData: not null })
+        {
+            parent.AddPurchaseItem(item.ItemID, currentPurchaseItem._Quantity);
+            parent.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased);
+        }
+        else
+        {
+            OnPurchased(null);
+        }
+    }
+
+    public virtual void EndPurchase(bool success, string inPurchaseConfirmationMsg)
+    {
+        mIsPurchaseSuccess = success;
+        SetStatus(!success ? StoreText.GetTextByID("Purchase Failed")
+            : inPurchaseConfirmationMsg.Length > 0 ? inPurchaseConfirmationMsg
+            : StoreText.GetTextByID("Purchase Success"));
+        ShowWorking(false);
+        if (success)
+        {
+            ShowReceived(mLastReceivedItems);
+        }
+    }
+
+    public virtual void CloseSyncUI(bool isPurchaseSuccess)
+    {
+        pVisible = false;
+        OnPopUpSyncUIClosed?.Invoke(isPurchaseSuccess, mLastReceivedItems);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnContinue)
+        {
+            CloseSyncUI(mIsPurchaseSuccess);
+        }
+    }
+
+    private void OnPurchased(CommonInventoryResponse? answer)
+    {
+        if (this == null)
+        {
+            return;
+        }
+        if (answer is not { Success: true })
+        {
+            EndPurchase(success: false, "");
+            return;
+        }
+        mLastReceivedItems.AddRange(answer.CommonInventoryIDs ?? []);
+        OnPurchaseDone?.Invoke(mLastReceivedItems);
+        PurchaseConfirmationData? special = Array.FindLast(
+            _PurchaseConfirmationData,
+            entry => entry._ItemID == mPurchasedItemData!.ItemID || (entry._CategoryID > 0 && mPurchasedItemData.HasCategory(entry._CategoryID)));
+        EndPurchase(success: true, special?._Text.GetLocalizedString() ?? "");
+    }
+
+    private void SetStatus(string? text)
+    {
+        if (_TxtSyncStatus != null)
+        {
+            _TxtSyncStatus.pText = text ?? "";
+        }
+    }
+
+    private void ShowWorking(bool isWorking)
+    {
+        if (_Progress != null)
+        {
+            _Progress.pVisible = isWorking;
+        }
+        if (_BtnContinue != null)
+        {
+            _BtnContinue.pVisible = !isWorking;
+        }
+    }
+
+    public class PurchaseConfirmationData
+    {
+        public int _CategoryID;
+        public int _ItemID;
+        public LocaleString _Text = new();
+    }
+}

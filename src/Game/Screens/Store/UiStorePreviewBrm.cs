@@ -1,0 +1,146 @@
+using System.Linq;
+using Veltrix.Store;
+using Veltrix.Ui;
+using TimerManager = Brindlemoor.GameFlow.TimerManager;
+
+namespace Brindlemoor.Items;
+
+/// <summary>Tells about an item that the player has picked, and sells it.</summary>
+public class UiStorePreviewBrm : UIStorePreview
+{
+    public UIWidget? _ItemNameWidget;
+    public UIWidget? _CashCurrencyIcon;
+    public UIWidget? _GameCurrencyIcon;
+    public UIWidget? _DescriptionWidget;
+
+    /// <summary>Lists what a pack holds.</summary>
+    public UIWidget? _ContentsWidget;
+
+    public UI? _LoadingGear;
+
+    /// <summary>Tells when there are skip tickets again.</summary>
+    public UIWidget? _CooldownWidget;
+
+    public int _SkipTicketCategoryID = 670;
+    public int _BackgroundCategoryID = 587;
+
+    private TimerManager.TimerUtility? mTimerUtility;
+
+    public override void PreviewSelectedItem(StoreWidgetUserData? selectedItem, StoreMenuItemData? selectedCategory)
+    {
+        mSelectedItemData = selectedItem as StoreItemData;
+        if (mSelectedItemData is null)
+        {
+            return;
+        }
+        ItemData item = mSelectedItemData._ItemData;
+        pVisible = true;
+        ShowGear(false);
+        SetVisible(_2DViewer, visible: false);
+        mCurPreviewCategory = GetPreviewCategory(item);
+        ResetPreviewUI(visible: true, mCurPreviewCategory);
+        if (mCurPreviewCategory == StorePreviewCategory.Normal3D)
+        {
+            ShowPicture(item);
+        }
+        SetText(_ItemNameWidget, item.ItemName);
+        SetText(_DescriptionWidget, item.Description);
+        SetText(_ContentsWidget, DescribeContents(item));
+        SetVisible(_BtnBuy, visible: true);
+        _BtnBuy!.pState = WidgetState.INTERACTIVE;
+        bool isGameStore = mSelectedItemData.PurchaseStoreType == StoreMenuItemData.StoreType.GameStore;
+        bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
+        SetVisible(_CashCurrencyIcon, isGameStore && isGems);
+        SetVisible(_GameCurrencyIcon, isGameStore && !isGems);
+        if (isGameStore)
+        {
+            _BtnBuy.pText = item.GetFinalCost().ToString(System.Globalization.CultureInfo.InvariantCulture);
+            if (item.HasCategory(_SkipTicketCategoryID) && SkipTicketCooldown.pSecondsLeft is > 0 and var left && TimerManager.pInstance != null)
+            {
+                mTimerUtility = TimerManager.pInstance.AddTimer(left, OnCooldown);
+            }
+        }
+    }
+
+    public override void PurchaseSuccessful(List<CommonInventoryResponseItem> responseItems)
+    {
+        base.PurchaseSuccessful(responseItems);
+        if (mSelectedItemData?._ItemData.HasCategory(_SkipTicketCategoryID) == true)
+        {
+            SkipTicketCooldown.Begin();
+        }
+    }
+
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        if (mTimerUtility is not null && TimerManager.pInstance != null)
+        {
+            TimerManager.pInstance.RemoveTimer(mTimerUtility);
+        }
+        mTimerUtility = null;
+        SetVisible(_CooldownWidget, visible: false);
+        if (newVisible)
+        {
+            SetExclusive();
+        }
+        else
+        {
+            RemoveExclusive();
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            pVisible = false;
+        }
+    }
+
+    private static string DescribeContents(ItemData item)
+    {
+        IEnumerable<string> held = (item.pBundledItems ?? [])
+            .Select(part => item.GetRelationshipItemQuantity(part.ItemID) is > 1 and var count ? $"{count} x {part.ItemName}" : part.ItemName);
+        return string.Join(", ", held);
+    }
+
+    private static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    private void ShowPicture(ItemData item)
+    {
+        bool isScenery = item.HasCategory(_BackgroundCategoryID) && item.AssetName.Contains('/', StringComparison.Ordinal);
+        SetVisible(_ChosenIcon, !isScenery);
+        if (isScenery)
+        {
+            ShowGear(true);
+            ItemManager.CreateBundleItemData(item.AssetName, _ChosenIcon, showLoadingItem: true);
+        }
+        else
+        {
+            StoreItemData.ShowPicture(_ChosenIcon, mSelectedItemData!.pPicture);
+        }
+    }
+
+    private void ShowGear(bool show)
+    {
+        if (_LoadingGear != null)
+        {
+            _LoadingGear.pVisible = show;
+        }
+    }
+
+    private void OnCooldown(double secondsLeft)
+    {
+        SetVisible(_CooldownWidget, secondsLeft > 0);
+        SetText(_CooldownWidget, GameUtilities.GetTimerString(secondsLeft, true, true, true));
+        _BtnBuy!.pState = secondsLeft > 0 ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Linq;
+using Brindlemoor.Items;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>
+/// The shop with made-up things on its shelves: cheap and dear ones, on sale, locked, sold out, and with long names. There
+/// is nobody to buy from, so a purchase fails.
+/// </summary>
+public class StorePage : UI
+{
+    public SceneObject _Store;
+    public UIButton _BtnPoor;
+    public UIButton _BtnTickets;
+
+    private static readonly string[] mNames =
+        ["Berries", "Honey Cake", "A Very Long Loaf of Bread for a Very Long Winter", "Soup", "Potion", "Rune of the Unpronounceable Neighbour", "Feather", "Bell", "Crown"];
+
+    private static readonly string[] mPictures = ["IconBerries", "IconHoney", "IconBread", "IconSoup", "IconPotionRed", "IconRing", "IconFeather", "IconBell", "IconCrown"];
+
+    private UIStore? mStore;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (!Money.pIsReady)
+        {
+            Money.InitDefault();
+            Money.SetMoney(new UserGameCurrency(1250, 30));
+        }
+        if (ItemStoreDataLoader.GetAllStores().Count == 0)
+        {
+            FillShelves();
+        }
+        UIStore._EnterStoreName = "Clothing";
+        mStore = Instantiate(_Store).Get<UIStore>();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (mStore != null)
+        {
+            Destroy(mStore.Owner);
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnPoor)
+        {
+            UIBuyClosestItem.ShowByItemData(new ItemData { Cost = 2000 }, 1, 150);
+        }
+        else if (widget == _BtnTickets)
+        {
+            UiBuyPopup.Show(MakeItem(3, 670), 1, 150, new LocaleString("{1} ticket for {0} gems."), null);
+        }
+    }
+
+    private static void FillShelves()
+    {
+        int[][] shelves = [[590, 647, 691], [695, 670, 692], [625, 626, 627, 623], [694]];
+        int[] stores = [154, 150, 152, 153];
+        for (int i = 0; i < stores.Length; i++)
+        {
+            int[] categories = shelves[i];
+            var store = new StoreData { _ID = stores[i], _LastLoadedTime = float.MaxValue };
+            store.SetStoreData(new ItemsInStoreData
+            {
+                ID = stores[i],
+                Items = [.. Enumerable.Range(0, stores[i] == 154 ? 40 : 3 * categories.Length).Select(at => MakeItem((100 * i) + at, categories[at % categories.Length]))],
+                SalesAtStore = [new ItemsInStoreDataSale { PriceChangeId = 1, Modifier = 0.25f, ItemIDs = [900_001, 900_005, 900_201] }],
+            });
+            ItemStoreDataLoader.GetAllStores().Add(store);
+        }
+    }
+
+    private static ItemData MakeItem(int number, int category) => new()
+    {
+        ItemID = 900_000 + number,
+        ItemName = mNames[number % mNames.Length],
+        IconName = mPictures[number % mPictures.Length],
+        Description = "Freshly made up this morning, and gone as soon as you turn the page.",
+        Cost = 40 * (int)Math.Pow(3, number % 12),
+        CashCost = category is 627 or 623 or 694 || number % 5 == 4 ? 12 * (number + 1) : 0,
+        RankId = number % 7 == 3 ? 12 : null,
+        Category = [new ItemDataCategory { CategoryId = category }],
+        Attribute = [new ItemAttribute { Key = category == 694 ? "CoinRedemptionValue" : "Rating", Value = category == 694 ? "1000" : "3.5" }],
+    };
+}

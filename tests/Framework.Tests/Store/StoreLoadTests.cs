@@ -1,0 +1,104 @@
+using Veltrix.Store;
+
+namespace Framework.Tests.Store;
+
+/// <summary>What stores sell, and how it is fetched.</summary>
+public sealed class StoreLoadTests : IDisposable
+{
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(ItemData).Assembly);
+    private readonly FakeServices services = new();
+    private readonly List<string> told = [];
+
+    /// <summary>The ids of each call, in their order.</summary>
+    private string Asked => string.Join(" ", services.Calls
+        .Where(static call => call.Method == StoreService.GET_STORE)
+        .Select(static call => string.Join("+", Utilities.DeserializeFromXml<GetStoreRequest>(call["getStoreRequest"])!.StoreIDs)));
+
+    public void Dispose()
+    {
+        services.Dispose();
+        process.Dispose();
+    }
+
+    [Fact]
+    public void Stores_come_in_one_call_and_stay_until_they_are_too_old()
+    {
+        Sell("<Stores><i>8</i></Stores><Stores><i>7</i><is><id>70</id></is></Stores><Stores><i>99</i></Stores><Stores/>");
+        Load([7, 8]);
+        Load([8]);
+        Assert.Equal([], told);
+        Settle();
+        Assert.Equal(["7 8", "8"], told);
+        Assert.Equal("7+8", Asked);
+        Assert.Equal(70, ItemStoreDataLoader.GetItem(70, 7)!.ItemID);
+
+        Load([7, 8], maxAge: 400f);
+        Load([7, 8], maxAge: -1f);
+        Assert.Equal(4, told.Count);
+        Load([8, 7], maxAge: 0f);
+        Settle();
+        Assert.Equal("8 7", told[^1]);
+        Assert.Equal("7+8 8+7", Asked);
+        Load([]);
+        Assert.Equal("none", told[^1]);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("<GetStoreResponse><Stores><i>7</i></Stores></GetStoreResponse>")]
+    public void Who_waits_for_a_store_that_does_not_come_hears_of_it_and_can_try_again(string? answer)
+    {
+        if (answer is not null)
+        {
+            services.Answers[StoreService.GET_STORE] = _ => answer;
+        }
+        Load([7, 8]);
+        Load([8]);
+        new StoreBundledItemLoader().Load([8], (stores, _) => Tell(stores), null, ItemStoreDataLoader.ANY_AGE);
+        Settle();
+        Assert.Equal(["none", "none", "none"], told);
+        Sell("<Stores><i>8</i></Stores>");
+        Load([8]);
+        Settle();
+        Assert.Equal("8", told[^1]);
+    }
+
+    [Fact]
+    public void Items_know_their_sales_and_what_packs_hold()
+    {
+        Sell("""
+            <Stores><i>7</i>
+              <is><id>70</id><ct>25</ct><c><cid>5</cid><cn>Food</cn></c></is>
+              <is><id>71</id><ct>100</ct></is>
+              <is><id>72</id><ct>100</ct><r><t>Bundle</t><id>90</id><q>2</q></r></is>
+              <ss><pcid>1</pcid><m>0.1</m><cids>5</cids><iids>70</iids></ss>
+              <ss><pcid>2</pcid><m>0.5</m><iids>71</iids><sd>2999-01-01T00:00:00Z</sd></ss>
+              <pitem><id>71</id><c>3</c></pitem>
+            </Stores>
+            """);
+        services.Answers["GetItem"] = static _ => "<I><id>90</id><itn>Berry</itn></I>";
+        new StoreBundledItemLoader().Load([7], (stores, _) => Tell(stores), null, ItemStoreDataLoader.ANY_AGE);
+        Settle();
+        Assert.Equal(["7"], told);
+        StoreData store = Assert.Single(ItemStoreDataLoader.GetAllStores());
+        Assert.Equal([23, 100, 100], store._Items!.Select(static item => item.FinalCost));
+        Assert.Equal("Berry", Assert.Single(store.FindItem(72)!.pBundledItems!).ItemName);
+        Assert.Equal("70", Ids(store.FindCategoryData("Food")!._Items));
+        Assert.Equal("71 72", Ids(store.FindCategoryData(-1)!._Items));
+        Assert.Equal("71", Ids(StoreFilter.Filter(store._Items, new StoreFilter { _Popular = StoreFilter.StoreUserOptions.SHOW })!));
+        Assert.Equal("70", Ids(StoreFilter.Filter(store._Items, new StoreFilter(0) { _Sale = StoreFilter.StoreUserOptions.SHOW })!));
+        Assert.Equal("71 72", Ids(StoreFilter.Filter(store._Items, new StoreFilter { _ExcludeCategoryIDs = [5] })!));
+        Assert.Null(StoreFilter.Filter(store._Items, new StoreFilter(6)));
+    }
+
+    private static string Ids(IEnumerable<ItemData> items) => string.Join(" ", items.Select(static item => item.ItemID));
+
+    private void Sell(string stores) => services.Answers[StoreService.GET_STORE] = _ => $"<GetStoreResponse>{stores}</GetStoreResponse>";
+
+    private void Load(int[] ids, float maxAge = -1f) => ItemStoreDataLoader.Load(ids, (stores, _) => Tell(stores), null, maxAge);
+
+    private void Tell(List<StoreData>? stores) => told.Add(stores is null ? "none" : string.Join(" ", stores.Select(static store => store._ID)));
+
+    private void Settle() => FakeServices.Settle(process);
+}

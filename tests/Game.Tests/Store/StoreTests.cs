@@ -1,0 +1,134 @@
+using Brindlemoor.Items;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Game.Tests.Store;
+
+/// <summary>Browsing and buying with real taps.</summary>
+public sealed class StoreTests
+{
+    private const string PAID = "<CIRS><s>true</s><cids><iid>{0}</iid><cid>77</cid></cids><ugc><uid>" + StoreStage.User + "</uid><gc>{1}</gc><cc>20</cc></ugc></CIRS>";
+
+    [Fact]
+    public void The_shelves_show_what_the_player_can_have()
+    {
+        using var stage = new StoreStage(inventory: "<i><uiid>50</uiid><q>1</q><i><id>4</id><im>1</im></i></i>");
+        Assert.Equal("Berries Cake Hat Moon", stage.Shelf);
+        Assert.Equal(["All", "Food", "Potions"], stage.Screen._StoreDataConfig._StoreData[0]._MenuData.Where(static entry => entry._IsEnabled).Select(static entry => entry._Name));
+        stage.Tap(stage.Screen._UIStoreCategoryMenu!.FindWidget("Food")!);
+        Assert.Equal("Berries Cake", stage.Shelf);
+        stage.Tap(stage.Screen._UIStoreCategoryMenu!.FindWidget("Runes")!);
+        Assert.Equal("", stage.Shelf);
+        Assert.True(stage.Screen._UIStoreCategoryItemsMenu._ItemComingSoonText!.IsActive);
+    }
+
+    [Fact]
+    public void The_price_that_is_shown_is_charged()
+    {
+        using var stage = new StoreStage();
+        stage.Services.Answers["PurchaseItems"] = static _ => string.Format(null, PAID, 2, 200);
+        UIWidget card = stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Berries")!;
+        Assert.Equal(("300", "-25%"), (card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pText));
+        stage.Buy("Berries");
+        Assert.Equal(("154", "1"), (stage.Services.Calls[^1]["storeId"], stage.Services.Calls[^1]["currencyType"]));
+        Assert.Equal(200, Money.pGameCurrency);
+        Assert.Equal("Berries", stage.Screen._SyncPopup._Received!.pChildWidgets.Single().pText);
+        Assert.Equal(2, stage.Screen.pBoughtItemID);
+        stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
+        Assert.False(stage.Screen._SyncPopup.pVisible);
+    }
+
+    [Fact]
+    public void After_a_failed_purchase_the_next_one_counts_once()
+    {
+        using var stage = new StoreStage();
+        stage.Buy("Cake");
+        Assert.Equal(StoreText.GetTextByID("Purchase Failed"), stage.Screen._SyncPopup._TxtSyncStatus!.pText);
+        stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
+        Assert.Equal(500, Money.pGameCurrency);
+
+        int done = 0;
+        stage.Screen._SyncPopup.OnPurchaseDone += _ => done++;
+        stage.Services.Answers["PurchaseItems"] = static _ => string.Format(null, PAID, 1, 300);
+        stage.Buy("Cake");
+        stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
+        Assert.Equal((1, 1), (done, stage.Screen.pBoughtItemID));
+        Assert.Equal(1, CommonInventoryData.pInstance!.GetQuantity(1));
+    }
+
+    [Fact]
+    public void What_is_locked_says_why_and_is_not_sold()
+    {
+        using var stage = new StoreStage();
+        Assert.Equal("9", stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Hat")!.FindWidget("Lock")!.pText);
+        stage.Buy("Hat");
+        Assert.Contains("level 9", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        Assert.DoesNotContain("PurchaseItems", stage.Services.Methods);
+    }
+
+    [Theory]
+    [InlineData(false, "Dear", "Not Enough Coins", "600")]
+    [InlineData(true, "Moon", "Not Enough Gems", "880")]
+    public void Too_little_money_leads_to_more(bool isGems, string item, string title, string missing)
+    {
+        const string DEAR = "<Stores><i>154</i><is><id>8</id><itn>Dear</itn><ct>1100</ct></is><is><id>5</id><itn>Moon</itn><ct2>900</ct2></is></Stores>";
+        using var stage = new StoreStage(stores: DEAR + "<Stores><i>153</i>" + Pack(11, 9000, 80) + Pack(12, 1000, 10) + Pack(13, 100, 1) + "</Stores>");
+        stage.Buy(item);
+        UIBuyClosestItem offer = Finder.OfType<UIBuyClosestItem>()!;
+        Assert.Equal(title, offer._TitleWidget!.pText);
+        Assert.Contains(missing, offer._DescriptionWidget.pText);
+        Assert.Equal((!isGems, !isGems, isGems), (offer._BuyButton.pVisible, offer._ViewShopBtn.pVisible, offer._PlayButton!.pVisible));
+        if (isGems)
+        {
+            return;
+        }
+        Assert.Equal("10", offer._BuyButton.pText);
+        stage.Services.Answers["PurchaseItems"] = static _ => $"<CIRS><s>true</s><ugc><uid>{StoreStage.User}</uid><gc>1500</gc><cc>10</cc></ugc></CIRS>";
+        stage.Tap(offer._BuyButton);
+        Assert.Equal((1500, 10), (Money.pGameCurrency, Money.pCashCurrency));
+        stage.Tap(offer._SyncPopup._BtnContinue!);
+        Assert.Null(Finder.OfType<UIBuyClosestItem>());
+
+        stage.Buy(item);
+        Assert.True(stage.Screen._SyncPopup.pVisible);
+    }
+
+    [Fact]
+    public void The_way_to_all_coin_packs_leads_through_the_open_shop()
+    {
+        using var stage = new StoreStage(stores: "<Stores><i>154</i><is><id>8</id><itn>Dear</itn><ct>1100</ct></is></Stores><Stores><i>153</i>" + Pack(12, 1000, 10) + "</Stores>");
+        stage.Buy("Dear");
+        stage.Tap(Finder.OfType<UIBuyClosestItem>()!._ViewShopBtn);
+        Assert.Null(Finder.OfType<UIBuyClosestItem>());
+        Assert.Equal("Pack 12", stage.Shelf);
+    }
+
+    [Fact]
+    public void A_shop_that_does_not_come_says_so()
+    {
+        using var stage = new StoreStage(stores: "");
+        Assert.Equal(StoreText.GetTextByID("Store Unavailable"), Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+    }
+
+    [Fact]
+    public void The_small_buy_window_asks_and_shows_what_is_charged()
+    {
+        using var stage = new StoreStage(stores: "<Stores><i>150</i><is><id>6</id><ct2>10</ct2><r><t>Bundle</t><id>7</id><q>5</q></r></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids></ss></Stores><Stores><i>154</i></Stores>");
+        bool? bought = null;
+        UiBuyPopup popup = UiBuyPopup.Show(6, 3, 150, "Tickets", (success, _) => bought = success)!;
+        stage.Settle();
+        Assert.Equal(("15", "x5"), (popup._CostWidget!.pText, popup._CustomWidget!.pText));
+        stage.Tap(popup._BuyWidget);
+        UIGenericDB question = Finder.OfType<UIGenericDB>()!;
+        Assert.Contains("15", question._TxtDialog!.pText);
+        stage.Tap(question._BtnNo!);
+        Assert.Equal(WidgetState.INTERACTIVE, popup.pState);
+        stage.Tap(popup._BuyWidget);
+        stage.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
+        Assert.False(bought);
+        Assert.Null(Finder.OfType<UiBuyPopup>());
+    }
+
+    private static string Pack(int id, int coins, int gems) =>
+        $"<is><id>{id}</id><itn>Pack {id}</itn><ct2>{gems}</ct2><c><cid>694</cid></c><at><k>CoinRedemptionValue</k><v>{coins}</v></at></is>";
+}

@@ -1,0 +1,104 @@
+using Backend.Faults;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>A new player's first purchases, from the title on.</summary>
+public sealed class StoreTests : IDisposable
+{
+    private const int BERRIES = 17401;
+    private const int CHARACTERS = 603;
+
+    private readonly GameRun run = new();
+
+    public StoreTests()
+    {
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Tap("TapToStart");
+        run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null && Finder.OfType<UiMainBottomHUD>() != null, "the hub");
+        run.Hand.Wait(0.5f);
+        run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
+        run.PlayUntil(() => Shop != null && Shop.pSelectedCategory is not null, "the shop");
+        run.Show("shop");
+    }
+
+    private static UIStoreBrm Shop => UIStoreBrm.Find()!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Coins_become_berries_friends_and_gems_become_coins()
+    {
+        int coins = Money.pGameCurrency;
+        int berries = CommonInventoryData.pInstance!.GetQuantity(BERRIES);
+        Buy("Berries");
+        Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+
+        int friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
+        OpenStore("Summons");
+        Buy("Leaf Seal");
+        Assert.Equal(friends + 1, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length);
+
+        UserItemData friend = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.MaxBy(static entry => entry.UserInventoryID)!;
+        Assert.NotEqual("", friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") ?? "");
+
+        coins = Money.pGameCurrency;
+        run.Tap("AddCoins");
+        run.Hand.Wait(0.3f);
+        Buy("Squirrel's Savings");
+        Assert.True(Money.pGameCurrency > coins);
+        GoHome();
+    }
+
+    [Fact]
+    public void A_connection_that_is_cut_after_the_payment_neither_loses_nor_doubles_it()
+    {
+        int coins = Money.pGameCurrency;
+        int berries = CommonInventoryData.pInstance!.GetQuantity(BERRIES);
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
+        Buy("Berries");
+        Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+    }
+
+    [Fact]
+    public void The_shop_also_opens_in_a_scene_of_its_own_and_leads_back()
+    {
+        GoHome();
+        StoreLoader.Load("store", "Sundries", "Tickets", UILoadOptions.NEW_SCENE);
+        run.PlayUntil(() => run.IsSceneReady("Store") && Shop != null && Shop.pSelectedCategory is not null, "the shop's scene");
+        run.Show("shop scene");
+        Assert.Equal("Tickets", Shop.pSelectedCategory!._Name);
+        run.Hand.Tap(Shop._BackButton!);
+        run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
+    }
+
+    private void GoHome()
+    {
+        run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
+        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Shop == null, "the forest");
+    }
+
+    private void OpenStore(string name)
+    {
+        run.Hand.Tap(Shop._UIStoreMainMenu!.FindWidget(name)!);
+        run.PlayUntil(() => Shop.pStateInHierarchy == WidgetState.INTERACTIVE, name);
+        run.Hand.Wait(0.2f);
+        run.Show("shop " + name);
+    }
+
+    private void Buy(string item)
+    {
+        UIMenu menu = Shop._UIStoreSummonsItemsMenu!.Owner.IsActive ? Shop._UIStoreSummonsItemsMenu : Shop._UIStoreCategoryItemsMenu;
+        run.Hand.Tap(menu.FindWidget(item)!);
+        run.Hand.Wait(0.2f);
+        run.Hand.Tap(Shop._UIStorePreview._BtnBuy!);
+        run.PlayUntil(() => Shop._SyncPopup._BtnContinue!.pVisibleInHierarchy, "the end of the purchase");
+        run.Show("bought " + item);
+        run.Hand.Tap(Shop._SyncPopup._BtnContinue!);
+        run.Hand.Wait(0.2f);
+    }
+}
