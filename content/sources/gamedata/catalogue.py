@@ -3,14 +3,15 @@ What there is to own: by category, each item with its number, name, picture, pri
 from their table. An item without a price isn't sold.
 
 Further: "also" names a second category; "holds" tells what a pack contains; "coins" and "gems" what the item turns into;
-"limit" how many one can have; "rank" the player's rank from which it is sold; "stars" how good a seal is, out of five.
+"limit" how many one can have; "rank" the player's rank from which it is sold; "stars" how good a seal is, out of five;
+"model" what stands in a room, or is pasted to its walls.
 """
 
 CATEGORIES = {
     "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Stardust": 658, "Titan Horns": 661,
     "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
     "Tickets": 670, "Slots": 692, "Revival": 693, "Extra Time": 696, "Packs": 695, "Coins": 694,
-    "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14,
+    "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
 }
 
 ITEMS = {
@@ -131,6 +132,19 @@ ITEMS = {
     "Shoes": [
         (17651, "Puddle Boots", "IconBoot", "500 coins", "No puddle is safe.", {"limit": 1}),
         (17652, "Cloud Slippers", "IconCloud", "25 gems", "You hardly touch the ground.", {"limit": 1}),
+    ],
+    # Not in play: rooms are only tried in the workbench.
+    "Furniture": [
+        (17901, "Cosy Room", "IconHouse", "", "Three walls, so that everybody can look in.", {"model": "PfCosyRoom"}),
+        (17902, "Wooden Table", "IconWood", "", "Has four legs and never runs away.", {"model": "PfWoodenTable"}),
+        (17903, "Lantern", "IconLantern", "", "A firefly has written its name inside.", {"model": "PfLantern"}),
+        (17904, "Mushroom Stool", "IconMushroom", "", "Soft, round, and not for soup.", {"model": "PfMushroomStool"}),
+        (17905, "Potted Bush", "IconPottedPlant", "", "Likes to be read to.", {"model": "PfPottedBush"}),
+        (17906, "Three Books", "IconBooks", "", "The first has a happy end, the last a happy beginning.", {"model": "PfThreeBooks"}),
+    ],
+    "Wallpaper": [
+        (17911, "Leaf Wallpaper", "IconLeaves", "", "Rustles when nobody listens.", {"model": "WallpaperLeaves"}),
+        (17912, "Star Wallpaper", "IconStar", "", "For those who sleep in the daytime.", {"model": "WallpaperStars"}),
     ],
 }
 

@@ -83,7 +83,7 @@ def item_lines(category, number, name, picture, price, text, more):
     yield "  <Items>"
     yield "    " + "".join(f"<at>{tags(k=key, v=value)}</at>" for key, value in attributes.items() if value) + "".join(
         f"<c>{tags(cid=CATEGORIES[c], cn=c)}</c>" for c in [category, more.get("also")] if c)
-    yield "    " + tags(**{"ct2" if currency == "gems" else "ct": int(cost)}, d=text, icn=picture, im=more.get("limit"), id=number, itn=name, rid=more.get("rank"))
+    yield "    " + tags(an=more.get("model") and "RS_DATA/room/" + more["model"]) + tags(**{"ct2" if currency == "gems" else "ct": int(cost)}, d=text, icn=picture, im=more.get("limit"), id=number, itn=name, rid=more.get("rank"))
     for kind, other, chance, count in relations(category, name, more):
         yield f"    <r>{tags(t=kind, id=NUMBERS[other], wt=chance, q=count)}</r><!-- {other} -->"
     if category in SINGLE:
@@ -104,7 +104,7 @@ def item_rules():
     for name, (category, number, *_, more) in CATALOGUE.items():
         rules = f' Draws="{BOXES[name][0]}"' if name in BOXES else ""
         rules += ' DrawThrough="true"' if category == "Friends" else ""
-        rules += ' ClientGrant="true"' if category in ("Chests", "Seals") or more.get("also") == "Leaders" else ""
+        rules += ' ClientGrant="true"' if category in ("Chests", "Seals", "Furniture", "Wallpaper") or more.get("also") == "Leaders" else ""
         if rules:
             yield f'  <Item ID="{number}"{rules}/><!-- {name} -->'
     yield "</ItemRules>"

@@ -55,7 +55,7 @@ public class UserItemPosition
     {
     }
 
-    public UserItemPosition(ItemData item, Vector3 position, Vector3 rotation)
+    public UserItemPosition(ItemData? item, Vector3 position, Vector3 rotation)
     {
         Item = item;
         (PositionX, PositionY, PositionZ) = (position.X, position.Y, position.Z);
@@ -74,6 +74,9 @@ public class UserItemPositionSetRequest : UserItemPosition
     /// <summary>Which new placement of the same call it stands on, when that one has no id yet.</summary>
     [XmlElement("pix")]
     public int? ParentIndex;
+
+    /// <summary>That new placement.</summary>
+    internal UserItemPositionSetRequest? pParent { get; set; }
 }
 
 [XmlRoot("UIPSRS")]

@@ -145,7 +145,7 @@ public partial class UIStorePreview : UI
         if (page.pCurrentItemData is { } item)
         {
             SetVisible(_BtnBuy, visible: true);
-            ShowRotateButtons(page.pCurrent3DObject != null && !item.GetAttribute("2D", defaultValue: false));
+            ShowRotateButtons((page.pCurrent3DObject != null || Array.Exists(mFigures, figure => figure.CanShow(item))) && !item.GetAttribute("2D", defaultValue: false));
             if (mCurStorePreviewPage?.pCurrentItemData?.ItemID == item.ItemID && !item.HasCategory(CHANGING_CATEGORY))
             {
                 return;

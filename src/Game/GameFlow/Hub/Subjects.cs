@@ -7,6 +7,7 @@ using Veltrix.HighScore;
 using Veltrix.Images;
 using Veltrix.Message;
 using Veltrix.Profile;
+using Veltrix.Room;
 using static Veltrix.Accounts.LevelKinds;
 
 namespace Brindlemoor.GameFlow;
@@ -46,6 +47,7 @@ public static class Subjects
         new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),
         new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),
         new("UserProfile", Forget: UserProfile.Reset, ForgetOrder: 10),
+        new("UserItemPositionList", Forget: UserItemPositionList.Reset, ForgetOrder: 10),
         new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
         new("NotificationData", Forget: NotificationData.Reset, ForgetOrder: 13),
         new("HighScores", Forget: HighScores.ClearGameData, ForgetOrder: 13),

@@ -1,0 +1,35 @@
+"""Makes the wallpapers of rooms: squares that go on at their edges.
+
+    content/sources/make room
+"""
+import os
+import subprocess
+import sys
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path.insert(0, os.path.dirname(HERE))
+from palette import PALETTE as C  # noqa: E402
+
+ROOM = os.path.join(HERE, "..", "..", "bundles", "data", "room")
+SIZE = 256
+
+
+def scattered(shape, places):
+    """Shapes at places with a turn and a size; what reaches over an edge comes in again at the other."""
+    return "".join(f'<g transform="translate({x + dx} {y + dy}) rotate({turn}) scale({size})">{shape}</g>'
+                   for x, y, turn, size in places for dx in (-SIZE, 0, SIZE) for dy in (-SIZE, 0, SIZE))
+
+
+LEAF = f'<path d="M0 -30 Q22 -6 0 30 Q-22 -6 0 -30Z" fill="{C["LeafLight"]}"/><path d="M0 -22 V34" stroke="{C["Leaf"]}" stroke-width="4" stroke-linecap="round"/>'
+STAR = f'<path d="M0 -24 L7 -8 L24 -7 L11 4 L15 21 L0 12 L-15 21 L-11 4 L-24 -7 L-7 -8Z" fill="{C["GoldLight"]}" stroke="{C["GoldLight"]}" stroke-width="5" stroke-linejoin="round"/>'
+
+WALLPAPERS = {
+    "WallpaperLeaves": (C["Parchment"], scattered(LEAF, [(64, 60, 25, 1), (192, 70, -30, 1), (128, 150, 160, 0.9), (10, 190, -20, 1), (215, 215, 40, 0.8)])),
+    "WallpaperStars": (C["NightLight"], scattered(STAR, [(60, 60, 10, 1), (190, 90, -12, 0.7), (110, 190, 25, 0.8), (235, 215, 0, 0.5), (20, 150, 15, 0.45)])),
+}
+
+for name, (ground, pattern) in WALLPAPERS.items():
+    picture = os.path.join(ROOM, name + ".png")
+    svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{SIZE}" height="{SIZE}"><rect width="{SIZE}" height="{SIZE}" fill="{ground}"/>{pattern}</svg>'
+    subprocess.run(["rsvg-convert", "-o", picture], input=svg.encode(), check=True)
+    subprocess.run(["pngquant", "--force", "--strip", "--output", picture, "32", picture], check=True)

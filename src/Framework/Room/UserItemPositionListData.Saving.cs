@@ -1,0 +1,176 @@
+using System.Linq;
+using Veltrix.Ui;
+
+namespace Veltrix.Room;
+
+public partial class UserItemPositionListData
+{
+    /// <summary>What was done while changes are on their way.</summary>
+    private readonly List<Action> mLater = [];
+
+    private UserItemPositionEventHandler? mEventDelegate;
+    private bool mIsSaving;
+
+    /// <summary>Reads the room; after a failure it counts as empty.</summary>
+    public void Init(string userID, UserItemPositionEventHandler? callback)
+    {
+        mEventDelegate = callback;
+        UserItemPositionService.Get(userID, roomID, ServiceEventHandler, null);
+    }
+
+    /// <summary>Sends the changes. False when there are none; otherwise the callback hears once how it ended. What could not be saved waits for the next time.</summary>
+    public bool Save(UserItemPositionEventHandler? callback)
+    {
+        if (mIsSaving)
+        {
+            mLater.Add(() =>
+            {
+                if (!Save(callback))
+                {
+                    callback?.Invoke(UserItemPositionService.SET_USER_ROOM_ITEM_POSITIONS, ServiceEvent.COMPLETE, roomID);
+                }
+            });
+            return true;
+        }
+        if (mCreateObjectList.Count + mUpdateObjectList.Count + mRemoveObjectList.Count == 0)
+        {
+            return false;
+        }
+        mIsSaving = true;
+        mEventDelegate = callback;
+        PutParentsFirst();
+        UICursorManager.SetCursor("Loading", true);
+        int[] removed = [.. mRemoveObjectList.OrderByDescending(static placement => placement.ParentID ?? -1).Select(static placement => placement.UserItemPositionID!.Value)];
+        UserItemPositionService.Set(roomID, [.. mCreateObjectList], [.. mUpdateObjectList], removed, ServiceEventHandler, null);
+        return true;
+    }
+
+    private void Change(Action change)
+    {
+        if (mIsSaving)
+        {
+            mLater.Add(change);
+        }
+        else
+        {
+            change();
+        }
+    }
+
+    /// <summary>The server must know a thing before it hears what stands on it.</summary>
+    private void PutParentsFirst()
+    {
+        UserItemPositionSetRequest[] sorted = [.. mCreateObjectList.OrderBy(DepthOf)];
+        mCreateObjectList.Clear();
+        mCreateObjectList.AddRange(sorted);
+        foreach (UserItemPositionSetRequest request in mCreateObjectList.Concat(mUpdateObjectList))
+        {
+            request.ParentIndex = request.pParent is null ? null : mCreateObjectList.IndexOf(request.pParent);
+        }
+    }
+
+    private int DepthOf(UserItemPositionSetRequest request)
+    {
+        int depth = 0;
+        for (UserItemPositionSetRequest? parent = request.pParent; parent is not null; parent = parent.pParent)
+        {
+            if (++depth > mCreateObjectList.Count)
+            {
+                VlxDebug.LogError($"ERROR: {request.pObject!.Name} STANDS ON ITSELF!!");
+                request.pParent = null;
+                return 0;
+            }
+        }
+        return depth;
+    }
+
+    private void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        UICursorManager.SetCursor("Arrow", true);
+        if (!UserItemPositionList.IsCurrent(this))
+        {
+            // The room has been read anew, or its user has signed out.
+            return;
+        }
+        if (inType == UserItemPositionService.GET_USER_ROOM_ITEM_POSITIONS)
+        {
+            if (inEvent == ServiceEvent.ERROR)
+            {
+                VlxDebug.LogError("Get User Item Position Failed!");
+            }
+            mList = [.. (inObject as UserItemPositionList)?.UserItemPosition ?? []];
+            mEventDelegate?.Invoke(inType, inEvent, roomID);
+            return;
+        }
+        bool isSaved = inObject is UserItemPositionSetResponse { Success: true };
+        if (isSaved)
+        {
+            TakeOver((UserItemPositionSetResponse)inObject!);
+        }
+        else
+        {
+            VlxDebug.LogError("Set User Item Position Failed! " + (inObject as UserItemPositionSetResponse)?.Result);
+        }
+        mIsSaving = false;
+        UserItemPositionEventHandler? callback = mEventDelegate;
+        Action[] later = [.. mLater];
+        mLater.Clear();
+        Array.ForEach(later, static action => action());
+        callback?.Invoke(inType, isSaved ? ServiceEvent.COMPLETE : ServiceEvent.ERROR, roomID);
+    }
+
+    /// <summary>What was sent is what the server holds now.</summary>
+    private void TakeOver(UserItemPositionSetResponse answer)
+    {
+        mList ??= [];
+        int[] ids = answer.CreatedUserItemPositionIDs ?? [];
+        if (ids.Length == mCreateObjectList.Count)
+        {
+            for (int i = 0; i < ids.Length; i++)
+            {
+                mCreateObjectList[i].UserItemPositionID = ids[i];
+                SettleParent(mCreateObjectList[i]);
+                TellState(mCreateObjectList[i], answer.UserItemStates ?? []);
+            }
+            mList.AddRange(mCreateObjectList);
+        }
+        else
+        {
+            VlxDebug.LogError($"ERROR: {mCreateObjectList.Count} NEW OBJECTS GOT {ids.Length} IDS!!");
+        }
+        foreach (UserItemPositionSetRequest change in mUpdateObjectList)
+        {
+            SettleParent(change);
+            if (Find(change.UserItemPositionID) is { } saved)
+            {
+                (saved.PositionX, saved.PositionY, saved.PositionZ) = (change.PositionX, change.PositionY, change.PositionZ);
+                (saved.RotationX, saved.RotationY, saved.RotationZ) = (change.RotationX, change.RotationY, change.RotationZ);
+                (saved.ParentID, saved.UserInventoryCommonID) = (change.ParentID, change.UserInventoryCommonID);
+            }
+        }
+        mList.RemoveAll(mRemoveObjectList.Contains);
+        ClearRemoveObjectList();
+        mCreateObjectList.Clear();
+        mUpdateObjectList.Clear();
+    }
+
+    private static void SettleParent(UserItemPositionSetRequest request)
+    {
+        request.ParentID = request.pParent?.UserItemPositionID ?? request.ParentID;
+        request.ParentIndex = null;
+        request.pParent = null;
+    }
+
+    private static void TellState(UserItemPosition placement, UserItemState[] states)
+    {
+        UserItemState? state = Array.Find(states, state => state.UserItemPositionID == placement.UserItemPositionID);
+        if (state is not null && placement.pObject != null)
+        {
+            placement.pObject.Send("SetState", state, needsReceiver: true);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Linq;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Signs in a guest of the workbench's own, for pages that need the services. The player's account stays as it is.</summary>
+internal static class WorkbenchGuest
+{
+    private const string NAME = "Workbench";
+
+    public static bool pIsReady => UserInfo.pIsReady && CommonInventoryData.pIsReady;
+
+    /// <summary>Goes on until the guest is there, or the services have failed to bring it.</summary>
+    public static IEnumerator SignIn()
+    {
+        ProductConfig.Init();
+        yield return Wait.Until(static () => ProductConfig.pIsReady);
+        bool isAnswered = false;
+        LoginService.LoginGuest(
+            ProductSettings.pInstance!._ProductName,
+            NAME,
+            "en-US",
+            (_, serviceEvent, _, answer, _) =>
+            {
+                isAnswered = serviceEvent.IsFinal();
+                if ((answer as ParentLoginInfo)?.ChildList?.FirstOrDefault()?.ApiToken is { Length: > 0 } token)
+                {
+                    WebService.SetToken(token);
+                    UserInfo.Init();
+                    CommonInventoryData.Init();
+                }
+            },
+            new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true },
+            null);
+        yield return Wait.Until(() => isAnswered);
+        yield return Wait.While(static () => WebService.pUserToken.Length > 0 && !pIsReady && !UserInfo.pHasFailed);
+    }
+
+    public static void SignOut()
+    {
+        WebService.SetToken("");
+        UserInfo.Reset();
+        CommonInventoryData.Reset();
+    }
+}

@@ -1,0 +1,191 @@
+using Veltrix.Room;
+
+namespace Framework.Tests.Room;
+
+/// <summary>A room is furnished with a house (item 1) that is papered by itself (item 5), a table (2) with a lamp on it (3), and a chair (4).</summary>
+public sealed class RoomManagerTests : IDisposable
+{
+    private const int House = 1, Table = 2, Lamp = 3, Chair = 4, Stripes = 5, Dots = 6, Lost = 7;
+    private const int WallPaper = 30;
+
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly, typeof(FurnishedRoom).Assembly);
+    private readonly FakeServices services = new();
+    private readonly List<string> told = [];
+    private readonly FurnishedRoom room;
+    private readonly MeshRenderer wall;
+    private string saved = "";
+    private string owned = "";
+    private int lastId = 100;
+
+    public RoomManagerTests()
+    {
+        services.Answers["GetUserRoomItemPositions"] = _ => $"""<ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">{saved}</ArrayOfUserItemPosition>""";
+        services.Answers["SetUserRoomItemPositions"] = call =>
+            $"<UIPSRS><s>true</s>{string.Concat(Sent(call).Select(_ => $"<ids>{++lastId}</ids>"))}</UIPSRS>";
+        services.Answers["GetCommonInventory"] = _ => $"<CI>{owned}</CI>";
+        services.Answers["GetItem"] = static call => Definition("I", int.Parse(call["itemId"], System.Globalization.CultureInfo.InvariantCulture));
+        services.Answers["SetCommonInventory"] = static call =>
+            $"<CIRS><s>true</s>{string.Concat(Utilities.DeserializeFromXml<CommonInventoryRequest[]>(call["commonInventoryRequestXml"])!.Select(static change => $"<cids><iid>{change.ItemID}</iid><cid>{change.ItemID}0</cid></cids>"))}</CIRS>";
+        UserInfo.Init(new UserInfo { UserID = "me" });
+
+        SceneObject house = Model("House");
+        wall = new SceneObject("Wall", house.Transform).Add<MeshRenderer>();
+        wall.Materials = [new Material { Name = "Frame" }, new Material { Name = "MainWall" }];
+        house.Get<RoomObject>()!._CustomizableTextureObjects = [Surface(), Surface()];
+        house.Get<RoomObject>()!._DefaultObjectsData = [new DefaultObjectData { _ItemID = Stripes }];
+        SceneObject table = Model("Table");
+        var marker = new SceneObject("Marker", table.Transform);
+        marker.Transform.LocalPosition = new Vector3(0f, 1f, 0f);
+        table.Get<RoomObject>()!._DefaultObjectsData = [new DefaultObjectData { _ItemID = Lamp, _Marker = marker.Transform }];
+        room = new SceneObject("Room").Add<FurnishedRoom>();
+        (room._Id, room._AutoLoadObjects) = ("attic", false);
+        room.Assets = new EngineObject[] { house, table, Model("Lamp"), Model("Chair"), new Texture(1, 1, name: "Stripes"), new Texture(1, 1, name: "Dots") }.ToDictionary(static asset => asset.Name);
+        room.OnAllObjectsCreated += () => told.Add("created");
+        room.OnAllObjectsDeleted += () => told.Add("deleted");
+        room.OnInventorySaveFailed += () => told.Add("not given");
+
+        CustomizableTextureObject Surface() => new() { _Category = WallPaper, _Renderers = [wall], _MaterialName = "WALL" };
+    }
+
+    public void Dispose()
+    {
+        services.Dispose();
+        process.Dispose();
+    }
+
+    [Fact]
+    public void A_new_room_gets_its_own_things_with_what_they_bring_along()
+    {
+        Furnish(House, Table, Lost, Chair);
+        Assert.Equal("GetUserRoomItemPositions GetCommonInventory", string.Join(" ", services.Calls.Take(2).Select(static call => call.Method)));
+        Assert.Equal(2, services.Calls.Count(static call => call.Method == "SetCommonInventory"));
+        UserItemPositionSetRequest[] sent = Sent(services.Calls.Single(static call => call.Method == "SetUserRoomItemPositions"));
+        Assert.Equal([(10, null), (20, null), (40, null), (50, 0), (30, 1)], sent.Select(static placement => (placement.UserInventoryCommonID, placement.ParentIndex)));
+        // The table stands at 2, 0, 0 and bears the lamp.
+        Assert.Equal((2.0, 1.0), (sent[4].PositionX, sent[4].PositionY));
+        Assert.Equal(["created"], told);
+        Assert.Equal("GetCommonInventory", services.Calls[^1].Method);
+        Assert.Equal("Stripes", PaperOnTheWall);
+        Assert.Equal("Lamp", Assert.Single(room.GetObjectsWithParent(Placed("Table"))).Name);
+    }
+
+    [Fact]
+    public void A_saved_room_stands_as_it_was_left()
+    {
+        owned = $"<i><uiid>20</uiid><q>1</q>{Definition("i", Table)}</i>";
+        saved = Saved(11, Lamp, "<px>5</px><py>1</py><ry>90</ry><pid>12</pid>") + Saved(12, Table, "<px>5</px>") + Saved(13, Dots, "<pid>14</pid>") + Saved(14, House, "") + Saved(15, Lost, "");
+        room.Init();
+        Settle();
+        Assert.Equal(["deleted", "created"], told);
+        SceneObject lamp = Placed("Lamp");
+        Assert.Equal(Placed("Table").Transform, lamp.Transform.Parent);
+        Assert.Equal(new Vector3(5f, 1f, 0f), lamp.Transform.Position);
+        Assert.Equal(90f, lamp.Transform.EulerAngles.Y, 0.01f);
+        Assert.Equal("Dots", PaperOnTheWall);
+        Assert.DoesNotContain(services.Calls, static call => call.Method.StartsWith("Set", StringComparison.Ordinal));
+
+        // What stands on a thing goes with it.
+        room.RemoveRoomObject(Placed("Table"), destroy: true);
+        Assert.True(lamp == null);
+        UserItemPositionList.Save("attic", null);
+        Settle();
+        Assert.Equal([11, 12], Utilities.DeserializeFromXml<int[]>(services.Calls[^1]["removeXML"])!);
+    }
+
+    [Fact]
+    public void New_wallpaper_takes_the_place_of_the_old()
+    {
+        Furnish(House);
+        SceneObject stripes = Placed("Stripes");
+        room.AddObject(Dots, Vector3.Zero, Vector3.Zero, addToInventory: true, Placed("House"));
+        Settle();
+        Assert.Equal("Dots", PaperOnTheWall);
+        Assert.True(stripes == null);
+        FakeCall change = services.Calls.Last(static call => call.Method == "SetUserRoomItemPositions");
+        Assert.Equal(60, Assert.Single(Sent(change)).UserInventoryCommonID);
+        Assert.Equal([102], Utilities.DeserializeFromXml<int[]>(change["removeXML"])!);
+    }
+
+    [Fact]
+    public void Whoever_waits_hears_of_failures()
+    {
+        room.AddObject(Chair, Vector3.Zero, Vector3.Zero, addToInventory: false);
+        Settle();
+        Assert.Equal(["created"], told);
+        Assert.Equal("GetCommonInventory", services.Methods);
+
+        services.Answers.Remove("SetCommonInventory");
+        room.AddObject(Chair, Vector3.Zero, Vector3.Zero, addToInventory: true);
+        Settle();
+        Assert.Equal(["created", "not given"], told);
+
+        services.Answers.Remove("GetUserRoomItemPositions", out Func<FakeCall, string>? answer);
+        room.Init();
+        Settle();
+        Assert.True(room.pHasFailed);
+        services.Answers["GetUserRoomItemPositions"] = answer!;
+        saved = Saved(11, Chair, "");
+        room.Init();
+        Settle();
+        Assert.False(room.pHasFailed);
+        Assert.Equal(["created", "not given", "deleted", "created"], told);
+    }
+
+    private string PaperOnTheWall
+    {
+        get
+        {
+            List<Material> materials = Placed("House").GetBelow<MeshRenderer>()!.Materials;
+            Assert.Null(materials[0].Texture);
+            return materials[1].Texture!.Name;
+        }
+    }
+
+    private static UserItemPositionSetRequest[] Sent(FakeCall call) => Utilities.DeserializeFromXml<UserItemPositionSetRequest[]>(call["createXML"])!;
+
+    private static string Definition(string element, int item)
+    {
+        string name = item switch { House => "House", Table => "Table", Lamp => "Lamp", Chair => "Chair", Stripes => "Stripes", Dots => "Dots", _ => "Lost" };
+        return $"<{element}><an>{name}</an>{(item is Stripes or Dots ? $"<c><cid>{WallPaper}</cid></c>" : "")}<id>{item}</id></{element}>";
+    }
+
+    private static string Saved(int id, int item, string more) =>
+        $"<UserItemPosition><id>{id}</id><uicid>{item}0</uicid>{Definition("i", item).Replace("<an>", "<an xmlns=''>", StringComparison.Ordinal).Replace("<c>", "<c xmlns=''>", StringComparison.Ordinal).Replace("<id>", "<id xmlns=''>", StringComparison.Ordinal)}{more}</UserItemPosition>";
+
+    private static SceneObject Model(string name)
+    {
+        var model = new SceneObject(name);
+        model.Add<RoomObject>();
+        return model;
+    }
+
+    /// <summary>What the manager has placed of a name, not what it was copied from.</summary>
+    private SceneObject Placed(string name) => UserItemPositionList.GetList("attic")!.Select(static placement => placement.pObject).Single(placed => placed != null && placed.Name == name)!;
+
+    private void Furnish(params int[] items)
+    {
+        room._DefaultObjectsData = [.. items.Select(static item => new DefaultObjectData { _ItemID = item, pPosition = new Vector3(item, 0f, 0f) })];
+        room.Init();
+        Settle();
+    }
+
+    private void Settle()
+    {
+        int calls;
+        do
+        {
+            calls = services.Calls.Count;
+            FakeServices.Settle(process);
+        }
+        while (services.Calls.Count > calls);
+    }
+}
+
+/// <summary>Takes its models from the test.</summary>
+public class FurnishedRoom : RoomManager
+{
+    public Dictionary<string, EngineObject> Assets { get; set; } = [];
+
+    protected override void BundleLoadEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData) =>
+        base.BundleLoadEventHandler(inURL, inEvent, inProgress, Assets.GetValueOrDefault(inURL), inUserData);
+}

@@ -1,0 +1,190 @@
+using System.Globalization;
+using Veltrix.Room;
+
+namespace Framework.Tests.Room;
+
+/// <summary>How a room's changes get to the server, and what is known of it afterwards.</summary>
+public sealed class RoomPositionTests : IDisposable
+{
+    private const string Id = "attic";
+
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly);
+    private readonly FakeServices services = new();
+    private readonly List<string> told = [];
+    private int lastId = 100;
+
+    public RoomPositionTests()
+    {
+        services.Answers["GetUserRoomItemPositions"] = static _ => $"""
+            <ArrayOfUserItemPosition xmlns="{XmlNamespaces.SERVICE}">
+              <UserItemPosition><id>7</id><uicid>70</uicid><i><id xmlns="">5</id></i><px>1</px></UserItemPosition>
+              <UserItemPosition><id>8</id><uicid>80</uicid><i><id xmlns="">6</id></i><pid>7</pid></UserItemPosition>
+            </ArrayOfUserItemPosition>
+            """;
+        services.Answers["SetUserRoomItemPositions"] = call =>
+            $"<UIPSRS><s>true</s>{string.Concat(Sent(call, "createXML").Select(_ => $"<ids>{++lastId}</ids>"))}<r>1</r></UIPSRS>";
+    }
+
+    public void Dispose()
+    {
+        services.Dispose();
+        process.Dispose();
+    }
+
+    [Fact]
+    public void Sends_parents_first_and_knows_the_ids_afterwards()
+    {
+        Read(furnish: false);
+        (SceneObject cup, SceneObject tray, SceneObject table, SceneObject stool) = (new("Cup"), new("Tray"), new("Table"), new("Stool"));
+        UserItemPositionList.CreateObject(Id, stool, Entry(4), null);
+        UserItemPositionList.CreateObject(Id, cup, Entry(1), null);
+        UserItemPositionList.CreateObject(Id, tray, Entry(2), new Vector3(1.23456f, 0f, -2f), new Vector3(0f, 90f, 0f), null);
+        UserItemPositionList.CreateObject(Id, table, Entry(3), null);
+        UserItemPositionList.UpdateObject(Id, tray, null, new Vector3(1.23456f, 0f, -2f), new Vector3(0f, 90f, 0f), table);
+        UserItemPositionList.UpdateObject(Id, cup, null, tray);
+        // Whatever stood before them in the list must not shift their parents.
+        UserItemPositionList.RemoveObject(Id, stool);
+
+        Assert.True(Save());
+        UserItemPositionSetRequest[] sent = Sent(services.Calls[^1], "createXML");
+        Assert.Equal([(3, null), (2, 0), (1, 1)], sent.Select(static placement => (placement.UserInventoryCommonID, placement.ParentIndex)));
+        Assert.Equal((1.235, 0.0, -2.0, 90.0), (sent[1].PositionX, sent[1].PositionY, sent[1].PositionZ, sent[1].RotationY));
+        Assert.Empty(Utilities.DeserializeFromXml<int[]>(services.Calls[^1]["removeXML"])!);
+        Assert.Equal([(null, 101), (101, 102), (102, 103)], new[] { table, tray, cup }.Select(thing => (Placement(thing).ParentID, UserItemPositionList.GetUserItemPositionID(Id, thing))));
+        Assert.Same(tray, UserItemPositionList.GetSceneObjectReference(Id, 102));
+        Assert.False(Save());
+    }
+
+    [Fact]
+    public void Sends_what_was_moved_and_taken_away()
+    {
+        (SceneObject shelf, SceneObject vase) = Read();
+        var lamp = new SceneObject("Lamp");
+        UserItemPositionList.CreateObject(Id, lamp, Entry(1), shelf);
+        UserItemPositionList.UpdateObject(Id, vase, null, new Vector3(4f, 5f, 6f), Vector3.Zero, lamp);
+        Assert.True(Save());
+        Assert.Equal(7, Sent(services.Calls[^1], "createXML")[0].ParentID);
+        UserItemPositionSetRequest moved = Assert.Single(Sent(services.Calls[^1], "updateXML"));
+        Assert.Equal((8, 80, 0, 4.0), (moved.UserItemPositionID, moved.UserInventoryCommonID, moved.ParentIndex, moved.PositionX));
+        Assert.Equal((101, 4.0), (Placement(vase).ParentID, Placement(vase).PositionX));
+
+        // It may be gone when the removal is sent.
+        UserItemPositionList.UpdateObject(Id, vase, null, null);
+        UserItemPositionList.RemoveObject(Id, vase);
+        UserItemPositionList.RemoveObject(Id, vase);
+        UserItemPositionList.RemoveObject(Id, Placement(shelf));
+        EngineObject.DestroyNow(vase);
+        Assert.True(Save());
+        Assert.Equal([8, 7], Utilities.DeserializeFromXml<int[]>(services.Calls[^1]["removeXML"])!);
+        Assert.Empty(Sent(services.Calls[^1], "updateXML"));
+        Assert.Equal(101, Assert.Single(UserItemPositionList.GetList(Id)!).UserItemPositionID);
+    }
+
+    [Fact]
+    public void What_is_put_back_has_only_moved()
+    {
+        (_, SceneObject vase) = Read();
+        UserItemPositionList.RemoveObject(Id, vase);
+        var again = new SceneObject("Vase");
+        UserItemPositionList.CreateObject(Id, again, Entry(80, item: 6), new Vector3(3f, 0f, 0f), Vector3.Zero, null);
+        Assert.True(Save());
+        Assert.Equal(8, Assert.Single(Sent(services.Calls[^1], "updateXML")).UserItemPositionID);
+        Assert.Empty(Sent(services.Calls[^1], "createXML"));
+        Assert.Equal((8, 3.0, null), (Placement(again).UserItemPositionID, Placement(again).PositionX, Placement(again).ParentID));
+    }
+
+    [Theory]
+    [InlineData("<UIPSRS><s>false</s><r>6</r></UIPSRS>")]
+    [InlineData("")]
+    [InlineData(null)]
+    public void What_was_refused_is_sent_again(string? refusal)
+    {
+        Read();
+        Func<FakeCall, string> accept = services.Answers["SetUserRoomItemPositions"];
+        services.Answers.Remove("SetUserRoomItemPositions");
+        if (refusal is not null)
+        {
+            services.Answers["SetUserRoomItemPositions"] = _ => refusal;
+        }
+        var lamp = new SceneObject("Lamp");
+        UserItemPositionList.CreateObject(Id, lamp, Entry(1), null);
+        Assert.True(Save());
+        Assert.Equal("SetUserRoomItemPositions ERROR attic", told[^1]);
+        Assert.Null(UserItemPositionList.GetUserItemPositionID(Id, lamp));
+
+        services.Answers["SetUserRoomItemPositions"] = accept;
+        Assert.True(Save());
+        Assert.Equal("SetUserRoomItemPositions COMPLETE attic", told[^1]);
+        Assert.Equal(101, UserItemPositionList.GetUserItemPositionID(Id, lamp));
+    }
+
+    [Fact]
+    public void Changes_during_a_saving_come_after_it()
+    {
+        Read(furnish: false);
+        (SceneObject lamp, SceneObject chair, SceneObject rug) = (new("Lamp"), new("Chair"), new("Rug"));
+        UserItemPositionList.CreateObject(Id, lamp, Entry(1), null);
+        UserItemPositionList.CreateObject(Id, rug, Entry(3), null);
+        UserItemPositionList.Save(Id, Tell);
+        UserItemPositionList.UpdateObject(Id, lamp, null, new Vector3(9f, 0f, 0f), Vector3.Zero, null);
+        UserItemPositionList.CreateObject(Id, chair, Entry(2), lamp);
+        UserItemPositionList.RemoveObject(Id, rug);
+        Assert.True(UserItemPositionList.Save(Id, Tell));
+        Assert.True(UserItemPositionList.Save(Id, Tell));
+        Settle();
+
+        Assert.Equal(["GetUserRoomItemPositions", "SetUserRoomItemPositions", "SetUserRoomItemPositions"], services.Calls.Select(static call => call.Method));
+        Assert.Equal(101, Assert.Single(Sent(services.Calls[^1], "createXML")).ParentID);
+        Assert.Equal(101, Assert.Single(Sent(services.Calls[^1], "updateXML")).UserItemPositionID);
+        Assert.Equal([102], Utilities.DeserializeFromXml<int[]>(services.Calls[^1]["removeXML"])!);
+        Assert.Equal(3, told.Count(static line => line == "SetUserRoomItemPositions COMPLETE attic"));
+    }
+
+    [Fact]
+    public void A_failed_reading_leaves_the_room_empty_and_answers_to_a_forgotten_room_are_let_go()
+    {
+        services.Answers.Remove("GetUserRoomItemPositions");
+        UserItemPositionList.Init("me", Id, Tell);
+        Assert.Null(UserItemPositionList.GetList(Id));
+        Settle();
+        Assert.Equal(["GetUserRoomItemPositions ERROR attic"], told);
+        Assert.Empty(UserItemPositionList.GetList(Id)!);
+
+        UserItemPositionList.Init("me", Id, Tell);
+        UserItemPositionList.Reset();
+        Settle();
+        Assert.Single(told);
+        Assert.Null(UserItemPositionList.GetList(Id));
+    }
+
+    private static UserItemPositionSetRequest[] Sent(FakeCall call, string field) => Utilities.DeserializeFromXml<UserItemPositionSetRequest[]>(call[field])!;
+
+    private static UserItemData Entry(int id, int item = 1) => new() { UserInventoryID = id, Item = new ItemData { ItemID = item } };
+
+    private static UserItemPosition Placement(SceneObject thing) => UserItemPositionList.GetList(Id)!.Single(placement => ReferenceEquals(placement.pObject, thing));
+
+    /// <summary>Reads the room, where a shelf (placement 7) bears a vase (8).</summary>
+    private (SceneObject Shelf, SceneObject Vase) Read(bool furnish = true)
+    {
+        UserItemPositionList.Init("me", Id, Tell);
+        Settle();
+        Assert.Equal("me", services.Calls[0]["userId"]);
+        UserItemPosition[] saved = UserItemPositionList.GetList(Id)!;
+        if (furnish)
+        {
+            (saved[0].pObject, saved[1].pObject) = (new SceneObject("Shelf"), new SceneObject("Vase"));
+        }
+        return (saved[0].pObject!, saved[1].pObject!);
+    }
+
+    private bool Save()
+    {
+        bool isSent = UserItemPositionList.Save(Id, Tell);
+        Settle();
+        return isSent;
+    }
+
+    private void Tell(string type, ServiceEvent serviceEvent, string id) => told.Add(string.Create(CultureInfo.InvariantCulture, $"{type} {serviceEvent} {id}"));
+
+    private void Settle() => FakeServices.Settle(process);
+}
