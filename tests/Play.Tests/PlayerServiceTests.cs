@@ -1,3 +1,4 @@
+using System.IO;
 using Backend.Accounts;
 using Veltrix.HighScore;
 using Veltrix.Images;
@@ -99,7 +100,8 @@ public sealed class PlayerServiceTests : IDisposable
         ImageData.SaveImage(TYPE, 1, new Texture(384, 100), Hear);
         run.PlayUntil(() => heard.Count == 1, "the upload");
 
-        // Another device of the same user.
+        // Another device of the same user, a little later.
+        run.Hand.Wait(0.5f);
         ImageData.Reset();
         PairData.Reset();
         ImageData.Init(TYPE, 3);
@@ -110,9 +112,15 @@ public sealed class PlayerServiceTests : IDisposable
         run.PlayUntil(() => heard.Count == 4, "the picture");
         ImageData.LoadImage(TYPE, 1, Hear);
         run.PlayUntil(() => heard.Count == 6, "the kept picture");
+        foreach (string kept in Directory.GetFiles(Path.Combine(run.Game.UserFolder.Cache, "ImageData")))
+        {
+            File.WriteAllBytes(kept, File.ReadAllBytes(kept)[..60]);
+        }
+        ImageData.LoadImage(TYPE, 1, Hear);
+        run.PlayUntil(() => heard.Count == 8, "the picture in place of the damaged one");
         ImageData.DeleteImage(TYPE, 1, Hear);
-        run.PlayUntil(() => heard.Count == 8, "the end of it");
-        Assert.Equal(["SAVE ok", "LOAD 192x50", "LOAD 192x50", "heard LOAD", "LOAD 384x100", "heard LOAD", "DELETE ok", "heard DELETE"], heard);
+        run.PlayUntil(() => heard.Count == 10, "the end of it");
+        Assert.Equal(["SAVE ok", "LOAD 192x50", "LOAD 192x50", "heard LOAD", "LOAD 384x100", "heard LOAD", "LOAD 384x100", "heard LOAD", "DELETE ok", "heard DELETE"], heard);
         Assert.Equal(0, ImageData.GetSavedImageCount(TYPE));
     }
 

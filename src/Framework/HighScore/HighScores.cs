@@ -117,6 +117,16 @@ public class HighScores
         }
     }
 
+    /// <summary>Has no effect: the screen fits itself to the display.</summary>
+    public static void SetUIDimension(int width, int height)
+    {
+    }
+
+    /// <summary>Has no effect, like <see cref="SetUIDimension"/>.</summary>
+    public static void SetUIPosition(int x, int y)
+    {
+    }
+
     public static eLaunchPage GetDisplayLaunchPage() => mInstance.mDisplayType;
 
     /// <summary>The screen closes.</summary>

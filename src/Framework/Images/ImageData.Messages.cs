@@ -30,7 +30,7 @@ public partial class ImageData
         if (!slot.mIsDownLoading)
         {
             (slot.mIconTexture, slot.mDeleteMe, slot.mIsDirty, slot.mIsDownLoading) = (null, false, false, true);
-            ImageService.GetImageData(iType, slotIdx, ImageGetEventHandler, new ImageUserData { _Type = iType, _Index = slotIdx, _MsgObject = msgObject, pSlot = slot });
+            ImageService.GetImageData(iType, slotIdx, ImageGetEventHandler, new ImageUserData { _Type = iType, _Index = slotIdx, _MsgObject = msgObject, pSlot = slot, pSlots = mImageTypeDataMap[iType] });
         }
     }
 
@@ -104,7 +104,8 @@ public partial class ImageData
     {
         foreach (ImageDataInstance slot in images.OfType<ImageDataInstance>().Where(static slot => slot.mIsDirty).ToArray())
         {
-            (slot.mIsLoaded, slot.mIsDirty) = (true, false);
+            // The server will give the picture another address.
+            (slot.mIsLoaded, slot.mIsDirty, slot.pIsMetadataLoaded) = (true, false, false);
             if (slot.mDeleteMe || slot.mIconTexture == null)
             {
                 slot.mDeleteMe = false;
@@ -133,7 +134,8 @@ public partial class ImageData
         }
         else if (result is ImageData record)
         {
-            CopyImageMetadata(request._Type, request._Index, record);
+            request.pSlot!.CopyFrom(record);
+            request.pSlot.pIsMetadataLoaded = true;
             ResourceManager.Load(record.ImageURL, OnTextureReady, inDontDestroy: true, inUserData: request);
         }
         else

@@ -90,7 +90,7 @@ public partial class ImageData
 
     private static ImageUserData Join(ImageDataInstance slot, bool isThumbnail, Action<ImageResult> callback)
     {
-        var request = new ImageUserData { _Type = slot.mType, _Index = slot.mSlotIndex, pIsThumbnail = isThumbnail, pOnImageProcessed = callback, pSlot = slot };
+        var request = new ImageUserData { _Type = slot.mType, _Index = slot.mSlotIndex, pIsThumbnail = isThumbnail, pOnImageProcessed = callback, pSlot = slot, pSlots = mImageTypeDataMap[slot.mType] };
         slot.pPendingRequests.Add(request);
         return request;
     }
@@ -221,9 +221,6 @@ public partial class ImageData
         SetSlotState(request._Type, request._Index, SlotState.FREE);
         Finish(request, new ImageResult(ImageOperationType.DELETE, request._Type, request._Index));
     }
-
-    /// <summary>Whether the slot still holds what the request was made for; after the log-out it doesn't.</summary>
-    private static bool IsCurrent(ImageUserData request) => GetSlotData(request._Type, request._Index) is { } slot && slot == request.pSlot;
 
     private static void Answer(ImageUserData request, Texture? image) => Finish(request, new ImageResult(ImageOperationType.LOAD, request._Type, request._Index, image));
 

@@ -117,14 +117,19 @@ public partial class ImageData
     private static List<int> GetUsedSlots(string type)
     {
         int slots = mImageTypeDataMap[type].Length;
-        return [.. (mPairData?.GetStringValue(type, "") ?? "").Split(SLOT_SEPARATOR)
+        return [.. GetStoredSlots(type)
             .Select(static entry => int.TryParse(entry, CultureInfo.InvariantCulture, out int slot) ? slot : -1)
             .Where(slot => slot >= 0 && slot < slots)];
     }
 
+    private static List<string> GetStoredSlots(string type) => [.. (mPairData?.GetStringValue(type, "") ?? "").Split(SLOT_SEPARATOR, StringSplitOptions.RemoveEmptyEntries)];
+
     /// <summary>The used slots in the order in which they were filled, and then those that are just being filled.</summary>
     private static List<int> GetSequence(string type) =>
         [.. GetUsedSlots(type).Union(Enumerable.Range(0, mImageTypeDataMap[type].Length).Where(slot => GetSlotState(type, slot) == SlotState.SAVE_PENDING))];
+
+    /// <summary>Whether the user is still the one for whom the request was made; the next one has slots of its own.</summary>
+    private static bool IsCurrent(ImageUserData request) => request.pSlots == mImageTypeDataMap.GetValueOrDefault(request._Type);
 
     private static ImageDataInstance? GetSlotData(string type, int slotIdx) => mImageTypeDataMap.GetValueOrDefault(type)?[slotIdx];
 
@@ -146,14 +151,19 @@ public partial class ImageData
         {
             return;
         }
-        List<int> used = GetUsedSlots(type);
-        used.Remove(slotIdx);
-        if (state == SlotState.USED)
+        // Other entries stay as they are, also those of slots that this device doesn't have.
+        List<string> entries = GetStoredSlots(type);
+        string entry = slotIdx.ToString(CultureInfo.InvariantCulture);
+        if (state == SlotState.FREE)
+        {
+            entries.RemoveAll(stored => stored == entry);
+        }
+        else
         {
             GetOrMakeSlotData(type, slotIdx).pPreviousSlotState = SlotState.USED;
-            used = [.. GetUsedSlots(type).Union([slotIdx])];
+            entries = [.. entries.Union([entry])];
         }
-        mPairData?.SetValueAndSave(type, string.Concat(used.Select(static slot => string.Create(CultureInfo.InvariantCulture, $"{slot}{SLOT_SEPARATOR}"))));
+        mPairData?.SetValueAndSave(type, string.Concat(entries.Select(static stored => stored + SLOT_SEPARATOR)));
     }
 
     private static void RevertSlotStateToPrevious(string type, int slotIdx)

@@ -91,8 +91,11 @@ public class ImageUserData
 
     public Action<ImageResult>? pOnImageProcessed { get; init; }
 
-    /// <summary>The picture as it was when the request was made: after the log-out, the next user has others.</summary>
+    /// <summary>The picture as it was when the request was made; the slot may hold another one by now.</summary>
     internal ImageDataInstance? pSlot { get; init; }
+
+    /// <summary>The slots of the user who made the request.</summary>
+    internal ImageDataInstance?[]? pSlots { get; init; }
 }
 
 public enum ImageOperationType

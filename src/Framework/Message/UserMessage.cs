@@ -22,6 +22,9 @@ public partial class UserMessage : VlxBehaviour
     private float mForceUpdateTime;
     private bool mAddParentMessages;
 
+    /// <summary>The latest fetch; what an earlier one brings would be filed twice.</summary>
+    private object? mFetch;
+
     public static UserMessage? pInstance => mInstance;
 
     /// <summary>No fetch is under way; it may have failed, and the lists are empty then.</summary>
@@ -41,7 +44,10 @@ public partial class UserMessage : VlxBehaviour
         pMessages.Clear();
         pAlerts.Clear();
         pStoredMessages.Clear();
-        MessageService.GetUserMessageQueue(showOldMessages: false, showDeletedMessages: false, ServiceEventHandler, null);
+        mFetch = new object();
+        // The parent's messages join when this answer has come.
+        mAddParentMessages = false;
+        MessageService.GetUserMessageQueue(showOldMessages: false, showDeletedMessages: false, ServiceEventHandler, mFetch);
     }
 
     /// <summary>Fetches anew, unless that is just being done.</summary>
@@ -130,7 +136,7 @@ public partial class UserMessage : VlxBehaviour
 
     private void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal() || mInstance != this)
+        if (!inEvent.IsFinal() || mInstance != this || inUserData != mFetch)
         {
             return;
         }

@@ -45,7 +45,8 @@ public sealed class ImageStoreTests : IDisposable
         ImageData.DeleteImage(TYPE, 1, Hear);
         FakeServices.Settle(process);
         Assert.Equal(["DELETE ok"], heard);
-        Assert.Equal("Drawing=11|", LastList);
+        // Entries of slots that this device doesn't have are another one's.
+        Assert.Equal("Drawing=11|x|99|", LastList);
     }
 
     [Fact]
@@ -60,13 +61,27 @@ public sealed class ImageStoreTests : IDisposable
         Assert.Equal(["Drawing.0.stamp.png", "TH_Drawing.0.stamp.png"], Kept);
         ImageData.LoadImage(TYPE, 0, Hear);
         Assert.Equal("LOAD 400x100", heard[^1]);
-        Assert.Equal("Drawing=11|1|0|", LastList);
+        Assert.Equal("Drawing=11|1|x|99|0|", LastList);
 
         services.Answers["SetImage"] = static _ => "<boolean>false</boolean>";
         ImageData.SaveImage(TYPE, 0, new Texture(1, 1), Hear);
         FakeServices.Settle(process);
         Assert.Equal("SAVE Image Save failed", heard[^1]);
         Assert.Equal(SlotState.USED, ImageData.GetSlotState(TYPE, 0));
+    }
+
+    [Fact]
+    public void Whoever_waits_for_a_picture_hears_of_it_also_when_another_takes_its_place()
+    {
+        services.Answers["GetImage"] = static _ => "";
+        Viewer viewer = new SceneObject("Viewer").Add<Viewer>();
+        ImageData.LoadImage(TYPE, 1, Hear);
+        ImageData.Load(TYPE, 11, viewer.Owner);
+        ImageData.SetImage(TYPE, 1, new ImageData { Border = "gold" });
+        ImageData.SetImage(TYPE, 11, new ImageData { Border = "gold" });
+        FakeServices.Settle(process);
+        Assert.Equal(["LOAD ok"], heard);
+        Assert.Equal([11], viewer.Seen);
     }
 
     [Fact]
@@ -128,6 +143,8 @@ public sealed class ImageStoreTests : IDisposable
     private sealed class Viewer : Component
     {
         public List<int> Seen { get; } = [];
+
+        public void OnImageLoaded(ImageDataInstance image) => OnPicture(image);
 
         public void OnPicture(ImageDataInstance image) => Seen.Add(image.mSlotIndex);
     }

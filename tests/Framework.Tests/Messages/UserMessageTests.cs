@@ -98,6 +98,25 @@ public sealed class UserMessageTests : IDisposable
     }
 
     [Fact]
+    public void Each_message_is_filed_once_however_often_it_is_fetched()
+    {
+        ProductConfig.pToken = "child";
+        stage.Services.Answers["GetCommonInventory"] = static _ => "<CI/>";
+        stage.Services.Answers["GetUserInfoByApiToken"] = static _ => "";
+        ParentData.Init();
+        waiting = [new() { UserMessageQueueID = 1, MessageTypeID = MessageInfoType.Rank, MemberMessage = "[[Type]]=[[7]]" }];
+        UserMessage queue = Begin();
+        queue.FetchUserMessages();
+        queue.FetchUserMessages();
+        // The parent's messages come while the user's are on their way.
+        ParentData.pInstance!.ServiceEventHandler("GetUserMessageQueue", ServiceEvent.COMPLETE, 1f, new ArrayOfMessageInfo { MessageInfo = [new() { UserMessageQueueID = 6, MessageTypeID = MessageInfoType.Rank, MemberMessage = "[[Type]]=[[8]]" }] }, null);
+        stage.Game.Advance(0f);
+        stage.Settle();
+        Assert.Equal([1, 6], queue.GetMessageByType(MessageInfoType.Rank)!.Select(static message => message.UserMessageQueueID));
+        Assert.Equal("", Saved);
+    }
+
+    [Fact]
     public void A_parents_message_is_saved_with_the_parents_token()
     {
         stage.Services.Answers["GetUserInfoByApiToken"] = static _ => "";

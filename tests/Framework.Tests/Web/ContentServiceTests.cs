@@ -33,7 +33,9 @@ public sealed class ContentServiceTests : IDisposable
         Send();
         Assert.True(game.IsCompleted());
 
+        // What was on its way at the log-out is not the next user's.
         UserProductMap.Init(null);
+        ContentService.SetUserAnswers(new UserAnswer { GameId = "sums" }, null, null);
         UserProductMap.Reset();
         stage.Settle();
         Assert.False(UserProductMap.pIsReady);
@@ -63,6 +65,17 @@ public sealed class ContentServiceTests : IDisposable
     [InlineData("sounds/roar", "")]
     [InlineData("http://host/roar", "")]
     public void An_asset_knows_its_bundle(string url, string bundle) => Assert.Equal(bundle, new Asset { Url = url }.pBundleUrl);
+
+    [Fact]
+    public void An_asset_without_an_address_ends_its_load()
+    {
+        int ended = 0;
+        new Asset { AssetType = "Image" }.LoadAsset(_ => ended++, null);
+        new Asset { AssetType = "Sound", Url = "" }.LoadAsset(_ => ended++, null);
+        new Asset { AssetType = "Text", Url = "a/b/c" }.LoadAsset(_ => ended++, null);
+        stage.Settle();
+        Assert.Equal(2, ended);
+    }
 
     [Fact]
     public void Attributes_are_found_by_the_beginning_of_their_names()

@@ -56,3 +56,17 @@ public class Asset
             type);
     }
 }
+
+/// <summary>The kinds of assets; records name them in words.</summary>
+public enum AssetType
+{
+    Text,
+    Sound,
+    Image,
+}
+
+public enum AssetSubType
+{
+    Sfx,
+    Vo,
+}

@@ -8,6 +8,7 @@ public static class ContentService
     public const string GET_USER_PRODUCT_DETAIL = "api/user/product";
     public const string GET_USER_QUESTION = "api/user/questions";
     public const string SET_USER_ANSWERS = "api/user/answers";
+    public const string AUTH_TOKEN = "auth/Token";
     public const string VALIDATE_NAME = "ValidateName";
     public const string NAME_VALIDATION_REQUEST = "nameValidationRequest";
 
@@ -41,11 +42,12 @@ public static class ContentService
                 return;
             }
             // What comes after the user has signed out is not the next one's.
-            if (result is List<UserProductMap> { Count: > 0 } products && user == UserProductMap.pUser)
+            bool isCurrent = user == UserProductMap.pUser;
+            if (isCurrent && result is List<UserProductMap> { Count: > 0 } products)
             {
                 mCompleteProductDetail = products[0];
             }
-            callback?.Invoke(type, serviceEvent, progress, mCompleteProductDetail, data);
+            callback?.Invoke(type, serviceEvent, progress, isCurrent ? mCompleteProductDetail : null, data);
         }
     }
 
@@ -55,6 +57,7 @@ public static class ContentService
     /// <summary>Sends a game's answers. When they have arrived, the game counts as completed.</summary>
     public static void SetUserAnswers(UserAnswer answer, ServiceEventHandler? callback, object? userData)
     {
+        object user = UserProductMap.pUser;
         Send<UserQuestionAnswerResponse>(SET_USER_ANSWERS, JsonSerializer.SerializeToUtf8Bytes(answer, Options), OnAnswers, userData);
 
         void OnAnswers(string type, ServiceEvent serviceEvent, float progress, object? result, object? data)
@@ -63,7 +66,7 @@ public static class ContentService
             {
                 return;
             }
-            if (serviceEvent == ServiceEvent.COMPLETE && mCompleteProductDetail?.Find(answer.GameId) is { } game)
+            if (serviceEvent == ServiceEvent.COMPLETE && user == UserProductMap.pUser && mCompleteProductDetail?.Find(answer.GameId) is { } game)
             {
                 (game.UserGameDetails ??= new UserGameDetail()).Status = "Completed";
             }

@@ -26,6 +26,12 @@ public class UserQuestionResponse
         Attributes is { Count: > 0 } ? [.. Attributes.Where(attribute => attribute.Key?.StartsWith(name, StringComparison.Ordinal) == true).Select(static attribute => attribute.Value)] : null;
 }
 
+/// <summary>What is shown or said before the questions.</summary>
+public class Prompt
+{
+    public List<Asset>? Parts;
+}
+
 public class Round
 {
     public List<Question>? Questions;

@@ -8,6 +8,13 @@ public class UserProductMap
     public const string STATUS_COMPLETED = "completed";
     public const string STATUS_INPROGRESS = "inprogress";
 
+    /// <summary>The two states in numbers.</summary>
+    public enum Status
+    {
+        INPROGRESS,
+        COMPLETED,
+    }
+
     public string? Id;
     public string? Name;
     public string? Description;
