@@ -116,7 +116,7 @@ public sealed class FailureSweepTests
                 stuck.Add($"{fault.Kind} for \"{fault.Path}\" {(fault.Times == 1 ? "once" : "always")}: {trouble}");
             }
         }
-        Assert.Equal([], stuck);
+        Assert.True(stuck.Count == 0, string.Join("\n", stuck));
     }
 
     private static IEnumerable<Fault> Choose(IReadOnlyList<string> requests)

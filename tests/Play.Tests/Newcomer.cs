@@ -67,7 +67,13 @@ internal sealed class Newcomer
         return "nothing moves in " + run.Game.Scenes.Active.Name;
     }
 
-    private static SceneObject? FindButton() => UI._GlobalExclusiveUI is UIErrorHandler or UIGenericDB
-        ? buttons.Select(Finder.ByName).FirstOrDefault(static button => button != null && button.Get<UIWidget>()!.pVisible)
-        : null;
+    /// <summary>The button of the message itself: screens behind it have buttons of the same names.</summary>
+    private static SceneObject? FindButton()
+    {
+        UI? message = UI._GlobalExclusiveUI;
+        UIWidget? button = message is UIErrorHandler or UIGenericDB
+            ? buttons.Select(name => message.FindWidget(name)).FirstOrDefault(static button => button != null && button.pVisible)
+            : null;
+        return button == null ? null : button.Owner;
+    }
 }

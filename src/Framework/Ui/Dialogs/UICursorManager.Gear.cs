@@ -29,6 +29,7 @@ public partial class UICursorManager
         if (mLoadingGearGO == null && ResourceManager.LoadAssetFromResources("PfUILoadingGears", typeof(SceneObject)) is SceneObject template)
         {
             mLoadingGearGO = Instantiate(template);
+            mLoadingGearGO.Name = template.Name;
             Runtime.Current.Scenes.Keep(mLoadingGearGO);
             mLoadingGearInterface = mLoadingGearGO.Get<UI>();
         }
