@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO;
 using Brindlemoor.GameFlow;
 using Veltrix.Ui;
@@ -44,6 +45,39 @@ public sealed class SignInTests
         {
             folder.Delete(recursive: true);
         }
+    }
+
+    [Fact]
+    public void The_first_start_makes_its_calls_in_order()
+    {
+        // Those in one line need nothing of each other and arrive as they like.
+        string[] expected =
+        [
+            "LoginGuest",
+            "LoginGuest",
+            "GetAuthoritativeTime GetCommonInventory GetCommonInventory GetKeyValuePair GetUserInfoByApiToken GetUserInfoByApiToken GetUserProfile",
+            "GetAllRanks GetRankAttributeData SetUserAchievementAndGetReward",
+            "SetKeyValuePair SetUserAchievementAndGetReward",
+            "GetCommonInventory",
+            "GetKeyValuePair GetKeyValuePair GetUserMessageQueue",
+        ];
+        ConcurrentQueue<string> calls = [];
+        using var run = new GameRun();
+        run.Backend.Faults.Asked += path => calls.Enqueue(path[(path.LastIndexOf('/') + 1)..]);
+        Begin(run);
+        run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
+        string[] made = [.. calls.SkipWhile(static call => call != "LoginGuest").Where(static call => !call.Contains('.', StringComparison.Ordinal) && call != "hub")];
+        int from = 0;
+        foreach (string step in expected)
+        {
+            int to = from + step.Split(' ').Length;
+            Assert.Equal(step, string.Join(' ', made[from..to].Order(StringComparer.Ordinal)));
+            from = to;
+        }
+        run.PlayUntil(() => calls.Contains("IsValidApiToken_V2"), "the check whether the player is still signed in", seconds: 130f);
+        run.Hand.Wait(0.5f);
+        Assert.True(TokenMonitor.pHaveCheckedToken);
+        Assert.Equal("", string.Join("\n", run.Errors));
     }
 
     private static void Begin(GameRun run)

@@ -81,17 +81,19 @@ public partial class LoginManager
         }
         else
         {
+            ShowWaiting(true);
             GameUtilities.SendUnsaved(() => EnterParent(parent));
         }
     }
 
-    /// <summary>Takes leave of who played before, and goes on as this parent.</summary>
+    /// <summary>Takes leave of who played before, and goes on as this parent, who is remembered: also if the game is killed right now.</summary>
     private void EnterParent(ParentLoginInfo parent)
     {
         _EnableSilentLogin = true;
         (string name, string password) = (pUserName, pPassword);
-        GameUtilities.Logout(fullReset: true, deleteCredential: true);
+        GameUtilities.Logout(fullReset: true, deleteCredential: false);
         (pUserName, pPassword) = (name, password);
+        SaveUserCredentials();
         pParentInfo = parent;
         DoCallback(true, "");
     }

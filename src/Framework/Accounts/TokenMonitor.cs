@@ -48,7 +48,7 @@ public partial class TokenMonitor : VlxBehaviour
     {
         if (pCheckToken)
         {
-            WebService.IsValidApiToken(ServiceEventHandler, null);
+            WebService.IsValidApiToken(ServiceEventHandler, WebService.pUserToken);
         }
         else
         {
@@ -127,7 +127,8 @@ public partial class TokenMonitor : VlxBehaviour
 
     private static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal())
+        // What is said of an earlier token does not concern who has signed in since.
+        if (!inEvent.IsFinal() || inUserData as string != WebService.pUserToken)
         {
             return;
         }

@@ -24,12 +24,15 @@ public partial class CommonInventoryData
     /// </summary>
     public static bool pHasFailed { get; private set; }
 
-    /// <summary>The user's inventory; none until it is there. Who asks first begins to load it.</summary>
+    /// <summary>
+    /// The user's inventory; none until it is there. Who asks first begins to load it, but not while nobody is signed in: a
+    /// game goes on behind the login screens.
+    /// </summary>
     public static CommonInventoryData? pInstance
     {
         get
         {
-            if (mInstance is null)
+            if (mInstance is null && WebService.pUserToken.Length > 0)
             {
                 Init();
             }

@@ -91,7 +91,7 @@ public sealed class LoginTests : IDisposable
         stage.Manager.LoginParent("Robin", "secret word", "", "", stage.Note);
         stage.Settle();
         Assert.True(stage.Response!._Status);
-        Assert.Equal((LoginStage.Parent, "Robin", false), (LoginManager.pParentInfo!.UserID, LoginManager.pUserName, Store.Has("REM_USER_NAME")));
+        Assert.Equal((LoginStage.Parent, true, "Robin"), (LoginManager.pParentInfo!.UserID, stage.Manager.IsUserInfoSaved(), LoginManager.pUserName));
         Assert.DoesNotContain("secret word", stage.Log);
         stage.Answer("LoginParent", () => LoginStage.Secret(LoginStage.Login(MembershipUserStatus.InvalidPassword)));
         stage.Manager.LoginParent("Robin", "wrong", "", "", stage.Note);

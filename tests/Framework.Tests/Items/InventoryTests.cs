@@ -9,10 +9,14 @@ public sealed class InventoryTests
     public void The_inventory_is_loaded_once_and_listed_by_category()
     {
         using var stage = new InventoryStage(load: false);
+        // Nobody is signed in yet.
+        Assert.Null(CommonInventoryData.pInstance);
+        WebService.SetToken("child");
         Assert.Null(CommonInventoryData.pInstance);
         Assert.Null(CommonInventoryData.pInstance);
         stage.Settle();
         Assert.Equal("GetCommonInventory", stage.Services.Methods);
+        Assert.Equal("child", stage.Services.Calls[0]["apiToken"]);
         Assert.Equal("5:3#50 6:1#60 7:2#70", Owned);
         Assert.Equal(2, Inventory.GetItems([10, 20])!.Length);
         Assert.Null(Inventory.GetItems(99));

@@ -25,7 +25,10 @@ public static partial class LoginService
     {
         ServiceRequest request = Request(WebService.mMembershipURL, GET_CHILD_LIST, callback, userData);
         request.AddParam(WebService.PARAM_API_TOKEN, parentApiToken);
-        ServiceCall<ChildListInfo>.Create(request).DoGet();
+        var call = ServiceCall<ChildListInfo>.Create(request);
+        // Only an empty answer tells of no children: who has none gets a new one.
+        call.pMustBeReadable = true;
+        call.DoGet();
     }
 
     /// <summary>Signs in a child of a parent; the answer is the child's token.</summary>

@@ -128,8 +128,6 @@ public class UIAddChild : AccountScreen
         }
         if (response._Status)
         {
-            // Logging in has forgotten who is remembered.
-            LoginManager.pInstance!.SaveUserCredentials();
             ShowChildren();
         }
         else

@@ -25,7 +25,6 @@ public partial class UILogin
             return;
         }
         LoginManager manager = LoginManager.pInstance!;
-        manager.SaveUserCredentials();
         manager.pAchievementOnRegister = true;
         if (!mIsChildAdded)
         {

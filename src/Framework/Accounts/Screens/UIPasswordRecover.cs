@@ -12,12 +12,7 @@ public class UIPasswordRecover : AccountScreen
     public LocaleString _PasswodRecoverSuccess = new("Your new password has been emailed to you.");
     public LocaleString _PasswodRecoverFailed = new("The Email id provided is not registered. Check the email id entered and try again.");
 
-    public override void OnDBClose()
-    {
-        pState = WidgetState.INTERACTIVE;
-        _BtnSubmit.pState = WidgetState.INTERACTIVE;
-        LoginManager.ShowWaiting(false);
-    }
+    public override void OnDBClose() => pState = WidgetState.INTERACTIVE;
 
     protected override void OnVisibleChanged(bool newVisible)
     {
@@ -56,6 +51,7 @@ public class UIPasswordRecover : AccountScreen
 
     private void RecoverPasswordServiceResponse(LoginServiceResponse response)
     {
+        LoginManager.ShowWaiting(false);
         pState = WidgetState.INTERACTIVE;
         ShowMessage((response._Status ? _PasswodRecoverSuccess : _PasswodRecoverFailed).GetLocalizedString());
     }

@@ -27,11 +27,17 @@ public sealed class LoginScreensTests
         Assert.Equal(("Robin", true, LoginManager.pMacAddress), (child.ChildName, child.IsGuest, child.GuestUserName));
     }
 
-    [Fact]
-    public void A_lost_connection_makes_no_child()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>Please pay for this connection</html>")]
+    public void A_lost_connection_makes_no_child(string? answer)
     {
         using var stage = new LoginStage();
         stage.Services.Answers.Remove("GetChildList");
+        if (answer is not null)
+        {
+            stage.Services.Answers["GetChildList"] = _ => answer;
+        }
         stage.Login("Robin", "feather");
         Assert.DoesNotContain("RegisterChild", stage.Calls, StringComparison.Ordinal);
         Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR), LoginStage.Message);

@@ -1,0 +1,66 @@
+using Veltrix.Accounts;
+using Veltrix.Currency;
+using Veltrix.Items;
+using Veltrix.Util;
+
+namespace Benchmarks.Services;
+
+/// <summary>From the login to a game that has all that belongs to the player.</summary>
+[MemoryDiagnoser(displayGenColumns: false)]
+public class SignInBenchmarks
+{
+    private const string Name = "Robin";
+    private const string Password = "feather";
+
+    private ServedGame game = null!;
+    private LoginManager manager = null!;
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        game = new ServedGame();
+        manager = EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginManager")!).Get<LoginManager>()!;
+        game.Frame();
+        // Whoever signs in below has agreed to the rules before.
+        bool hasAgreed = false;
+        var agreement = new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true };
+        LoginService.LoginGuest("benchmarks", "a device", "en-US", (_, _, _, answer, _) => hasAgreed |= answer is ParentLoginInfo, agreement, null);
+        game.StepUntil(() => hasAgreed);
+        Finish(end => manager.RegisterParent(null, "benchmarks", "robin@example.com", Password, Name, "", agreement, syncGuestAccount: false, end));
+    }
+
+    [GlobalCleanup]
+    public void End() => game.Dispose();
+
+    [Benchmark]
+    public void SignInGuest()
+    {
+        GameUtilities.Logout();
+        Finish(end => manager.LoginGuest("benchmarks", "a device", end));
+        WaitForPlayer();
+    }
+
+    /// <summary>Checking a password takes long on purpose.</summary>
+    [Benchmark]
+    public void SignInByPassword()
+    {
+        Finish(end => manager.LoginParent(Name, Password, "", "", end));
+        ParentLoginInfo parent = LoginManager.pParentInfo!;
+        Finish(end => manager.LoginChild(parent.ApiToken, parent.ChildList[0].UserID, "en-US", null, end));
+        WaitForPlayer();
+    }
+
+    private void Finish(Action<LoginManager.Callback> begin)
+    {
+        LoginServiceResponse? response = null;
+        begin(answer => response = answer);
+        game.StepUntil(() => response is not null);
+        if (!response!._Status)
+        {
+            throw new InvalidOperationException(response._Message);
+        }
+    }
+
+    private void WaitForPlayer() =>
+        game.StepUntil(static () => UserInfo.pIsReady && UserState.pIsReady && CommonInventoryData.pIsReady && Money.pIsReady && ParentData.pIsReady);
+}

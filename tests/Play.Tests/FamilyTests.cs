@@ -1,0 +1,102 @@
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>A guest registers, logs out and in again, and a second player of the family joins.</summary>
+public sealed class FamilyTests : IDisposable
+{
+    private readonly GameRun run = new();
+    private readonly Newcomer player;
+
+    public FamilyTests() => player = new Newcomer(run);
+
+    private static UILoginRegisterCommon Screens => UILoginRegisterCommon.pInstance!;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Everyone_of_a_family_finds_their_own_game_again()
+    {
+        Assert.Null(player.Start());
+        string robin = UserInfo.pInstance!.UserID;
+        GamePairData.pPairData!.SetValueAndSave("Test", "robin's");
+
+        OpenLogin();
+        UIRegister form = Screens._UIRegister;
+        Fill(form._TxtPlayerFirstName, "Robin");
+        Fill(form._TxtEmail, "robin@example.com");
+        Fill(form._TxtPassword, "feather");
+        run.Show("family 1 register");
+        Tap(form._BtnRegister);
+        Assert.Equal(("Robin", robin, "robin's"), Arrive());
+
+        run.Tap("Settings");
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        Tap(Finder.OfType<UIGameSettings>()!._BtnLogout);
+        Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Tap("TapToStart");
+        (string guestName, string guest, string left) = Arrive();
+        Assert.Equal(("Guest", ""), (guestName, left));
+        Assert.NotEqual(robin, guest);
+
+        OpenLogin();
+        Tap(Screens._BtnLoginTab);
+        LogIn("Robin", "leather");
+        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        run.Show("family 2 refusal");
+        Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        LogIn("robin@example.com", "feather");
+        UIChildLogin family = Screens._UIChildLogin;
+        run.PlayUntil(() => family.pVisibleInHierarchy, "the choice of the player");
+        run.Show("family 3 choice");
+        Tap(family._BtnAddChild);
+
+        UIAddChild another = Screens._UIAddChild;
+        Fill(another._TxtChildName, "Marigold");
+        foreach (UIDropDown menu in new[] { another._YearMenu, another._MonthMenu, another._DateMenu })
+        {
+            menu.pSelectedWidget = menu._Menu.GetWidgetAt(11);
+        }
+        run.Show("family 4 another");
+        Tap(another._BtnAddPlayer);
+        run.PlayUntil(() => family.pVisibleInHierarchy, "the choice of the player");
+        Tap(family._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
+        Tap(family._BtnPlay);
+        // She takes over what the guest has begun.
+        Assert.Equal(("Marigold", guest, ""), Arrive());
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    private static void Fill(UIEditBox box, string text) => box.pText = text;
+
+    private void LogIn(string name, string password)
+    {
+        Fill(Screens._UILogin._TxtEmail, name);
+        Fill(Screens._UILogin._TxtPassword, password);
+        Tap(Screens._UILogin._BtnLogin);
+    }
+
+    private void OpenLogin()
+    {
+        run.Tap("Settings");
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        Tap(Finder.OfType<UIGameSettings>()!._BtnRegister);
+        run.PlayUntil(() => LoginPopup.pInstance != null, "the login screens");
+    }
+
+    private void Tap(UIWidget widget)
+    {
+        run.Hand.Wait(0.3f);
+        run.Hand.Tap(widget);
+        run.Hand.Wait(0.3f);
+    }
+
+    /// <summary>Waits for the forest, and tells whose it is: the name, the id and what was kept.</summary>
+    private (string Name, string Id, string Kept) Arrive()
+    {
+        run.PlayUntil(() => LoginPopup.pInstance == null && player.IsHome, "the forest");
+        return (UserInfo.pInstance!.Username!, UserInfo.pInstance.UserID, GamePairData.pPairData!.GetStringValue("Test", ""));
+    }
+}
