@@ -77,6 +77,7 @@ public partial class PairData
         }
         _IsDirty = true;
         mChanges.Remove(key);
+        mDue.Remove(key);
         return pPairList!.Remove(pair);
     }
 

@@ -10,6 +10,7 @@ public partial class UserInfo
 
     private static UserInfo? mInstance;
     private static Question? mQuestion;
+    private static SignIn mSignIn = new();
     private static bool mHasFailed;
     private static string mBuddyCode = "";
     private static BuddyCodeEventHandler? mBuddyCodeCallback;
@@ -52,6 +53,7 @@ public partial class UserInfo
     {
         mBuddyCode = "";
         mBuddyCodeCallback = null;
+        mSignIn = new SignIn();
         mQuestion = null;
         mHasFailed = false;
         mInstance = null;
@@ -81,7 +83,7 @@ public partial class UserInfo
     public static void ForceGetBuddyCode(BuddyCodeEventHandler callback)
     {
         mBuddyCodeCallback = callback;
-        UserService.GetFriendCode(mInstance?.UserID ?? "", WsGetEventHandler, mInstance);
+        UserService.GetFriendCode(mInstance?.UserID ?? "", WsGetEventHandler, mSignIn);
     }
 
     /// <summary>In years; 0 when unknown.</summary>
@@ -122,7 +124,7 @@ public partial class UserInfo
             mQuestion = null;
             TakeRecord(serviceEvent, result as UserInfo);
         }
-        else if (serviceType == UserService.GET_FRIEND_CODE && userData == mInstance)
+        else if (serviceType == UserService.GET_FRIEND_CODE && userData == mSignIn)
         {
             TakeBuddyCode(serviceEvent, result as string);
         }

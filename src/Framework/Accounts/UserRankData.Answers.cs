@@ -41,16 +41,17 @@ public partial class UserRankData
         }
     }
 
-    /// <summary>Without ranks everyone is at the first one; the next scene asks again.</summary>
+    /// <summary>Without ranks everyone is at the first one; the next scene asks again. Those from an earlier answer stay.</summary>
     private static void OnRanks(UserRank[]? ranks, bool isAnswered)
     {
-        InitRanks();
         if (ranks is not { Length: > 0 })
         {
+            mRanks ??= [];
             mInitialized = false;
             VlxDebug.LogError(isAnswered ? "WEB SERVICE CALL GetAllRanks RETURNED NO DATA!!!" : "WEB SERVICE CALL GetAllRanks FAILED!!!");
             return;
         }
+        InitRanks();
         foreach (UserRank rank in ranks)
         {
             if (!mRanks!.TryGetValue(rank.PointTypeID, out List<UserRank>? table))
@@ -64,13 +65,14 @@ public partial class UserRankData
 
     private static void OnAttributes(RankAttributeData[]? attributes, bool isAnswered)
     {
-        InitRankAttributeData();
         if (attributes is null)
         {
+            mRankAttributeData ??= [];
             mInitialized = false;
             VlxDebug.LogError(isAnswered ? "WEB SERVICE CALL GetRankAttibuteData RETURNED NO DATA!!!" : "WEB SERVICE CALL GetRankAttibuteData FAILED!!!");
             return;
         }
+        InitRankAttributeData();
         foreach (RankAttributeData entry in attributes)
         {
             mRankAttributeData!.TryAdd(entry.RankID, entry.Attributes);

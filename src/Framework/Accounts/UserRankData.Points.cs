@@ -23,7 +23,8 @@ public partial class UserRankData
         if (GetUserAchievementInfoByType(rankType) is not { } record)
         {
             record = new UserAchievementInfo { PointTypeID = rankType, RankID = 1 };
-            mInstance!.UserAchievementInfo = [.. mInstance.UserAchievementInfo, record];
+            // An answer without records leaves none, not even an empty list.
+            mInstance!.UserAchievementInfo = [.. mInstance.UserAchievementInfo ?? [], record];
         }
         record.AchievementPointTotal += points;
         int rank = GetUserRankByTypeAndValue(rankType, record.AchievementPointTotal ?? 0).RankID;

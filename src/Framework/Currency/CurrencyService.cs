@@ -31,8 +31,8 @@ public static class CurrencyService
         return request;
     }
 
-    /// <summary>Sends a change. One that is sent again unchanged counts once.</summary>
-    internal static void SendChange(ServiceRequest change) => ServiceCall<int>.Create(change).DoSet();
+    /// <summary>Sends a change. One that is sent again unchanged counts once. A garbled answer is none, and not a total of 0.</summary>
+    internal static void SendChange(ServiceRequest change) => ServiceCall<int?>.Create(change).DoSet();
 
     private static void Ask<T>(string method, string userID, ServiceEventHandler callback, object? userData)
     {

@@ -40,7 +40,7 @@ internal sealed class RecordWriter(XmlWriter inner) : XmlWriter
     {
         if (!mIsLeftOut)
         {
-            Next().WriteString(text);
+            Next().WriteString(Writable(text));
         }
     }
 
@@ -92,6 +92,25 @@ internal sealed class RecordWriter(XmlWriter inner) : XmlWriter
     public override void WriteSurrogateCharEntity(char lowChar, char highChar) => Next().WriteSurrogateCharEntity(lowChar, highChar);
 
     public override void WriteWhitespace(string? ws) => Next().WriteWhitespace(ws);
+
+    /// <summary>Puts a mark in the place of each character that no document can hold, so that the rest can still be saved.</summary>
+    private static string? Writable(string? text)
+    {
+        char[]? marked = null;
+        for (int i = 0; i < text?.Length; i++)
+        {
+            if (i + 1 < text.Length && char.IsSurrogatePair(text[i], text[i + 1]))
+            {
+                i++;
+            }
+            else if (!XmlConvert.IsXmlChar(text[i]))
+            {
+                marked ??= text.ToCharArray();
+                marked[i] = '\uFFFD';
+            }
+        }
+        return marked is null ? text : new string(marked);
+    }
 
     private XmlWriter Next()
     {

@@ -99,4 +99,27 @@ public sealed class PairSavingTests : IDisposable
         stage.Settle();
         Assert.Equal(["a=1"], stage.Sent);
     }
+
+    [Fact]
+    public void One_odd_character_does_not_keep_a_group_from_being_saved()
+    {
+        PairData group = stage.Load();
+        group.SetValue("a", "x\u0001y\ud83d");
+        group.SetValue("b", "\ud83e\udd8a");
+        PairData.Save(1);
+        stage.Settle();
+        Assert.Equal(["a=x\ufffdy\ufffd b=\ud83e\udd8a"], stage.Sent);
+    }
+
+    [Fact]
+    public void A_removed_value_is_not_waited_for()
+    {
+        PairData group = stage.Load();
+        group.SetValueAndSave("a", "1");
+        group.SetValueAndSave("a", "2");
+        group.RemoveByKey("a");
+        stage.Settle();
+        stage.Settle();
+        Assert.Equal(["a=1"], stage.Sent);
+    }
 }

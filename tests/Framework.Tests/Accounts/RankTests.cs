@@ -93,6 +93,23 @@ public sealed class RankTests : IDisposable
         Assert.Equal((true, false, 2), (UserRankData.pIsReady, UserRankData.pHasFailed, UserRankData.GetUserRankByValue(7).RankID));
     }
 
+    /// <summary>One of the two tables may have failed, and then both are asked for again.</summary>
+    [Fact]
+    public void Tables_that_are_there_outlast_a_failure()
+    {
+        UserRankData.WsGetEventHandler(AchievementService.GET_ALL_RANKS, ServiceEvent.ERROR, 0f, null, null);
+        UserRankData.WsGetEventHandler(TempServices.GET_RANK_ATTRIBUTE_DATA, ServiceEvent.ERROR, 0f, null, null);
+        Assert.Equal((5, 7), (UserRankData.GetNumRanks(), UserRankData.GetAttribute(8, 1, "ENERGY", 0, orLower: false)));
+    }
+
+    [Fact]
+    public void A_user_without_any_points_can_earn_some()
+    {
+        UserRankData.Init(Utilities.DeserializeFromXml<ArrayOfUserAchievementInfo>(Utilities.SerializeToXml(new ArrayOfUserAchievementInfo()))!);
+        UserRankData.AddPoints(100);
+        Assert.Equal(2, UserRankData.pInstance?.RankID);
+    }
+
     [Fact]
     public void Points_that_arrive_after_the_log_out_are_nobodys()
     {

@@ -71,4 +71,22 @@ public sealed class UserInfoTests
         stage.Settle();
         Assert.Equal(["?ERROR?", "?ERROR?", "u1-77"], codes);
     }
+
+    /// <summary>The user's record comes with several answers, also while the code is under way.</summary>
+    [Fact]
+    public void A_friend_code_comes_for_the_same_user_only()
+    {
+        List<string> codes = [];
+        using var stage = new AccountStage();
+        stage.Services.Answers["GetFriendCode"] = static call => $"<string>{call["userId"]}-77</string>";
+        UserInfo.Init(new UserInfo { UserID = "u1" });
+        UserInfo.GetBuddyCode(codes.Add);
+        UserInfo.Init(new UserInfo { UserID = "u1" });
+        stage.Settle();
+        UserInfo.ForceGetBuddyCode(codes.Add);
+        UserInfo.Reset();
+        stage.Settle();
+        Assert.Equal(["u1-77"], codes);
+        Assert.Equal("", UserInfo.pBuddyCode);
+    }
 }

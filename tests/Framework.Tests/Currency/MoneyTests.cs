@@ -67,10 +67,17 @@ public sealed class MoneyTests : IDisposable
         Assert.Equal([false, true], outcomes);
     }
 
-    [Fact]
-    public void A_payment_that_failed_is_not_charged_later()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("<html>")]
+    public void A_payment_that_failed_is_not_charged_later(string? answer)
     {
         Refuse();
+        if (answer is not null)
+        {
+            services.Answers[SET] = _ => answer;
+        }
         services.Answers[GET] = _ => $"<UserGameCurrency><gc>{coins}</gc><cc>20</cc></UserGameCurrency>";
         Earn(-300);
         Assert.Equal([false], outcomes);
