@@ -9,6 +9,8 @@ public class UIPasswordRecover : AccountScreen
     public UIEditBox _TxtUserName;
     public UIButton _BtnSubmit;
     public UIButton _BtnClose;
+
+    /// <summary>{0} is the player's folder, where the services on this device leave their letters.</summary>
     public LocaleString _PasswodRecoverSuccess = new("Your new password has been emailed to you.");
     public LocaleString _PasswodRecoverFailed = new("The Email id provided is not registered. Check the email id entered and try again.");
 
@@ -53,6 +55,7 @@ public class UIPasswordRecover : AccountScreen
     {
         LoginManager.ShowWaiting(false);
         pState = WidgetState.INTERACTIVE;
-        ShowMessage((response._Status ? _PasswodRecoverSuccess : _PasswodRecoverFailed).GetLocalizedString());
+        ShowMessage((response._Status ? _PasswodRecoverSuccess : _PasswodRecoverFailed).GetLocalizedString()
+            .Replace("{0}", Runtime.Current.UserFolder.Root, StringComparison.Ordinal));
     }
 }

@@ -23,6 +23,7 @@ public class UIGenericDB : UI
     public int _MessageIdentifier = -1;
 
     private bool mDestroyOnClick;
+    private float? mTextTop;
 
     /// <summary>Hears the name of every message that the dialog sends.</summary>
     public event Action<string>? OnMessageReceived;
@@ -70,6 +71,7 @@ public class UIGenericDB : UI
         if (_TxtTitle != null)
         {
             _TxtTitle.pText = title;
+            MakeRoom();
         }
     }
 
@@ -81,6 +83,11 @@ public class UIGenericDB : UI
     {
         base.OnStarted();
         SetExclusive();
+        if (_TxtDialog != null)
+        {
+            mTextTop = _TxtDialog.pRectTransform.OffsetMax.Y;
+            MakeRoom();
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -96,6 +103,16 @@ public class UIGenericDB : UI
         if (mDestroyOnClick && (widget == _BtnYes || widget == _BtnNo || widget == _BtnOK || widget == _BtnClose || widget == _TxtDialog))
         {
             Destroy();
+        }
+    }
+
+    /// <summary>Without a title, the text has its place too.</summary>
+    private void MakeRoom()
+    {
+        if (mTextTop is { } top && _TxtDialog != null && _TxtTitle != null)
+        {
+            ElementRect text = _TxtDialog.pRectTransform;
+            text.OffsetMax = text.OffsetMax with { Y = _TxtTitle.pText.Length > 0 ? top : _TxtTitle.pRectTransform.OffsetMax.Y };
         }
     }
 

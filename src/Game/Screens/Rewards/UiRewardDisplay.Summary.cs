@@ -12,6 +12,10 @@ public partial class UiRewardDisplay
 
     public UIButton _SellButton;
     public UIButton _CancelButton;
+
+    /// <summary>Tells what to do while something can be chosen to be sold.</summary>
+    public UIWidget? _SellHint;
+
     public Color _Backdrop = Color.Black;
 
     private readonly List<UIWidget> mItemsToSell = [];
@@ -162,6 +166,10 @@ public partial class UiRewardDisplay
     {
         mSellModeActive = isActive;
         _CancelButton.pVisible = isActive;
+        if (_SellHint != null)
+        {
+            _SellHint.pVisible = isActive;
+        }
         if (_OkButton != null)
         {
             _OkButton.pVisible = !isActive;

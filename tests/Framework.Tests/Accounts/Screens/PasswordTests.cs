@@ -45,7 +45,7 @@ public sealed class PasswordTests
             status switch
             {
                 null => stage.Manager.GetMessageByUserStatus(MembershipUserStatus.InvalidEmail),
-                MembershipUserStatus.Success => screen._PasswodRecoverSuccess._Text,
+                MembershipUserStatus.Success => screen._PasswodRecoverSuccess._Text.Replace("{0}", Runtime.Current.UserFolder.Root, StringComparison.Ordinal),
                 _ => screen._PasswodRecoverFailed._Text,
             },
             LoginStage.Message);
