@@ -9,7 +9,14 @@ public partial class CommonInventoryData
     /// <summary>Replaces an entry's attributes, here at once. A second change before the answer takes the first one's place with the callback.</summary>
     public void UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback)
     {
-        if (pairData is null || FindItemByUserInventoryID(inventoryID) is not { } entry)
+        if (inventoryID == NO_ID)
+        {
+            // The server doesn't know the entry yet, and here the id stands for any new one.
+            callback?.Invoke(success: false);
+            return;
+        }
+        UserItemData? entry = FindItemByUserInventoryID(inventoryID) ?? mExpected.Find(expected => expected.UserInventoryID == inventoryID);
+        if (pairData is null || entry is null)
         {
             return;
         }

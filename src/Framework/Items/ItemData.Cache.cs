@@ -19,12 +19,12 @@ public partial class ItemData
     /// <summary>Whether it is known what the item is, or that there is no such item.</summary>
     public static bool IsCached(int iId) => mItemDataCache.ContainsKey(iId);
 
-    /// <summary>Keeps a definition; the first one of an item stays.</summary>
+    /// <summary>Keeps a definition; the first one of an item stays. It also ends the belief that there is no such item.</summary>
     public static void AddToCache(ItemData? idata)
     {
-        if (idata is not null)
+        if (idata is not null && FindCached(idata.ItemID) is null)
         {
-            mItemDataCache.TryAdd(idata.ItemID, idata);
+            mItemDataCache[idata.ItemID] = idata;
         }
     }
 

@@ -197,6 +197,30 @@ public sealed class InventoryTests
     }
 
     [Fact]
+    public void Attributes_reach_a_granted_card_before_its_definition_and_never_another_new_one()
+    {
+        using var stage = new InventoryStage();
+        stage.Services.Answers["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>";
+        var told = new List<bool>();
+        Inventory.AddItem(Fox);
+        Inventory.UpdateItemAttributes(-1, Level("9"), told.Add);
+        Inventory.AddGrantedItem(Owl, 88, 1);
+        Inventory.UpdateItemAttributes(88, Level("3"), told.Add);
+        stage.Settle();
+        Assert.Equal([false, true], told);
+        Assert.Equal("3", Inventory.FindItemByUserInventoryID(88)!.UserItemAttributes!.GetValue("Level"));
+        Assert.Null(Inventory.FindItemByUserInventoryID(-1)!.UserItemAttributes);
+        Assert.Equal("88", Assert.Single(stage.Services.Calls, static call => call.Method == "SetCommonInventoryAttribute")["commonInventoryID"]);
+
+        static PairData Level(string level)
+        {
+            var attributes = new PairData { Pairs = [new Pair { PairKey = "Level", PairValue = level }] };
+            attributes.Init();
+            return attributes;
+        }
+    }
+
+    [Fact]
     public void Other_users_have_inventories_too()
     {
         using var stage = new InventoryStage();

@@ -44,6 +44,13 @@ public sealed class ItemLoadTests : IDisposable
         ItemData.Load(5, (_, item, _) => served.Add(item));
         Assert.Equal([null, null], served);
         Assert.Equal("GetItem", services.Methods);
+
+        // What comes in another way, as with a purchase, is known from then on.
+        var bought = new ItemData { ItemID = 5 };
+        ItemData.AddToCache(bought);
+        ItemData.AddToCache(new ItemData { ItemID = 5 });
+        ItemData.Load(5, (_, item, _) => served.Add(item));
+        Assert.Same(bought, served[^1]);
     }
 
     [Theory]

@@ -46,9 +46,15 @@ public partial class UiRewardDisplay
     {
         foreach (ItemData item in inBundledItems ?? [])
         {
-            if (item.IsCoin() || item.IsVCash() || !_RewardsExclusionList.Contains(item.ItemID))
+            bool isMoney = item.IsCoin() || item.IsVCash();
+            if (!isMoney && _RewardsExclusionList.Contains(item.ItemID))
             {
-                AddContent(mPackItem!, item);
+                continue;
+            }
+            AddContent(mPackItem!, item);
+            if (!isMoney)
+            {
+                SetStats(item, new Origin(NO_BOX, CommonInventoryData.NO_ID, mPackItem!.GetRelationshipItemQuantity(item.ItemID) ?? 0));
             }
         }
         RedeemAllRewards();

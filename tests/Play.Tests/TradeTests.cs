@@ -1,0 +1,126 @@
+using Backend.Faults;
+using Backend.State;
+using Veltrix.Currency;
+
+namespace Play.Tests;
+
+/// <summary>Buys, opens, uses and sells by the calls of the game. After each of them the game counts what the services keep.</summary>
+public sealed class TradeTests : IDisposable
+{
+    private const int STORE = 150;
+    private const int CHEST = 17313;
+    private const int BERRIES = 17401;
+    private const int PICNIC = 17751;
+    private const int TRUNK = 17753;
+
+    private readonly GameRun run = new();
+    private readonly Guid player = Guid.NewGuid();
+
+    public TradeTests()
+    {
+        ProductConfig.Init();
+        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        // It tells which failures are worth another try.
+        GameDataConfig.Init();
+        run.PlayUntil(() => GameDataConfig.pIsReady, "the game's configuration");
+        WebService.SetToken(run.Backend.Services.Sessions.Open(player));
+        UserInfo.Init(new UserInfo { UserID = player.ToString() });
+        Ledger.Grant(run.Backend.State, player, 5000, 1000, [new ItemAmount(CHEST, 2)]);
+        Money.Init();
+        Money.InitDefault();
+        Money.SetMoney(new UserGameCurrency(5000, 1000) { UserID = player });
+        Load();
+    }
+
+    private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
+
+    /// <summary>All that is listed, but for money that was drawn: its card has an entry here until the next load.</summary>
+    private static string Owned => string.Join(" ", Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? [])
+        .Where(static entry => !entry.Item.HasAttribute("CoinRedemptionValue") && !entry.Item.HasAttribute("VCashRedemptionValue"))
+        .Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}#{entry.UserInventoryID}").Distinct().Order());
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("/PurchaseItems")]
+    [InlineData("/RedeemItems")]
+    [InlineData("/SellItems")]
+    [InlineData("/UseInventory")]
+    [InlineData("/SetCommonInventory")]
+    public void Whatever_is_traded_counts_once_also_when_an_answer_is_lost(string lost)
+    {
+        if (lost.Length > 0)
+        {
+            run.Backend.Faults.Add(new Fault(FaultKind.CutOff, lost, Times: 1));
+        }
+        Assert.True(Buy(PICNIC, 2));
+        Assert.Equal(6, Inventory.GetQuantity(BERRIES));
+        Assert.True(Buy(TRUNK, 1));
+        Compare();
+
+        bool? isUsed = null;
+        Inventory.UseItem(Inventory.FindItem(BERRIES)!, 1, (success, _, _) => isUsed = success, null);
+        run.PlayUntil(() => isUsed == true, "the use");
+        Compare();
+
+        UserItemData chest = Inventory.FindItem(CHEST)!;
+        CommonInventoryResponse? prizes = null;
+        Inventory.RedeemItems([chest, chest], 1, answer => prizes = answer);
+        run.PlayUntil(() => prizes is { Success: true }, "the prizes");
+        Assert.Equal(0, Inventory.GetQuantity(CHEST));
+        Compare();
+
+        bool? isSaved = null;
+        Inventory.AddItem(CHEST, 3);
+        Inventory.RemoveItem(BERRIES, updateServer: false, 2);
+        Inventory.Save((success, _, _) => isSaved = success);
+        run.PlayUntil(() => isSaved == true, "the saving");
+        Compare();
+
+        bool? isSold = null;
+        Inventory.AddSellItem(Inventory.FindItem(BERRIES)!.UserInventoryID, 1);
+        Inventory.DoSell(success => isSold = success);
+        run.PlayUntil(() => isSold == true, "the sale");
+        run.Hand.Wait(1f);
+        Compare();
+    }
+
+    [Fact]
+    public void A_refused_purchase_costs_nothing()
+    {
+        (int, int) before = Ledger.Balance(run.Backend.State, player);
+        string owned = Owned;
+        Assert.False(Buy(PICNIC, 900));
+        Assert.False(Buy(BERRIES + 100_000, 1));
+        Assert.Equal((before, owned), (Ledger.Balance(run.Backend.State, player), Owned));
+        Compare();
+    }
+
+    public void Dispose() => run.Dispose();
+
+    private void Load()
+    {
+        CommonInventoryData.ReInit();
+        run.PlayUntil(() => CommonInventoryData.pIsReady, "the inventory");
+    }
+
+    private bool Buy(int item, int units)
+    {
+        ItemData? definition = null;
+        ItemData.Load(item, (_, found, _) => definition = found ?? new ItemData());
+        run.PlayUntil(() => definition is not null, "the item");
+        bool? isBought = null;
+        Inventory.AddPurchaseItem(item, units);
+        Inventory.DoPurchase(definition!.GetPurchaseType(), STORE, answer => isBought = answer is { Success: true });
+        run.PlayUntil(() => isBought is not null, "the purchase");
+        run.PlayUntil(() => ItemData.pLoadingList.Count == 0, "the items");
+        return isBought!.Value;
+    }
+
+    private void Compare()
+    {
+        string owned = Owned;
+        Load();
+        Assert.Equal(Owned, owned);
+        Assert.Equal(Ledger.Balance(run.Backend.State, player), (Money.pGameCurrency, Money.pCashCurrency));
+    }
+}
