@@ -131,5 +131,5 @@ public sealed class FailureSweepTests
         return requests.SelectMany(path => kinds.Select(kind => kind with { Path = path })).Where((_, i) => i % numbers[1] == numbers[0] - 1);
     }
 
-    private static bool IsAt<T>(HubState place) where T : UI => StateManager.pInstance!.pState == place && Finder.OfType<T>() != null;
+    private static bool IsAt<T>(HubState place) where T : UI => StateManager.pInstance != null && StateManager.pInstance.pState == place && Finder.OfType<T>() != null;
 }

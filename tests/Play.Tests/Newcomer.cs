@@ -40,9 +40,16 @@ internal sealed class Newcomer
     public string? Reach(Func<bool> isThere)
     {
         int messages = 0;
+        Scene scene = run.Game.Scenes.Active;
         for (float waited = 0f; waited < Patience; waited += 0.5f)
         {
             run.Hand.Wait(0.5f);
+            if (scene != run.Game.Scenes.Active)
+            {
+                // However slow the way is, it goes on.
+                scene = run.Game.Scenes.Active;
+                waited = 0f;
+            }
             run.AnswerQuestions();
             SceneObject? button = FindButton();
             if (button != null)

@@ -20,10 +20,6 @@ internal static class ItemCalls
         return new UserGameCurrency(coins, gems) { UserID = user };
     }
 
-    /// <summary>The user whom a field names, for what anyone may read.</summary>
-    public static Guid GetUser(this WebCall call, string field) =>
-        Guid.TryParse(call.Get(field), out Guid user) ? user : throw new BadCallException($"the field \"{field}\" names no user");
-
     /// <summary>Carries out a change as a whole. Where it gives nothing it is undone, and the game is told that it failed.</summary>
     public static WebAnswer AnswerWhole(this WebCall call, Func<CommonInventoryResponse?> change)
     {

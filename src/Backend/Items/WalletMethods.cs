@@ -1,3 +1,4 @@
+using Backend.Accounts;
 using Backend.Services;
 using Backend.State;
 

@@ -127,9 +127,9 @@ public partial class TokenMonitor : VlxBehaviour
 
     private static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        // What is said of an earlier token does not concern who has signed in since.
         if (!inEvent.IsFinal() || inUserData as string != WebService.pUserToken)
         {
+            // Of a sign-in that is over, the answer comes too late.
             return;
         }
         if (inEvent == ServiceEvent.ERROR || inObject is not ApiTokenStatus status || !Enum.IsDefined(status))

@@ -43,6 +43,7 @@ public partial class LogConsole : Component
             EngineLog.Info("Logging to file : " + mFullPath);
             lock (mGate)
             {
+                PrivateFiles.Touch(mFullPath);
                 mWriter = new StreamWriter(mFullPath) { AutoFlush = true };
                 WriteHeader(mWriter);
             }

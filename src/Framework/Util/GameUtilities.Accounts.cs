@@ -47,9 +47,10 @@ public static partial class GameUtilities
     {
         int waitsFor = 2;
         PairData.SaveAll(_ => EndOne());
-        if (CommonInventoryData.pInstance is { } inventory)
+        // Asking for one that is not there would begin to load it.
+        if (CommonInventoryData.pIsReady)
         {
-            inventory.Save((_, _, _) => EndOne());
+            CommonInventoryData.pInstance!.Save((_, _, _) => EndOne());
         }
         else
         {

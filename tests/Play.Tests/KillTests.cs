@@ -1,0 +1,106 @@
+using System.IO;
+using Backend.Faults;
+using Veltrix.Achievement;
+
+namespace Play.Tests;
+
+/// <summary>The game is killed while a call is under way. What the player then finds is whole: all that the call does, or nothing of it.</summary>
+public sealed class KillTests : IDisposable
+{
+    private const int POCKET = 15101;
+    private const int STORE = 150;
+    private const int ACHIEVEMENT = 205369;
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-kill-");
+
+    [Theory]
+    [InlineData("PurchaseItems", true)]
+    [InlineData("PurchaseItems", false)]
+    [InlineData("SetUserAchievementAndGetReward", true)]
+    [InlineData("SetUserAchievementAndGetReward", false)]
+    [InlineData("SetKeyValuePair", true)]
+    [InlineData("SetKeyValuePair", false)]
+    public void A_killed_call_is_carried_out_once_or_not_at_all(string method, bool isWritten)
+    {
+        string left = Path.Combine(folder.FullName, "left");
+        string before, after;
+        string played = Path.Combine(folder.FullName, "played");
+        using (GameRun run = Enter(played))
+        {
+            before = Describe(run);
+            // Without an end, so that the game hears nothing however often it asks.
+            run.Backend.Faults.Add(new Fault(isWritten ? FaultKind.CutOff : FaultKind.NoAnswer, method));
+            bool isAsked = false;
+            run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(method, StringComparison.Ordinal);
+            Call(method);
+            run.PlayUntil(() => isWritten ? Describe(run) != before : isAsked, method);
+            after = Describe(run);
+            Assert.Equal(isWritten, after != before);
+            Copy(played, left);
+        }
+        using (GameRun run = Enter(left))
+        {
+            Assert.Equal(after, Describe(run));
+            // A reward is reported at every start. The others are up to the player, who sees what came of them.
+            if (!isWritten || method == AchievementService.SET_USER_ACHIEVEMENT_AND_GET_REWARD)
+            {
+                Call(method);
+                run.Hand.Wait(1f);
+            }
+            string end = Describe(run);
+            Assert.NotEqual(before, end);
+            Assert.Equal(isWritten, end == after);
+        }
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    private static GameRun Enter(string folder)
+    {
+        var run = new GameRun(userFolder: Directory.CreateDirectory(folder).FullName);
+        run.SignIn();
+        Money.Init();
+        CommonInventoryData.Init();
+        GamePairData.Init();
+        run.PlayUntil(static () => UserInfo.pIsReady && Money.pIsReady && CommonInventoryData.pIsReady && GamePairData.pIsReady, "the player");
+        return run;
+    }
+
+    private static void Call(string method)
+    {
+        switch (method)
+        {
+            case "PurchaseItems":
+                CommonInventoryData.pInstance!.AddPurchaseItem(POCKET, 2);
+                CommonInventoryData.pInstance.DoPurchase(ItemPurchaseType.GameCurrency, STORE, callback: null);
+                break;
+            case AchievementService.SET_USER_ACHIEVEMENT_AND_GET_REWARD:
+                AchievementService.SetUserAchievementAndGetReward(ACHIEVEMENT, static (_, _, _, _, _) => { }, null);
+                break;
+            default:
+                GamePairData.pPairData!.SetValue("party", "1-2");
+                GamePairData.pPairData.SetValue("leader", "1");
+                GamePairData.Save();
+                break;
+        }
+    }
+
+    /// <summary>All that the services know of players.</summary>
+    private static string Describe(GameRun run) => string.Join('\n', run.Backend.State.Query(
+        $"""
+        SELECT 'wallet ' || user || ' ' || coins || ' ' || gems FROM wallet
+        UNION ALL SELECT 'entry ' || id || ' ' || item || ' ' || quantity FROM inventory
+        UNION ALL SELECT 'pair ' || key || ' ' || value FROM pair
+        """,
+        static row => row.GetString(0)));
+
+    /// <summary>What a kill at this moment leaves.</summary>
+    private static void Copy(string from, string to)
+    {
+        Directory.CreateDirectory(to);
+        foreach (string file in Directory.GetFiles(from).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))
+        {
+            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using System.IO;
+using Backend.Faults;
+using Backend.State;
+using Brindlemoor.GameFlow;
+using Veltrix.Profile;
+
+namespace Play.Tests;
+
+/// <summary>Two accounts on one device, one after the other.</summary>
+public sealed class NextPlayerTests : IDisposable
+{
+    private const int COINS = 4321;
+    private const string MARK = "4321";
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-next-");
+    private readonly GameRun run;
+    private readonly Newcomer player;
+
+    public NextPlayerTests()
+    {
+        run = new GameRun(userFolder: folder.FullName);
+        player = new Newcomer(run);
+    }
+
+    [Fact]
+    public void Sees_nothing_of_the_one_before_not_even_in_late_answers()
+    {
+        Assert.Null(player.Start());
+        string guest = UserInfo.pInstance!.UserID;
+        Register("ada@example.org", "Ada", keepsProgress: true);
+        Register("bob@example.org", "Bob", keepsProgress: false);
+        LogIn("Ada");
+        Assert.Equal(guest, UserInfo.pInstance!.UserID);
+        Ledger.Grant(run.Backend.State, Guid.Parse(guest), COINS - Money.pGameCurrency, 0, []);
+        UserState.AddTutorial(MARK);
+        Money.UpdateMoneyFromServer();
+        run.Hand.Wait(1f);
+        string[] traces = [MARK, guest, WebService.pUserToken, LoginManager.pParentInfo!.UserID, LoginManager.pParentInfo.ApiToken, "ada@example.org", Password("Ada"), "\"Ada\""];
+        Assert.All(traces, static trace => Assert.NotEmpty(FindInMemory(trace)));
+
+        // All that belongs to a player is asked for once more, and answered when the next one plays.
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, ".asmx"));
+        foreach (Action? act in Subjects.Table.Select(static subject => subject.Forget).Concat(Subjects.Table.Select(static subject => subject.Start)))
+        {
+            act?.Invoke();
+        }
+        UserProfile.Init();
+        ParentData.Init();
+        Money.UpdateMoneyFromServer();
+        run.PlayUntil(() => run.Backend.Faults.HeldBack >= 10, "the calls");
+        GameUtilities.Logout();
+        run.Backend.Faults.Clear();
+        LogIn("Bob");
+        run.PlayUntil(() => run.Backend.Faults.HeldBack == 0, "the late answers");
+        run.Hand.Wait(1f);
+        Assert.Equal("Bob", UserInfo.pInstance!.Username);
+        Assert.All(traces, static trace => Assert.Equal([], FindInMemory(trace)));
+        string kept = File.ReadAllText(Path.Combine(folder.FullName, "settings.json"));
+        Assert.All([.. traces[2..3], .. traces[4..], Password("Bob")], trace => Assert.DoesNotContain(trace, kept, StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
+    public void Hears_nothing_of_a_check_that_an_earlier_sign_in_began()
+    {
+        Assert.Null(player.Start());
+        Register("ada@example.org", "Ada", keepsProgress: true);
+        LogIn("Ada");
+        List<ApiTokenStatus> told = [];
+        TokenMonitor.OnTokenStatus += told.Add;
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, WebService.IS_VALID_API_TOKEN, Times: 1));
+        TokenMonitor.CheckToken();
+        run.PlayUntil(() => run.Backend.Faults.HeldBack == 1, "the check");
+        LogIn("Ada");
+        run.PlayUntil(() => run.Backend.Faults.HeldBack == 0, "the late answer");
+        run.Hand.Wait(1f);
+        Assert.Empty(told);
+    }
+
+    public void Dispose()
+    {
+        run.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    private static string Password(string name) => "secret of " + name;
+
+    private static IEnumerable<string> FindInMemory(string trace) =>
+        StaticFields.Describe().Where(field => field.Value.Contains(trace, StringComparison.OrdinalIgnoreCase)).Select(static field => field.Key);
+
+    private void Register(string email, string name, bool keepsProgress)
+    {
+        bool? isRegistered = null;
+        LoginManager.pInstance!.RegisterParent(17, "Play.Tests", email, Password(name), name, "", new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, keepsProgress, answer => isRegistered = answer._Status);
+        run.PlayUntil(() => isRegistered is not null, "the registration");
+        Assert.True(isRegistered);
+    }
+
+    /// <summary>Comes to the title as somebody whom the device remembers.</summary>
+    private void LogIn(string name)
+    {
+        GameUtilities.LogOutAndReload(deleteCredential: true);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        (LoginManager.pUserName, LoginManager.pPassword) = (name, Password(name));
+        LoginManager.pInstance!.SaveUserCredentials();
+        Assert.Null(player.Reach(() => player.IsHome));
+    }
+}
