@@ -26,6 +26,7 @@ public sealed class RoomManagerTests : IDisposable
         services.Answers["GetItem"] = static call => Definition("I", int.Parse(call["itemId"], System.Globalization.CultureInfo.InvariantCulture));
         services.Answers["SetCommonInventory"] = static call =>
             $"<CIRS><s>true</s>{string.Concat(Utilities.DeserializeFromXml<CommonInventoryRequest[]>(call["commonInventoryRequestXml"])!.Select(static change => $"<cids><iid>{change.ItemID}</iid><cid>{change.ItemID}0</cid></cids>"))}</CIRS>";
+        WebService.SetToken("mine");
         UserInfo.Init(new UserInfo { UserID = "me" });
 
         SceneObject house = Model("House");
