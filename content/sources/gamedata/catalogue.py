@@ -10,7 +10,7 @@ Further: "also" names a second category; "holds" tells what a pack contains; "co
 CATEGORIES = {
     "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Stardust": 658, "Titan Horns": 661,
     "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
-    "Tickets": 670, "Slots": 692, "Revival": 693, "Extra Time": 696, "Packs": 695, "Coins": 694,
+    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
 }
 
@@ -93,6 +93,10 @@ ITEMS = {
         (17421, "Tickling Feather", "IconFeather", "10 gems", "Tickles the whole party awake, and the battle goes on."),
         (17422, "Morning Bell", "IconBell", "20 gems", "For those who have got used to the feather. Wakes everybody."),
         (17423, "Second Sunrise", "IconSunrise", "40 gems", "The sun gets up once more, just for you. Wakes everybody."),
+    ],
+    # On no shelf: bought when a friend earns a star that costs gems. PfDataManager.template.xml names them with the price.
+    "Star Rites": [
+        (17441, "Sixth Star", "IconStarGlowing", "100 gems", "The last star is not swept up. It comes down by itself, if one asks nicely."),
     ],
     "Extra Time": [
         (16791, "Spare Minute", "IconHourglass", "5 gems", "Finishes an easy challenge that ran out of time."),

@@ -56,6 +56,26 @@ ACHIEVEMENTS = {
     "CODEX_COMPLETION": {12: "1 Great Silver Chest", 24: "2 Great Golden Chest, 50 gems"},
 }
 
+# How the game tells them: picture, title, what is to be done, and the points that each reward adds to the large chest.
+ACHIEVEMENT_TEXTS = {
+    "Stars of the world": ("IconGlobe", "Stars of the World", "Finish {0} difficulties of the lands.", 30),
+    "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Summon your first friend.", 10),
+    "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Train {0} times.", 10),
+    "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your friends.", 20),
+    "FIRSTTIME_FEEDER": ("IconCupcake", "Picnic", "Feed your leader {0} times.", 10),
+    "COLLECT_RARE": ("IconMedalSilver", "Rare Company", "Meet {0} rare friends.", 10),
+    "COMPLETE_LAND": ("IconMap", "Far Travelled", "Finish {0} lands.", 30),
+    "DEFEAT_ENEMIES": ("IconSwords", "Last Word", "Defeat {0} enemies.", 10),
+    "SPELL_WORDS": ("IconAlphabet", "Word Hoard", "Spell {0} words.", 10),
+    "BUY_SUMMON": ("IconLetter", "Sent For", "Buy {0} seals.", 10),
+    "REGISTER": ("IconQuill", "Signed and Sealed", "Register your account.", 10),
+    "CODEX_COMMON": ("IconLeaf", "Album: Common", "Have {0} different common friends.", 10),
+    "CODEX_RARE": ("IconMedalSilver", "Album: Rare", "Have {0} different rare friends.", 20),
+    "CODEX_EPIC": ("IconMedalGold", "Album: Epic", "Have {0} different epic friends.", 20),
+    "CODEX_LEGENDARY": ("IconTrophy", "Album: Legendary", "Have {0} different legendary friends.", 30),
+    "CODEX_COMPLETION": ("IconBooks", "The Whole Album", "Have {0} different friends.", 30),
+}
+
 # Invented players with their ranks, their creatures, and what these are called and wear.
 PLAYERS = [
     ("Hazel Inkwell", 1, "Ember Fox", "Cinders", ""),

@@ -1,10 +1,11 @@
 """Writes the tables of content/server that tell how players advance, from progress.py and the tables of missions."""
 import json
+import re
 import uuid
-from xml.sax.saxutils import escape
+from xml.sax.saxutils import escape, quoteattr
 
-from design import rows
-from progress import (ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_TITLES,
+from design import CONTENT, rows
+from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_TITLES,
                       RANKS_WITH_A_TITLE, RIVALRIES, SOCIAL_RANKS, WORLD_STARS, creature_value, rank_value, social_value)
 from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
 
@@ -83,14 +84,47 @@ def lasting():
         yield name, 5300 + place, 6300 + place, name.startswith("CODEX"), False, infos
 
 
+def all_tasks():
+    return [*missions("DailyMissions"), *missions("EventMissions"), *lasting()]
+
+
 def tasks():
     yield "<AchievementTasks>"
-    for name, number, group, once, again, levels in [*missions("DailyMissions"), *missions("EventMissions"), *lasting()]:
+    for name, number, group, once, again, levels in all_tasks():
         rules = ' CountsOnce="true"' * once + ' Restarts="true"' * again
         yield f"  <!-- {name} -->"
         yield f'  <Task ID="{number}" Group="{group}"{rules}>' + "".join(
             f'<Level Info="{info}" Count="{count}">{promised(gift)}</Level>' for info, (count, gift) in levels.items()) + "</Task>"
     yield "</AchievementTasks>"
+
+
+def told():
+    """What the game knows of achievements: by which task each is reported, and how its levels are told."""
+    yield "<Object>"
+    yield "  <AchievementManager>"
+    yield "    <_AchievementDataList>"
+    for name, number, *_ in lasting():
+        if name in ACHIEVEMENTS:
+            yield f'      <Item _Achievement="{name}" _TaskID="{number}"/>'
+    yield "    </_AchievementDataList>"
+    yield "    <_AchievementInfoList>"
+    for name, _, group, _, _, levels in lasting():
+        picture, title, text, points = ACHIEVEMENT_TEXTS[name]
+        yield f'      <Item _ID="{group}" _Icon="{picture}" _LootBoxXp="{points}"><_AchievementInfoData>'
+        for info, (count, _) in levels.items():
+            yield f'        <Item _AchievementInfoID="{info}" _TitleText={quoteattr(title)} _DescriptionText={quoteattr(text.format(count))}/>'
+        yield "      </_AchievementInfoData></Item>"
+    yield "    </_AchievementInfoList>"
+    yield "  </AchievementManager>"
+    yield "</Object>"
+
+
+def task_infos():
+    """Which rewards belong to which group of tasks."""
+    yield "<_AchievementTaskInfoMap><!-- Made by content/sources/gamedata/progress_tables.py. -->"
+    for _, _, group, _, _, levels in all_tasks():
+        yield f'      <Item _AchievementTaskGroupID="{group}" _AchievementTaskInfoIDs="{", ".join(str(info) for info in levels)}"/>'
+    yield "    </_AchievementTaskInfoMap>"
 
 
 def pairs(rank, species, name, clothes):
@@ -122,3 +156,7 @@ def write():
     tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Rivalries": rivalries}
     for name, lines in tables.items():
         (FOLDER / f"{name}.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(lines()) + "\n", encoding="utf-8")
+    (CONTENT / "builtin/gamedata/PfAchievements.template.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(told()) + "\n", encoding="utf-8")
+    world = CONTENT / "bundles/data/GameData/GameData.template.xml"
+    infos = "\n".join(task_infos())
+    world.write_text(re.sub("<_AchievementTaskInfoMap>.*</_AchievementTaskInfoMap>", infos, world.read_text(encoding="utf-8"), flags=re.DOTALL), encoding="utf-8")

@@ -24,7 +24,7 @@ BOXES = {
 # Number, name, text, and the categories of which a store sells all that has a price. Then what is popular, the most popular
 # first.
 STORES = [
-    (150, "Sundries", "Packs, tickets and a little more room.", "Packs, Tickets, Slots, Revival, Extra Time", "Picnic Basket, Five Sleeping Places"),
+    (150, "Sundries", "Packs, tickets and a little more room.", "Packs, Tickets, Slots, Revival, Star Rites, Extra Time", "Picnic Basket, Five Sleeping Places"),
     (151, "Wardrobe", "Dress up, but leave room for the tail.", "Paint, Backgrounds, Hats, Jackets, Belts, Shoes", "Paper Crown"),
     (152, "Summons", "Break a seal and see who comes.", "Seals, Eggs", "Gold Seal, Leaf Seal"),
     (153, "Coins", "Gems in, coins out.", "Coins", "Wishing Well's Best"),

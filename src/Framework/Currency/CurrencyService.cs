@@ -23,7 +23,7 @@ public static class CurrencyService
     /// <summary>Adds an amount to the coins, or takes it away where it is negative; the answer is the new total.</summary>
     public static void SetGameCurrency(int amount, ServiceEventHandler callback, object? userData) => SendChange(NewChange(amount, callback, userData));
 
-    internal static ServiceRequest NewChange(int amount, ServiceEventHandler callback, object? userData)
+    internal static ServiceRequest NewChange(int amount, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_GAME_CURRENCY, callback, userData);
         request.AddParam(PARAM_AMOUNT, amount);

@@ -92,6 +92,20 @@ public partial class Money
         mUpdateServerTimer = mUpdateServerTimerDuration;
     }
 
+    /// <summary>Sends a change that its owner keeps until it is answered: it may have gone out before. Only the owner hears how it ended.</summary>
+    internal static void SendKept(ServiceRequest request, int amount, ServiceEventHandler owner)
+    {
+        Save();
+        var change = new Change(mSignIn, 0, amount) { Request = request, IsRepeated = true };
+        request._EventDelegate = (type, serviceEvent, progress, result, userData) =>
+        {
+            ServiceEventHandler(type, serviceEvent, progress, result, change);
+            owner(type, serviceEvent, progress, result, userData);
+        };
+        mWaiting.Enqueue(change);
+        SendNext();
+    }
+
     /// <summary>Hears the answers about the wallet.</summary>
     public static void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {

@@ -4,29 +4,22 @@ public delegate void InventorySetAttributeEventHandler(bool success);
 
 public partial class CommonInventoryData
 {
-    private InventorySetAttributeEventHandler? mSetAttributeCallback;
-
-    /// <summary>Replaces an entry's attributes, here at once. A second change before the answer takes the first one's place with the callback.</summary>
-    public void UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback)
+    /// <summary>Replaces an entry's attributes, here at once. Gives false without such an entry, and then nobody calls back.</summary>
+    public bool UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback)
     {
         if (inventoryID == NO_ID)
         {
             // The server doesn't know the entry yet, and here the id stands for any new one.
             callback?.Invoke(success: false);
-            return;
+            return true;
         }
         UserItemData? entry = FindItemByUserInventoryID(inventoryID) ?? mExpected.Find(expected => expected.UserInventoryID == inventoryID);
         if (pairData is null || entry is null)
         {
-            return;
+            return false;
         }
-        mSetAttributeCallback = callback;
         entry.UserItemAttributes = pairData;
-        CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairData, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
-        {
-            InventorySetAttributeEventHandler? waiting = mSetAttributeCallback;
-            mSetAttributeCallback = null;
-            waiting?.Invoke(result is true);
-        }), null);
+        CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairData, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result => callback?.Invoke(result is true)), null);
+        return true;
     }
 }

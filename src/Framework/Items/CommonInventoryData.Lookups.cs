@@ -29,6 +29,9 @@ public partial class CommonInventoryData
         return at;
     }
 
+    /// <summary>Whether so many units of an entry are here, and the server knows it.</summary>
+    public bool Holds(UserItemData entry, int quantity) => entry.UserInventoryID > 0 && entry.Quantity >= quantity && FindItemByUserInventoryID(entry.UserInventoryID) == entry;
+
     public UserItemData? FindItemByUserInventoryID(int userInventoryID) => Find(entry => entry.UserInventoryID == userInventoryID);
 
     public int FindItemByUserInventoryID(int userInventoryID, out List<UserItemData>? list) => Find(entry => entry.UserInventoryID == userInventoryID, out list);

@@ -46,21 +46,18 @@ public static class CommonInventoryService
     }
 
     /// <summary>Sends changes; the answer is a <see cref="CommonInventoryResponse"/>.</summary>
-    public static void SetCommonInventoryData(CommonInventoryRequest[] commonInventoryRequests, int containerid, ServiceEventHandler callback, object? userData)
-    {
-        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY, callback, userData);
-        request.AddParam(PARAM_COMMON_INVENTORY_REQUEST_XML, Utilities.ProcessSendObject(commonInventoryRequests));
-        request.AddParam(PARAM_CONTAINER_ID, containerid);
-        WebService.Sign(request);
-        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
-    }
+    public static void SetCommonInventoryData(CommonInventoryRequest[] commonInventoryRequests, int containerid, ServiceEventHandler callback, object? userData) =>
+        ServiceCall<CommonInventoryResponse>.Create(NewChange(commonInventoryRequests, containerid, callback, userData)).DoSet();
 
     public static void PurchaseItems(int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler callback, object? userData) =>
         PurchaseItems(WebService.pUserToken, itemIDs, currencyType, inContainerid, storeid, callback, userData);
 
     /// <summary>Buys items for the user whose token this is; an item stands in the list once for each unit.</summary>
     /// <param name="currencyType">One of <see cref="ItemPurchaseType"/>.</param>
-    public static void PurchaseItems(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler inCallback, object? inUserData)
+    public static void PurchaseItems(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler inCallback, object? inUserData) =>
+        ServiceCall<CommonInventoryResponse>.Create(NewPurchase(inUserToken, itemIDs, currencyType, inContainerid, storeid, inCallback, inUserData)).DoSet();
+
+    internal static ServiceRequest NewPurchase(string inUserToken, int[] itemIDs, int currencyType, int inContainerid, int storeid, ServiceEventHandler? inCallback = null, object? inUserData = null)
     {
         string items = Utilities.ProcessSendObject(itemIDs);
         ServiceRequest request = RequestFor(inUserToken, PURCHASE_ITEMS, inCallback, inUserData);
@@ -69,7 +66,7 @@ public static class CommonInventoryService
         request.AddParam(PARAM_STORE_ID, storeid);
         request.AddParam(PARAM_CONTAINER_ID, inContainerid);
         WebService.Sign(request, storeid, items, inContainerid, currencyType);
-        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
+        return request;
     }
 
     /// <summary>Opens items; the answer is a <see cref="CommonInventoryResponse"/>.</summary>
@@ -103,18 +100,8 @@ public static class CommonInventoryService
     }
 
     /// <summary>Replaces an entry's attributes.</summary>
-    public static void SetCommonInventoryAttribute(int inventoryID, PairData pairData, ServiceEventHandler callback, object? userData)
-    {
-        if (pairData.pPairList is not null)
-        {
-            pairData.PrepareArray();
-        }
-        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY_ATTRIBUTE, callback, userData);
-        request.AddParam(PARAM_COMMON_INVENTORY_ID, inventoryID);
-        request.AddParam(PARAM_PAIR_XML, Utilities.ProcessSendObject(pairData));
-        WebService.Sign(request);
-        ServiceCall<bool>.Create(request).DoSet();
-    }
+    public static void SetCommonInventoryAttribute(int inventoryID, PairData pairData, ServiceEventHandler callback, object? userData) =>
+        ServiceCall<bool>.Create(NewAttributes(inventoryID, pairData, callback, userData)).DoSet();
 
     public static void UseCommonInventoryData(int inventoryId, int numOfUse, ServiceEventHandler callback, object? userData)
     {
@@ -125,8 +112,30 @@ public static class CommonInventoryService
         ServiceCall<bool>.Create(request).DoSet();
     }
 
+    internal static ServiceRequest NewChange(CommonInventoryRequest[] changes, int containerid, ServiceEventHandler? callback = null, object? userData = null)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY, callback, userData);
+        request.AddParam(PARAM_COMMON_INVENTORY_REQUEST_XML, Utilities.ProcessSendObject(changes));
+        request.AddParam(PARAM_CONTAINER_ID, containerid);
+        WebService.Sign(request);
+        return request;
+    }
+
+    internal static ServiceRequest NewAttributes(int inventoryID, PairData pairData, ServiceEventHandler? callback = null, object? userData = null)
+    {
+        if (pairData.pPairList is not null)
+        {
+            pairData.PrepareArray();
+        }
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY_ATTRIBUTE, callback, userData);
+        request.AddParam(PARAM_COMMON_INVENTORY_ID, inventoryID);
+        request.AddParam(PARAM_PAIR_XML, Utilities.ProcessSendObject(pairData));
+        WebService.Sign(request);
+        return request;
+    }
+
     /// <summary>A call in the name of a user who need not be the one who is signed in.</summary>
-    private static ServiceRequest RequestFor(string token, string method, ServiceEventHandler callback, object? userData)
+    private static ServiceRequest RequestFor(string token, string method, ServiceEventHandler? callback, object? userData)
     {
         var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = WebService.mContentURL + method };
         request.AddParam(WebService.PARAM_API_TOKEN, token);

@@ -78,6 +78,7 @@ public class ServiceCall<T>
                 Report(ServiceEvent.PROGRESS, file?.pProgress ?? 0f, null);
                 break;
             case WWWAsyncEvent.ERROR:
+                pServiceRequest.pIsRefused = file?.pWebRequest is { StatusCode: >= 400 };
                 Report(ServiceEvent.ERROR, 0f, null);
                 break;
             case WWWAsyncEvent.COMPLETE:

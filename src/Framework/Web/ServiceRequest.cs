@@ -10,6 +10,9 @@ public partial class ServiceRequest
     public ServiceCallContentType _ServiceCallContentType;
     public ServiceCallRequestType _ServiceCallRequestType = ServiceCallRequestType.GET;
 
+    /// <summary>The service has answered with an error, and so has done nothing. Any other failure leaves open whether it has.</summary>
+    public bool pIsRefused { get; set; }
+
     /// <summary>Carries what proves who the player is: it leaves this machine over HTTPS only.</summary>
     public bool _IsConfidential;
 

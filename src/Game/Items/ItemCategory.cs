@@ -1,16 +1,79 @@
 namespace Brindlemoor.Items;
 
-/// <summary>The categories by which the game knows what an item is.</summary>
-public static partial class ItemCategory
+/// <summary>The categories by which the game knows what an item is. An item may be in several.</summary>
+public static class ItemCategory
 {
+    public const int INVALID = -1;
+
     /// <summary>A character card, leaders among them.</summary>
     public const int CHARACTER_CATEGORYID = 603;
 
     /// <summary>A character that can lead a party.</summary>
     public const int WUMBLE_LEADER = 624;
 
+    public const int ASCEND_MATERIAL_CHARACTER = 659;
+    public const int ASCEND_CURRENCY = 658;
+
     /// <summary>Creates a creature.</summary>
     public const int CREATION_TOKEN = 623;
 
+    /// <summary>All tokens that summon; the next five tell which.</summary>
+    public const int SUMMON_TOKEN = 592;
     public const int COMMON_SUMMON_TOKEN = 625;
+    public const int RARE_SUMMON_TOKEN = 626;
+    public const int EPIC_SUMMON_TOKEN = 627;
+    public const int LEGENDARY_SUMMON_TOKEN = 591;
+    public const int GRAND_SUMMON_TOKEN = 681;
+
+    /// <summary>Gives energy.</summary>
+    public const int FOOD = 590;
+    public const int POWER_UP = 647;
+    public const int BOSS_TOKENS = 661;
+
+    /// <summary>Rewards from other games of the house.</summary>
+    public const int WUMBLES_REWARD = 678;
+
+    // What a creature wears or stands before.
+    public const int PAINT_BRUSH = 622;
+    public const int BACKGROUND = 587;
+    public const int HAT = 19;
+    public const int SHIRT = 12;
+    public const int PANTS = 13;
+    public const int SHOES = 14;
+
+    private static readonly int[] mCustomization = [PAINT_BRUSH, BACKGROUND, HAT, SHIRT, PANTS, SHOES];
+
+    public static bool IsCharacter(ItemData itemData) => itemData.HasCategory(CHARACTER_CATEGORYID);
+
+    public static bool IsAscendMaterial(ItemData itemData) => itemData.HasCategory(ASCEND_MATERIAL_CHARACTER);
+
+    public static bool IsAscendCurrency(ItemData itemData) => itemData.HasCategory(ASCEND_CURRENCY);
+
+    public static bool IsCreationToken(ItemData itemData) => itemData.HasCategory(CREATION_TOKEN);
+
+    public static bool IsSummonToken(ItemData itemData) => itemData.HasCategory(SUMMON_TOKEN);
+
+    public static bool IsCommonSummonToken(ItemData itemData) => itemData.HasCategory(COMMON_SUMMON_TOKEN);
+
+    public static bool IsRareSummonToken(ItemData itemData) => itemData.HasCategory(RARE_SUMMON_TOKEN);
+
+    public static bool IsEpicSummonToken(ItemData itemData) => itemData.HasCategory(EPIC_SUMMON_TOKEN);
+
+    public static bool IsLegendarySummonToken(ItemData itemData) => itemData.HasCategory(LEGENDARY_SUMMON_TOKEN);
+
+    public static bool IsGrandSummonToken(ItemData itemData) => itemData.HasCategory(GRAND_SUMMON_TOKEN);
+
+    public static bool IsFood(ItemData itemData) => itemData.HasCategory(FOOD);
+
+    public static bool IsPowerUp(ItemData itemData) => itemData.HasCategory(POWER_UP);
+
+    public static bool IsBattleToken(ItemData itemData) => itemData.HasCategory(BOSS_TOKENS);
+
+    /// <summary>Tells the part of the creature, too; <see cref="INVALID"/> for other items.</summary>
+    public static bool IsCustomizationItem(ItemData itemData, out int categoryId)
+    {
+        int at = Array.FindIndex(mCustomization, itemData.HasCategory);
+        categoryId = at < 0 ? INVALID : mCustomization[at];
+        return at >= 0;
+    }
 }

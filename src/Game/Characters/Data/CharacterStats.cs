@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Brindlemoor.Characters;
 
 /// <summary>The eleven stats of a character.</summary>
@@ -33,6 +35,24 @@ public partial class CharacterStats
     private IEnumerable<Stat> All => [_Accuracy, _Armor, _ArmorPierce, _Attack, _CriticalChance, _CriticalDamage, _Dodge, _Health, _Leech, _Regen, _Speed];
 
     public static CharacterStats Get(int index, int level, StarLevel starLevel) => new(type => GetStat(type, index, level, starLevel));
+
+    /// <summary>The stats of an owned character with what its runes add. Battles don't count these.</summary>
+    public static CharacterStats? Get(UserItemData character)
+    {
+        if (DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
+        {
+            return null;
+        }
+        CharacterStats stats = Get(row._Index, DataManager.GetLevel(character), DataManager.GetStarLevel(character));
+        foreach (RuneStats rune in RuneLinks.GetRunes(character).Select(RuneStats.Get))
+        {
+            stats._Attack.pItemBonus += rune._Attack.pCurrentValue;
+            stats._Armor.pItemBonus += rune._Armor.pCurrentValue;
+            stats._Health.pItemBonus += rune._Health.pCurrentValue;
+        }
+        stats.SetCurrentStatsToBaseValues();
+        return stats;
+    }
 
     public static Stat GetStat(StatType type, int index, int level, StarLevel starLevel) =>
         new(GetStatValue(type, index, level, starLevel), DataManager.pInstance!.GetStatConfig(type) ?? new StatConfig { _Limits = new MinMax() });

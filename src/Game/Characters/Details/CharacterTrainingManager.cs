@@ -9,7 +9,7 @@ public enum CharacterTab
 }
 
 /// <summary>Shows a character in full. Until there is a screen for it, none opens.</summary>
-public class CharacterTrainingManager : Singleton<CharacterTrainingManager>
+public partial class CharacterTrainingManager : Singleton<CharacterTrainingManager>
 {
     public bool pDisableRuneButtons { get; set; }
 

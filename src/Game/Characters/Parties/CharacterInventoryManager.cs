@@ -4,7 +4,7 @@ using Brindlemoor.Items;
 namespace Brindlemoor.Characters;
 
 /// <summary>The parties of collected characters, and the screen that shows the collection.</summary>
-public class CharacterInventoryManager : Screens.ScreenManager<CharacterInventoryManager>
+public partial class CharacterInventoryManager : Screens.ScreenManager<CharacterInventoryManager>
 {
     private const int FOLLOWERS = 3;
 

@@ -47,6 +47,7 @@ public class CommonLevelBrm : LevelController
         try
         {
             RewardRegistration();
+            PaidChange.Resume();
             ActivateObjects();
             SaveScene();
             OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);

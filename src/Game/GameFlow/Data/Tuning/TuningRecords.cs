@@ -22,6 +22,9 @@ public class StarLevelUpData
     public int _MaxLevels;
     public Currency _CurrencyType;
     public int _Cost;
+
+    /// <summary>What is bought in the player's name where the cost is in gems: these change hands in the store only.</summary>
+    public int _GemItemID;
     public int _AscendCurrencyCost;
     public int _BonusHealth;
     public int _BonusAttack;

@@ -33,7 +33,7 @@ public partial class LevelSelectionState
     {
         LevelData level = pSelectedLevelInfo!._Level!;
         bool isStillThere = mLevelSelectionUI != null;
-        if (!isStillThere || !EnergyManager.RemoveEnergy(level._EnergyRequired))
+        if (!isStillThere || (EnergyManager.pInstance != null && !EnergyManager.pInstance.RemoveEnergy(level._EnergyRequired)))
         {
             Destroy(result.Owner);
             if (isStillThere)

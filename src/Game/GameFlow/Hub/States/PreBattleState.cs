@@ -71,13 +71,13 @@ public class PreBattleState : BaseStateLogic
                 config._PartyMembers.Add(character);
             }
         }
-        if (!EnergyManager.RemoveEnergy(mSelectedLevelInfo!._Level!._EnergyRequired))
+        if (EnergyManager.pInstance != null && !EnergyManager.pInstance.RemoveEnergy(mSelectedLevelInfo!._Level!._EnergyRequired))
         {
             UIPetFeedPopup.ShowFeedPopup();
             return;
         }
         LetFriendRest(ally);
-        Runtime.Current.Store.SetInt(DataManager.LAST_PLAYED_LAND + UserInfo.pInstance?.UserID, mSelectedLevelInfo.pLandIndex);
+        Runtime.Current.Store.SetInt(DataManager.LAST_PLAYED_LAND + UserInfo.pInstance?.UserID, mSelectedLevelInfo!.pLandIndex);
         pStateManager.SetState(HubState.BATTLE, mSelectedLevelInfo, config);
     }
 

@@ -1,0 +1,62 @@
+using System.Linq;
+
+namespace Veltrix.Items;
+
+/// <summary>
+/// New attributes of an entry, their price, and what they use up. These are several calls, of which all count or none: the
+/// device notes what is still to be sent, and goes on with it when the game was closed or the connection lost in between.
+/// One change runs at a time.
+/// </summary>
+public sealed partial class PaidChange
+{
+    private static PaidChange? mRunning;
+
+    private readonly string mUser = UserInfo.pInstance?.UserID ?? "";
+    private readonly Note mNote;
+    private Action<bool>? mCallback;
+
+    private PaidChange(Note note, Action<bool>? callback) => (mNote, mCallback) = (note, callback);
+
+    /// <summary>A change has begun and not ended, be it for want of answers.</summary>
+    public static bool pIsRunning => mRunning is not null;
+
+    /// <summary>
+    /// Begins a change. The callback hears once whether it was made. When it was not, nothing was paid; only without answers
+    /// from the services that stays open, and the change goes on later.
+    /// </summary>
+    public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback)
+    {
+        if (mRunning is not null || CommonInventoryData.pInstance is not { } inventory)
+        {
+            mRunning?.GoOn();
+            callback(false);
+            return;
+        }
+        var change = new PaidChange(new Note { Attributes = attributes, Coins = price.Coins }, callback);
+        mRunning = change;
+        // The services can take only what they know of, and new entries get their ids by it.
+        inventory.Save((success, _, _) => change.Start(entry, price, success && inventory.Holds(entry, 1) && price.UsedUp.All(used => inventory.Holds(used.Entry, used.Quantity))));
+    }
+
+    /// <summary>Goes on with what an earlier game or a lost connection has left unfinished.</summary>
+    public static void Resume()
+    {
+        if (mRunning is null && Note.Read(UserInfo.pInstance?.UserID ?? "") is { } note)
+        {
+            mRunning = new PaidChange(note, null) { mIsWaiting = true };
+        }
+        mRunning?.GoOn();
+    }
+
+    /// <summary>Forgets the change of a user who signs out; its note stays on the device.</summary>
+    public static void Reset() => mRunning = null;
+
+    /// <summary>Coins, an item of a store that is paid with gems, and units of entries.</summary>
+    public sealed record Price(int Coins = 0, int GemItem = 0, int Store = 0)
+    {
+        public IReadOnlyList<UsedUnits> UsedUp { get; init; } = [];
+    }
+}
+
+/// <summary>Units of an entry.</summary>
+public sealed record UsedUnits(UserItemData Entry, int Quantity);

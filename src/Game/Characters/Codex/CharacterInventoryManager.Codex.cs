@@ -1,0 +1,90 @@
+using System.Globalization;
+using System.Linq;
+using System.Text.Json;
+using Veltrix.Achievement;
+
+namespace Brindlemoor.Characters;
+
+// Whom the player has ever had, also those who have left.
+public partial class CharacterInventoryManager
+{
+    public const string CODEX_PREFIX_KEY = "codex_key";
+
+    public List<RarityAchievement> _CodexAchievementList = [];
+
+    private static readonly JsonSerializerOptions mCodexFormat = new() { IncludeFields = true, RespectNullableAnnotations = true };
+
+    private List<CharacterCodex>? mCharacterCodexList;
+
+    /// <summary>The codex by element; empty until the player's progress is there.</summary>
+    public IReadOnlyList<CharacterCodex> pCharacterCodexList => mCharacterCodexList ?? [];
+
+    /// <summary>Reads the codex. What can't be read begins anew.</summary>
+    public void GetCharacterCodexList() => mCharacterCodexList = GamePairData.pPairData is { } pairs
+        ? [.. Enum.GetValues<ElementType>().Select(element => Read(pairs, element)).OfType<CharacterCodex>()]
+        : null;
+
+    /// <summary>Enters a character, once, and counts it for the achievements of its rarity. It is sent with the player's next progress.</summary>
+    public void UpdateCharacterCodex(CharacterData characterData)
+    {
+        if (mCharacterCodexList is null)
+        {
+            GetCharacterCodexList();
+        }
+        if (mCharacterCodexList is null)
+        {
+            return;
+        }
+        CharacterCodex? codex = mCharacterCodexList.Find(codex => codex._ElementType == characterData.pElementType);
+        if (codex is null)
+        {
+            codex = new CharacterCodex { _ElementType = characterData.pElementType };
+            mCharacterCodexList.Add(codex);
+        }
+        if (!codex._ItemIds.Contains(characterData.pId))
+        {
+            codex._ItemIds.Add(characterData.pId);
+        }
+        GamePairData.pPairData!.SetValue(CODEX_PREFIX_KEY + codex._ElementType, JsonSerializer.Serialize(codex, mCodexFormat));
+        if (_CodexAchievementList.Find(entry => entry._RarityType == characterData.pRarityType) is { } achievement)
+        {
+            SetCodexAchievements([characterData], achievement, checkprevCount: false);
+        }
+    }
+
+    /// <summary>Counts characters for all achievements of the codex, where there are more than were counted.</summary>
+    public void SetCodexAchievements(List<CharacterData> pItems, bool checkprevCount) =>
+        _CodexAchievementList.ForEach(achievement => SetCodexAchievements(pItems, achievement, checkprevCount: true));
+
+    /// <summary>Counts characters for an achievement; the services count each of them once.</summary>
+    public void SetCodexAchievements(List<CharacterData> pItems, RarityAchievement rarityAchievement, bool checkprevCount)
+    {
+        CharacterData[] collected = [.. pItems.Where(character => rarityAchievement._RarityType is RarityType.ANY || character.pRarityType == rarityAchievement._RarityType)];
+        if (RedeemableAchievements.FindAchievementInfo(rarityAchievement._TaskGroupId) is not { } progress
+            || (checkprevCount && collected.Length <= Math.Max(progress.pCounter, 0))
+            || AchievementManager.pInstance == null
+            || AchievementManager.pInstance._AchievementDataList.Find(data => data._Achievement == rarityAchievement._AchievementType) is not { } achievement)
+        {
+            return;
+        }
+        AchievementManager.pInstance.SetAchievement(Array.ConvertAll(collected, character =>
+            new AchievementTask(achievement._TaskID, character.pId.ToString(CultureInfo.InvariantCulture), achievementInfoID: 0, points: 1, AchievementOwner.USER)));
+    }
+
+    public bool IsCharacterCodexDataAvailable() =>
+        GamePairData.pPairData is { } pairs && Enum.GetNames<ElementType>().Any(element => pairs.KeyExists(CODEX_PREFIX_KEY + element));
+
+    private static CharacterCodex? Read(PairData pairs, ElementType element)
+    {
+        string text = pairs.GetStringValue(CODEX_PREFIX_KEY + element, "");
+        try
+        {
+            return text.Length == 0 ? null : JsonSerializer.Deserialize<CharacterCodex>(text, mCodexFormat);
+        }
+        catch (JsonException failure)
+        {
+            VlxDebug.LogError($"The codex of {element} can't be read: {failure.Message}");
+            return null;
+        }
+    }
+}

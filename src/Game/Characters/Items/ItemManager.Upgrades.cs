@@ -1,0 +1,78 @@
+using System.Linq;
+using Brindlemoor.Items;
+
+namespace Brindlemoor.Characters;
+
+public enum UpgradeResult
+{
+    SUCCESS,
+
+    /// <summary>Luck was against it; it is paid all the same.</summary>
+    FAILED,
+
+    /// <summary>Nothing was changed and nothing paid. Where only the connection was lost, the upgrade is finished later.</summary>
+    ERROR,
+}
+
+public delegate void OnItemUpgradeResult(UpgradeResult result);
+
+public static partial class ItemManager
+{
+    private const int GEM_STORE = 150;
+
+    /// <summary>An upgrade is under way: a further one would end with an error.</summary>
+    public static bool pIsUpgrading => PaidChange.pIsRunning;
+
+    /// <summary>An upgrade that always succeeds.</summary>
+    public static void UpgradeItem(UserItemData userItemData, Dictionary<string, string> upgradeParams, int ascendCurrencyCost, int upgradeCost, Currency currencyType, OnItemUpgradeResult callback, IReadOnlyList<UserItemData>? usedCards = null) =>
+        UpgradeItem(userItemData, upgradeParams, ascendCurrencyCost, upgradeCost, 100f, currencyType, callback, usedCards);
+
+    /// <summary>Changes an entry against payment. The callback hears once how it ended; the caller has made sure that the player can pay.</summary>
+    /// <param name="usedCards">Goes with the payment, here and at the server, and leaves its runes behind.</param>
+    public static void UpgradeItem(UserItemData userItemData, Dictionary<string, string> upgradeParams, int ascendCurrencyCost, int upgradeCost, float successProbability, Currency currencyType, OnItemUpgradeResult callback, IReadOnlyList<UserItemData>? usedCards = null)
+    {
+        bool isPaidWithGems = currencyType == Currency.HARD_CURRENCY && upgradeCost > 0;
+        int gemItem = isPaidWithGems ? FindGemItem(upgradeCost) : 0;
+        if (isPaidWithGems && gemItem == 0)
+        {
+            VlxDebug.LogError($"No item stands for an upgrade of {upgradeCost} gems.");
+            callback(UpgradeResult.ERROR);
+            return;
+        }
+        bool isLucky = Runtime.Current.Random.Range(0, 100) < successProbability;
+        UserItemData[] cards = [.. (usedCards ?? []).Distinct().Where(card => card != userItemData)];
+        var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), gemItem, GEM_STORE)
+        {
+            UsedUp = [.. TakeAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity))],
+        };
+        PaidChange.Begin(userItemData, isLucky ? upgradeParams : [], price, success =>
+        {
+            if (success)
+            {
+                RuneLinks.Release(cards);
+            }
+            callback(!success ? UpgradeResult.ERROR : isLucky ? UpgradeResult.SUCCESS : UpgradeResult.FAILED);
+        });
+    }
+
+    /// <summary>How much of the currency for evolving the player has.</summary>
+    public static int GetAscendCurrency() => GetAscendCurrencyEntries().Sum(static entry => entry.Quantity);
+
+    private static UserItemData[] GetAscendCurrencyEntries() => CommonInventoryData.pInstance?.GetItems(ItemCategory.ASCEND_CURRENCY) ?? [];
+
+    private static IEnumerable<UsedUnits> TakeAscendCurrency(int cost)
+    {
+        foreach (UserItemData entry in GetAscendCurrencyEntries())
+        {
+            int taken = Math.Min(cost, entry.Quantity);
+            if (taken > 0)
+            {
+                cost -= taken;
+                yield return new UsedUnits(entry, taken);
+            }
+        }
+    }
+
+    private static int FindGemItem(int gems) =>
+        DataManager.pInstance == null ? 0 : DataManager.pInstance._StarLevelUpData.Find(data => data._CurrencyType == Currency.HARD_CURRENCY && data._Cost == gems)?._GemItemID ?? 0;
+}

@@ -1,0 +1,69 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+public delegate void OnUpdateItemAttributes(bool success);
+
+/// <summary>Gets the new entry; none when its item is unknown.</summary>
+public delegate void OnUserItemDataConstructed(UserItemData? userItemData);
+
+/// <summary>Changes entries of the inventory, and loads their pictures. What a character has become lies in its entry's attributes.</summary>
+public static partial class ItemManager
+{
+    /// <summary>Changes one attribute.</summary>
+    public static void UpdateItemPairData(UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default) =>
+        UpdateItemPairData(userItemData, new Dictionary<string, string> { [key] = value ?? "" }, syncWithServer, callback, inDateTime);
+
+    /// <summary>Changes attributes. Without sending, nobody calls back, and a new key lasts only until the next change.</summary>
+    public static void UpdateItemPairData(UserItemData? userItemData, Dictionary<string, string> attributes, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default)
+    {
+        if (userItemData is null)
+        {
+            return;
+        }
+        PairData pairs = userItemData.UserItemAttributes ??= new PairData();
+        pairs.Init();
+        foreach ((string key, string value) in attributes)
+        {
+            pairs.SetValue(key, value, inDateTime);
+        }
+        if (syncWithServer)
+        {
+            SyncAttributes(userItemData, callback);
+        }
+    }
+
+    /// <summary>Sends an entry's attributes. One that the inventory lacks can't be sent, and the callback hears so.</summary>
+    public static void SyncAttributes(UserItemData? userItemData, OnUpdateItemAttributes? callback)
+    {
+        if (userItemData?.UserItemAttributes is not { } pairs)
+        {
+            return;
+        }
+        pairs.PrepareArray();
+        if (CommonInventoryData.pInstance?.UpdateItemAttributes(userItemData.UserInventoryID, pairs, success => callback?.Invoke(success)) != true)
+        {
+            callback?.Invoke(success: false);
+        }
+    }
+
+    /// <summary>Makes an entry as the server has just granted it, with its first attributes.</summary>
+    public static void ConstructLocalUserItemData(int inventoryId, int itemId, OnUserItemDataConstructed? callback, string dropId) =>
+        ItemData.Load(itemId, (_, item, _) => callback?.Invoke(item is null ? null : ConstructLocalUserItemData(inventoryId, item, dropId)));
+
+    public static UserItemData ConstructLocalUserItemData(int inventoryId, ItemData itemData, string dropId)
+    {
+        var entry = new UserItemData { Item = itemData, UserInventoryID = inventoryId, Quantity = 1, Uses = 1 };
+        SetDroppedCharacterStats(entry, dropId, syncWithServer: true);
+        return entry;
+    }
+
+    /// <summary>Starts to load a picture for a widget.</summary>
+    public static BundleItemData CreateBundleItemData(string bundleName, UIWidget? widget, bool showLoadingItem)
+    {
+        var item = new BundleItemData(bundleName, null) { pWidget = widget };
+        item.ShowLoadingItem(showLoadingItem);
+        item.LoadResource();
+        return item;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Globalization;
+using Brindlemoor.Items;
+
+namespace Brindlemoor.Characters;
+
+// How many characters the player has room for.
+public partial class CharacterInventoryManager
+{
+    /// <summary>Its quantity is the number of places.</summary>
+    public int _InventorySlotItemID = 15100;
+
+    /// <summary>Brings as many places as a purchase has.</summary>
+    public int _PurchasebleInventorySlotItemID = 15645;
+    public int _StoreID = 150;
+    public int _BuySlotQuantity = 5;
+    public LocaleString _BuySlotItemsText = new("[Review]Buy inventory slots");
+    public LocaleString _BuyButtonText = new("Get +5 slots");
+    public LocaleString _ShowInventoryText = new("Show Inventory");
+
+    private UiBuyPopup.OnPurchaseDone? mOnPurchaseDoneCallback;
+    private UiBuyPopup.OnCustomButtonClicked? mOnCustomButtonClicked;
+
+    public int GetCharactersInInventory() => CommonInventoryData.pInstance?.GetItems(ItemCategory.CHARACTER_CATEGORYID)?.Length ?? 0;
+
+    public int GetTotalNumberOfInventorySlots() => CommonInventoryData.pInstance?.GetQuantity(_InventorySlotItemID) ?? 0;
+
+    /// <summary>There are more characters than places: the player has to make or buy room.</summary>
+    public bool ForceUseInventoryItems() => GetCharactersInInventory() > GetTotalNumberOfInventorySlots();
+
+    /// <summary>Offers room for those who have none.</summary>
+    public void ShowSlotItemsBuyPopup(UiBuyPopup.OnPurchaseDone? onPurchaseDone, UiBuyPopup.OnCustomButtonClicked? onCustomButtonClicked) =>
+        OfferSlots(GetCharactersInInventory() - GetTotalNumberOfInventorySlots(), onPurchaseDone, onCustomButtonClicked);
+
+    /// <summary>The player wants more room.</summary>
+    public void HandleOnBuySlots()
+    {
+        if (!pSelling && !pPartyEditStatus)
+        {
+            OfferSlots(_BuySlotQuantity, HandleOnPurchaseDone, null);
+        }
+    }
+
+    public void HandleOnPurchaseDone(bool inSuccess, List<CommonInventoryResponseItem>? inPurchasedItems)
+    {
+        if (inSuccess)
+        {
+            RefillCards();
+        }
+        else
+        {
+            VlxDebug.LogError("Purchase failed!!");
+        }
+    }
+
+    private void OfferSlots(int count, UiBuyPopup.OnPurchaseDone? onDone, UiBuyPopup.OnCustomButtonClicked? onCustomButton)
+    {
+        (mOnPurchaseDoneCallback, mOnCustomButtonClicked) = (onDone, onCustomButton);
+        int units = _BuySlotQuantity > 0 && count > 0 ? (count + _BuySlotQuantity - 1) / _BuySlotQuantity : 0;
+        if (CommonInventoryData.pInstance?.FindItem(_PurchasebleInventorySlotItemID) is { } held)
+        {
+            OpenSlotOffer(held.Item, units);
+        }
+        else
+        {
+            ItemData.Load(_PurchasebleInventorySlotItemID, (_, item, _) => OpenSlotOffer(item, units));
+        }
+    }
+
+    private void OpenSlotOffer(ItemData? item, int units)
+    {
+        UiBuyPopup? popup = item is null || this == null ? null : UiBuyPopup.Show(item, units, _StoreID, _BuySlotItemsText, mOnPurchaseDoneCallback);
+        if (popup != null && mOnCustomButtonClicked is not null)
+        {
+            popup.SetBuyButtonText(_BuyButtonText.GetLocalizedString() + ": +" + (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture));
+            popup.ShowCustomButton(_ShowInventoryText.GetLocalizedString(), mOnCustomButtonClicked);
+        }
+    }
+}

@@ -1,0 +1,159 @@
+using System.Linq;
+using Veltrix.Achievement;
+
+namespace Brindlemoor.Events;
+
+/// <summary>Gets what was granted; nothing when the reward could not be fetched, and then it still waits.</summary>
+public delegate void RedeemRewardHandler(AchievementReward[] achievementRewards);
+
+/// <summary>How far the user is with all achievement tasks, and the rewards that wait, as the services last told.</summary>
+public static class RedeemableAchievements
+{
+    private const string WORLD_CHEST = "World chest";
+    private const string DAILY_REWARDS = "Daily rewards";
+
+    /// <summary>The answers to an earlier user's questions come too late.</summary>
+    private static object mUser = new();
+
+    /// <summary>Told whenever a fetch has ended. The records of the fetch before are out of date then.</summary>
+    public static event Action? OnGetAchievmentStatus;
+
+    /// <summary>A fetch has ended, well or not.</summary>
+    public static bool pIsReady { get; private set; }
+
+    public static List<UserAchievementTask> pUserAchievementTasks { get; private set; } = [];
+
+    public static List<AchievementTaskInfo> pAchievementTaskInfo { get; private set; } = [];
+
+    public static UserAchievementTaskRedeemableRewards? pRedeemableRewards { get; private set; }
+
+    public static AchievementReward[]? pLastAcheivedRewards { get; private set; }
+
+    /// <summary>Names the last redeemed reward for the analytics.</summary>
+    public static string pRedeemableRewardEventType { get; private set; } = "";
+
+    /// <summary>Asks for the tasks, and then for the rewards.</summary>
+    public static void GetAchievements()
+    {
+        object user = mUser;
+        UserAchievementTask.Get(UserInfo.pInstance?.UserID ?? "", (serviceEvent, answer) =>
+        {
+            if (user != mUser)
+            {
+                return;
+            }
+            if (serviceEvent != ServiceEvent.COMPLETE)
+            {
+                VlxDebug.LogError("ERROR: Unable to fetch achievements!");
+                OnFetched(null);
+                return;
+            }
+            if (answer?.UserAchievementTask is { } tasks)
+            {
+                pUserAchievementTasks = [.. tasks];
+                pAchievementTaskInfo = [.. tasks.Select(static task => new AchievementTaskInfo(task))];
+            }
+            AchievementService.GetUserAchievementTaskRedeemableRewards(
+                (_, rewardEvent, _, rewards, _) =>
+                {
+                    if (rewardEvent.IsFinal() && user == mUser)
+                    {
+                        OnFetched(rewards as UserAchievementTaskRedeemableRewards);
+                    }
+                },
+                null);
+        }, null);
+    }
+
+    public static void Reset()
+    {
+        mUser = new object();
+        pIsReady = false;
+        pUserAchievementTasks = [];
+        pAchievementTaskInfo = [];
+        pRedeemableRewards = null;
+        pLastAcheivedRewards = null;
+        pRedeemableRewardEventType = "";
+    }
+
+    public static AchievementTaskInfo? FindAchievementInfo(int groupId) => pAchievementTaskInfo.Find(info => info.pAchievementTaskGroupID == groupId);
+
+    public static UserAchievementTask? FindAchievementTask(int groupId) => pUserAchievementTasks.Find(task => task.AchievementTaskGroupID == groupId);
+
+    public static AchievementTaskInfoMap? FindAchievementInfoMap(int groupId) =>
+        GameData.pInstance == null ? null : Array.Find(GameData.pInstance._AchievementTaskInfoMap, map => map._AchievementTaskGroupID == groupId);
+
+    /// <summary>Which levels of a group have a reward waiting.</summary>
+    public static RedeemInfo[]? GetRedeemInfo(AchievementTaskInfoMap? map) => map is null ? null : Array.ConvertAll(map._AchievementTaskInfoIDs, static id =>
+    {
+        UserAchievementTaskRedeemableReward? reward = Find(id);
+        return new RedeemInfo { _AchievementInfoID = id, _IsRedeemAvailable = reward is not null, _AchievementRewards = reward?.AchievementTaskRewards };
+    });
+
+    public static RedeemStatus GetRedeemStatus(UserAchievementTask task) => GetRedeemStatus(FindAchievementInfoMap(task.AchievementTaskGroupID));
+
+    public static RedeemStatus GetRedeemStatus(AchievementTaskInfo info) => GetRedeemStatus(FindAchievementInfoMap(info.pAchievementTaskGroupID));
+
+    public static RedeemStatus GetRedeemStatus(AchievementTaskInfoMap? map) =>
+        map is not null && Array.Exists(map._AchievementTaskInfoIDs, static id => Find(id) is not null) ? RedeemStatus.Available : RedeemStatus.Redeemed;
+
+    /// <summary>The tasks with a reward that waits.</summary>
+    public static List<UserAchievementTask> GetClaimableAchievements() => pUserAchievementTasks.FindAll(static task => GetRedeemStatus(task) == RedeemStatus.Available);
+
+    /// <summary>Fetches the first reward that waits for a task, and counts it here.</summary>
+    public static void RedeemReward(UserAchievementTask task, RedeemRewardHandler? inCallback)
+    {
+        RedeemInfo? info = GetRedeemInfo(FindAchievementInfoMap(task.AchievementTaskGroupID))?.FirstOrDefault(static info => info._IsRedeemAvailable);
+        if (info is null)
+        {
+            inCallback?.Invoke([]);
+            return;
+        }
+        object user = mUser;
+        string kind = task.AchievementTaskGroupID == GameData.pInstance!._WorldStarsAchievementTaskGroupId ? WORLD_CHEST : DAILY_REWARDS;
+        pRedeemableRewardEventType = kind;
+        AchievementService.RedeemUserAchievementTaskReward(
+            info._AchievementInfoID,
+            (_, serviceEvent, _, answer, _) =>
+            {
+                if (serviceEvent.IsFinal() && user == mUser)
+                {
+                    inCallback?.Invoke(Take(info._AchievementInfoID, answer as RedeemUserAchievementTaskResponse, kind));
+                }
+            },
+            info._AchievementInfoID);
+    }
+
+    /// <summary>Forgets a reward that was fetched.</summary>
+    public static void RedeemDone(int achievementInfoID)
+    {
+        if (pRedeemableRewards is not null && Find(achievementInfoID) is { } reward)
+        {
+            pRedeemableRewards.RedeemableRewards = [.. pRedeemableRewards.RedeemableRewards.Where(other => other != reward)];
+        }
+    }
+
+    private static AchievementReward[] Take(int info, RedeemUserAchievementTaskResponse? answer, string kind)
+    {
+        if (answer is not { Success: true })
+        {
+            VlxDebug.LogError($"The reward {info} could not be fetched.");
+            return [];
+        }
+        AchievementReward[] rewards = answer.AchievementRewards ?? [];
+        pLastAcheivedRewards = rewards;
+        RedeemDone(info);
+        GameUtilities.AddRewards(rewards, inUseRewardManager: false, inImmediateShow: true, kind, "");
+        return rewards;
+    }
+
+    private static UserAchievementTaskRedeemableReward? Find(int info) =>
+        Array.Find(pRedeemableRewards?.RedeemableRewards ?? [], reward => reward.AchievementInfoID == info && reward.IsRedeemed != true);
+
+    private static void OnFetched(UserAchievementTaskRedeemableRewards? rewards)
+    {
+        pRedeemableRewards = rewards;
+        pIsReady = true;
+        OnGetAchievmentStatus?.Invoke();
+    }
+}

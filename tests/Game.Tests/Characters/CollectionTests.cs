@@ -1,0 +1,120 @@
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Game.Tests.Data;
+using static Brindlemoor.Characters.ItemSorting.SortingType;
+
+namespace Game.Tests.Characters;
+
+/// <summary>Cards, their runes and what they bring, without any services.</summary>
+public sealed class CollectionTests : IDisposable
+{
+    private const int Rune = 300;
+
+    private readonly TestWorld world = new();
+    private readonly CharacterInventoryManager manager = new SceneObject("Manager").Add<CharacterInventoryManager>();
+
+    public CollectionTests()
+    {
+        ElementType[] elements = [ElementType.EARTH, ElementType.FIRE, ElementType.WATER, ElementType.ALL];
+        world.Tuning._CharacterStatData!.dataArray = [.. elements.Select(static (element, index) =>
+        {
+            CharacterStatsImportData row = TestWorld.Fighter(index + 1);
+            (row._ElementType, row._MaxStarLevel, row._IsLeader, row._RarityType) = (element, 3, element == ElementType.WATER, RarityType.RARE);
+            return row;
+        })];
+        world.Tuning._MaxRuneSlots = 2;
+        world.Tuning._RuneStatsData = new RuneStatsImport { dataArray = [new() { _ItemId = Rune, _PrimaryStat = StatType.ATTACK, _Attack = 10f, _Health = 5f, _PrimaryStatScale = 2f }] };
+    }
+
+    public void Dispose() => world.Dispose();
+
+    [Theory]
+    [InlineData(NORMAL, "4 3 1 2")]
+    [InlineData(LEVEL, "2 1 3 4")]
+    [InlineData(STARS, "3 1 2 4")]
+    [InlineData(ELEMENT, "3 1 2 4")]
+    [InlineData((ItemSorting.SortingType)9, "1 2 3 4")]
+    public void Cards_are_sorted(ItemSorting.SortingType type, string expected)
+    {
+        List<UserItemData> cards =
+        [
+            Card(1, 101, ("Level", "5"), ("droptime", "3/4/2026 1:00:00 PM")),
+            Card(2, 102, ("Level", "7"), ("droptime", "12/3/2026 1:00:00 PM")),
+            Card(3, 101, ("StarLevel", "2")),
+            Card(4, 103, ("droptime", "12/24/2026 1:00:00 PM")),
+        ];
+        Assert.Equal(expected, string.Join(" ", ItemSorting.SortItemsByType(cards, type, inPartyMemberInBtm: false).Select(static card => card.UserInventoryID)));
+    }
+
+    [Fact]
+    public void A_rune_serves_one_character_and_comes_free_with_whoever_leaves()
+    {
+        UserItemData fox = Card(1, 101), owl = Card(2, 102), rune = Card(3, Rune, ("Level", "4")), other = Card(4, Rune);
+        CommonInventoryData.Init(new CommonInventoryData { Item = [fox, owl, rune, other] });
+        var details = new SceneObject("Details").Add<CharacterTrainingManager>();
+        details.pCurrentCharacterItem = fox;
+        details.EquipRune(rune);
+        details.EquipRune(other);
+        Assert.Equal([rune, other], details.GetEquippedRunes(fox));
+        Assert.Equal(-1, details.GetAvailableRuneSlotIndex());
+        Assert.Equal(100f + 16f + 10f, CharacterStats.Get(fox)!._Attack.pCurrentValue);
+        details.pCurrentCharacterItem = owl;
+        details.EquipRune(rune);
+        Assert.Empty(details.GetEquippedRunes(owl));
+        details.pCurrentCharacterItem = fox;
+        details.UnequipRune(rune);
+        Assert.Equal((0, (UserItemData?)null), (details.GetAvailableRuneSlotIndex(), RuneLinks.GetCharacter(rune)));
+
+        // Half a link, as an answer that was lost leaves it, is none.
+        ItemManager.UpdateItemPairData(owl, "RuneSlot_0", "4", syncWithServer: true);
+        Assert.Empty(details.GetEquippedRunes(owl));
+        CommonInventoryData.pInstance!.RemoveItem(fox, 1);
+        Assert.Null(RuneLinks.GetCharacter(other));
+        RuneLinks.Release([fox]);
+        Assert.Equal("", DataManager.GetPairDataAttribute(other.UserItemAttributes, "EquippedCharacter", "?"));
+    }
+
+    [Fact]
+    public void A_rune_adds_more_with_each_level()
+    {
+        RuneStats stats = RuneStats.Get(Card(1, Rune, ("Level", "4")));
+        Assert.Equal((16f, 5f, 0f), (stats._Attack.pCurrentValue, stats._Health.pCurrentValue, stats._Speed.pCurrentValue));
+        Assert.Equal(0f, RuneStats.Get(Card(2, 101))._Attack.pCurrentValue);
+    }
+
+    [Theory]
+    [InlineData(200, 25, 3, 150)]
+    [InlineData(10, 25, 1, 3)]
+    [InlineData(15, 10, 1, 1)]
+    public void A_card_brings_more_with_each_level(int cost, int factor, int level, int expected)
+    {
+        UserItemData card = Card(1, 101, ("Level", $"{level}")), leader = Card(2, 103);
+        (card.Item.Cost, card.Item.SaleFactor) = (cost, factor);
+        leader.Item.Category = [new ItemDataCategory { CategoryId = ItemCategory.WUMBLE_LEADER }];
+        manager.HandleOnSellClicked();
+        Assert.Equal((true, false), (manager.ToggleSellItem(card), manager.ToggleSellItem(leader)));
+        Assert.Equal((expected, true), (manager.GetSellCost(), manager.IsSelectedToSell(card)));
+        manager.HandleOnSellCanceledClicked();
+        Assert.Equal((0, false), (manager.GetSellCost(), manager.pSelling));
+    }
+
+    [Fact]
+    public void The_codex_keeps_everybody_once_and_begins_anew_when_it_is_damaged()
+    {
+        GamePairData.pPairData!.SetValue("codex_keyFIRE", "{ what?");
+        foreach (int item in new[] { 101, 102, 101 })
+        {
+            manager.UpdateCharacterCodex(CharacterData.GetDataForItemId(item, 1, StarLevel.STAR_1)!);
+        }
+        Assert.Equal("""{"_ElementType":1,"_ItemIds":[101]}""", GamePairData.pPairData.GetStringValue("codex_keyEARTH", ""));
+        Assert.Equal("""{"_ElementType":2,"_ItemIds":[102]}""", GamePairData.pPairData.GetStringValue("codex_keyFIRE", ""));
+    }
+
+    private static UserItemData Card(int id, int item, params (string Key, string Value)[] attributes)
+    {
+        var pairs = new PairData { Pairs = [.. attributes.Select(static pair => new Pair { PairKey = pair.Key, PairValue = pair.Value })] };
+        pairs.Init();
+        return new UserItemData { UserInventoryID = id, Quantity = 1, Item = new ItemData { ItemID = item, Uses = 1 }, UserItemAttributes = pairs };
+    }
+}

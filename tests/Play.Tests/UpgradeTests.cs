@@ -1,0 +1,144 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Veltrix.Accounts;
+
+namespace Play.Tests;
+
+/// <summary>An upgrade takes several calls. Whatever happens to one of them, the player gets all of it or pays nothing.</summary>
+public sealed class UpgradeTests : IDisposable
+{
+    private const int Stardust = 17431, Market = 154;
+    private const string Attributes = "SetCommonInventoryAttribute", Payment = "SetGameCurrency", UsedUp = "SetCommonInventory";
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-upgrade-");
+    private GameRun run;
+
+    public UpgradeTests()
+    {
+        run = Begin();
+        Inventory.AddPurchaseItem(Stardust, 10);
+        bool isBought = false;
+        Inventory.DoPurchase(ItemPurchaseType.GameCurrency, Market, answer => isBought = answer is { Success: true });
+        run.PlayUntil(() => isBought && Inventory.GetQuantity(Stardust) == 10, "the stardust");
+    }
+
+    private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
+
+    private static UserItemData[] Characters => Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
+
+    /// <summary>Level, cards, stardust, coins and gems.</summary>
+    private static (int Level, int Cards, int Stardust, int Coins, int Gems) Owned =>
+        (DataManager.GetLevel(Characters[0]), Characters.Length, Inventory.GetQuantity(Stardust), Money.pGameCurrency, Money.pCashCurrency);
+
+    public void Dispose()
+    {
+        run.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    [Theory]
+    [InlineData(null, FaultKind.Error, 0, UpgradeResult.SUCCESS)]
+    [InlineData(Attributes, FaultKind.Error, 1, UpgradeResult.ERROR)]
+    [InlineData(Payment, FaultKind.Error, 1, UpgradeResult.ERROR)]
+    [InlineData(UsedUp, FaultKind.Error, 1, UpgradeResult.ERROR)]
+    [InlineData(Attributes, FaultKind.CutOff, 1, UpgradeResult.SUCCESS)]
+    [InlineData(Payment, FaultKind.CutOff, 1, UpgradeResult.SUCCESS)]
+    [InlineData(Attributes, FaultKind.Garbage, 1, UpgradeResult.SUCCESS)]
+    [InlineData(Payment, FaultKind.Garbage, 1, UpgradeResult.SUCCESS)]
+    [InlineData(Payment, FaultKind.HangUp, 1, UpgradeResult.SUCCESS)]
+    [InlineData(UsedUp, FaultKind.CutOff, 1, UpgradeResult.SUCCESS)]
+    [InlineData(Attributes, FaultKind.HangUp, 1000, null)]
+    [InlineData(Attributes, FaultKind.CutOff, 1000, null)]
+    [InlineData(Payment, FaultKind.HangUp, 1000, null)]
+    [InlineData(Payment, FaultKind.CutOff, 1000, null)]
+    [InlineData(UsedUp, FaultKind.CutOff, 1000, null)]
+    public void Is_made_and_paid_once_or_not_at_all(string? call, FaultKind kind, int times, UpgradeResult? expected)
+    {
+        var before = Owned;
+        Spoil(call, kind, times);
+        UpgradeResult result = Upgrade(300, Currency.SOFT_CURRENCY, 100f);
+        Assert.Equal(expected ?? UpgradeResult.ERROR, result);
+        var after = expected == UpgradeResult.ERROR ? before : (before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems);
+        if (expected is not null)
+        {
+            Assert.Equal(after, Owned);
+        }
+        Restart();
+        Assert.Equal(after, Owned);
+        Assert.False(ItemManager.pIsUpgrading);
+    }
+
+    [Fact]
+    public void Goes_on_when_the_connection_is_back()
+    {
+        var before = Owned;
+        Spoil(Payment, FaultKind.HangUp, 3);
+        Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
+        Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
+        run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the first upgrade");
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), Owned);
+    }
+
+    [Fact]
+    public void Costs_gems_where_the_price_is_in_gems_and_bad_luck_costs_as_much()
+    {
+        var before = Owned;
+        Assert.Equal(UpgradeResult.FAILED, Upgrade(300, Currency.SOFT_CURRENCY, 0f));
+        Assert.Equal((before.Level, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), Owned);
+        before = Owned;
+        Assert.Equal(UpgradeResult.SUCCESS, Upgrade(100, Currency.HARD_CURRENCY, 100f));
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins, before.Gems - 100), Owned);
+        before = Owned;
+        Assert.Equal(UpgradeResult.ERROR, Upgrade(100, Currency.HARD_CURRENCY, 100f));
+        Restart();
+        Assert.Equal(before, Owned);
+    }
+
+    private GameRun Begin()
+    {
+        var game = new GameRun(userFolder: folder.FullName);
+        game.SignIn();
+        UserInfo.Init();
+        Money.Init();
+        CommonInventoryData.Init();
+        EngineObject.Instantiate(game.Game.Assets.Load<SceneObject>("PfDataManager")!);
+        game.PlayUntil(static () => UserInfo.pIsReady && Money.pIsReady && CommonInventoryData.pIsReady && DataManager.pInstance != null, "what the player owns");
+        return game;
+    }
+
+    private void Restart()
+    {
+        run.Dispose();
+        run = Begin();
+        PaidChange.Resume();
+        run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the rest of the upgrade");
+    }
+
+    /// <summary>The fault meets this call only, not others whose names begin alike.</summary>
+    private void Spoil(string? call, FaultKind kind, int times)
+    {
+        run.Backend.Faults.Asked += path =>
+        {
+            if (call is not null && path.EndsWith("/" + call, StringComparison.Ordinal) && times-- > 0)
+            {
+                run.Backend.Faults.Add(new Fault(kind, call, Times: 1));
+            }
+        };
+    }
+
+    private UpgradeResult Upgrade(int cost, Currency currency, float chance)
+    {
+        UpgradeResult? result = null;
+        UserItemData character = Characters[0];
+        ItemManager.UpgradeItem(character, new() { [DataManager.LEVEL] = $"{DataManager.GetLevel(character) + 1}" }, 5, cost, chance, currency, answer =>
+        {
+            Assert.Null(result);
+            result = answer;
+        }, [Characters[^1]]);
+        run.PlayUntil(() => result is not null, "the result");
+        return result!.Value;
+    }
+}
