@@ -82,6 +82,7 @@ public sealed class HubTests : IDisposable
 
         stage.Run.Tap("Skip");
         offer = stage.WaitFor<UiBuyPopup>();
+        stage.Run.Show("Tickets later");
         Assert.Equal(WidgetState.DISABLED, offer._BuyWidget.pState);
         Assert.NotEqual("", offer._CooldownWidget!.pText);
         stage.Run.Hand.Wait(22f);

@@ -76,6 +76,29 @@ public sealed class StoreTests : IDisposable
         run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
     }
 
+    [Fact]
+    public void Elsewhere_coins_come_from_a_small_shop_until_there_are_enough()
+    {
+        GoHome();
+        UIBuyClosestItem offer = UIBuyClosestItem.ShowByItemData(new ItemData { Cost = 8000 }, 1, 150)!;
+        run.Hand.Wait(0.2f);
+        BuyPack("Squirrel's Savings");
+        Assert.Contains("4000 more", offer._DescriptionWidget.pText);
+        BuyPack("Wishing Well's Best");
+        Assert.True(offer == null);
+
+        void BuyPack(string pack)
+        {
+            run.Hand.Tap(offer._ViewShopBtn);
+            run.PlayUntil(() => Finder.OfType<UIStore>() != null && Finder.OfType<UIStore>()!.pSelectedCategory is not null, "the small shop");
+            UIStore small = Finder.OfType<UIStore>()!;
+            run.Hand.Wait(0.2f);
+            Buy(small, small._UIStoreCategoryItemsMenu, pack);
+            run.Hand.Tap(small._BackButton!);
+            run.Hand.Wait(0.2f);
+        }
+    }
+
     private void GoHome()
     {
         run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
@@ -92,13 +115,18 @@ public sealed class StoreTests : IDisposable
 
     private void Buy(string item)
     {
-        UIMenu menu = Shop._UIStoreSummonsItemsMenu!.Owner.IsActive ? Shop._UIStoreSummonsItemsMenu : Shop._UIStoreCategoryItemsMenu;
+        bool isSummons = Shop._UIStoreSummonsItemsMenu!.Owner.IsActive;
+        Buy(Shop, isSummons ? Shop._UIStoreSummonsItemsMenu : Shop._UIStoreCategoryItemsMenu, item);
+    }
+
+    private void Buy(UIStore store, UIMenu menu, string item)
+    {
         run.Hand.Tap(menu.FindWidget(item)!);
         run.Hand.Wait(0.2f);
-        run.Hand.Tap(Shop._UIStorePreview._BtnBuy!);
-        run.PlayUntil(() => Shop._SyncPopup._BtnContinue!.pVisibleInHierarchy, "the end of the purchase");
+        run.Hand.Tap(store._UIStorePreview._BtnBuy!);
+        run.PlayUntil(() => store._SyncPopup._BtnContinue!.pVisibleInHierarchy, "the end of the purchase");
         run.Show("bought " + item);
-        run.Hand.Tap(Shop._SyncPopup._BtnContinue!);
+        run.Hand.Tap(store._SyncPopup._BtnContinue!);
         run.Hand.Wait(0.2f);
     }
 }

@@ -8,14 +8,20 @@ public partial class UIBuyClosestItem
 {
     private const string SMALL_STORE = "litestore";
 
-    /// <summary>The store that was opened from here has closed.</summary>
+    /// <summary>The store that was opened from here has closed. Who has found enough there can go on.</summary>
     public void OnStoreClosed()
     {
-        if (!pVisible)
+        if (pVisible || mWanted is null)
         {
-            pVisible = true;
-            SetExclusive();
+            return;
         }
+        if (mWanted.HasEnoughCurrency(out _))
+        {
+            Destroy();
+            return;
+        }
+        SetExclusive();
+        SetUpPurchaseItem(mWanted._ItemData, mWanted._Quantity, mWanted._StoreID);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -40,7 +40,7 @@ public partial class UIBuyClosestItem : UI
     private static UIBuyClosestItem? mBuyPopup;
 
     private StoreInfo? mStoreInfo;
-    private int mStoreID = -1;
+    private PurchaseItemData? mWanted;
     private Shortfall? mShortfall;
 
     /// <summary>Invoked once, when the pop-up goes away.</summary>
@@ -70,11 +70,11 @@ public partial class UIBuyClosestItem : UI
 
     public void SetUpPurchaseItem(ItemData inItem, int inQuantity, int inStoreID)
     {
-        mStoreID = inStoreID;
+        mWanted = new PurchaseItemData(inItem, inStoreID, inQuantity);
         _StoreDataConfig._StoreLocaleTexts.Use();
         bool isGems = inItem.GetPurchaseType() == ItemPurchaseType.CashCurrency;
         int held = isGems ? Money.pCashCurrency : Money.pGameCurrency;
-        int missing = (inQuantity * inItem.GetFinalCost()) - held;
+        int missing = mWanted.pTotalCost - held;
         SetTitleText(isGems);
         _DescriptionWidget.pText = string.Format(CultureInfo.InvariantCulture, (isGems ? _GemsDescriptionText : _CoinsDescriptionText).GetLocalizedString(), missing, held);
         mShortfall = null;
@@ -174,7 +174,7 @@ public partial class UIBuyClosestItem : UI
         {
             _BuyButton.pText = pack.FinalCashCost.ToString(CultureInfo.InvariantCulture);
             _IconWidget.pText = pack.GetAttribute(COIN_VALUE, 0).ToString("N0", CultureInfo.InvariantCulture);
-            var offer = new StoreItemData(pack, mStoreID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore, pWidget = _IconWidget };
+            var offer = new StoreItemData(pack, mWanted!._StoreID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore, pWidget = _IconWidget };
             _BuyButton.pData = offer;
             offer.LoadResource();
         }

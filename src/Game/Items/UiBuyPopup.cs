@@ -8,6 +8,7 @@ namespace Brindlemoor.Items;
 public class UiBuyPopup : UI
 {
     public LocaleString _PurchaseText = new();
+    public LocaleString _FailedText = new("That didn't work. Please try again in a moment.");
     public UIWidget? _PurchaseTextWidget;
     public UIButton _BuyWidget;
 
@@ -98,6 +99,7 @@ public class UiBuyPopup : UI
             OnPurchaseComplete(null);
             return;
         }
+        UICursorManager.ShowExclusiveLoadingGear(true);
         inventory.AddPurchaseItem(mItemData.ItemID, mQuantity);
         inventory.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete);
     }
@@ -189,6 +191,8 @@ public class UiBuyPopup : UI
 
     private void Buy(ItemData item)
     {
+        // A sale may have ended since the price was shown.
+        TakeItem(item);
         if (new PurchaseItemData(item, mStoreID, mQuantity).HasEnoughCurrency(out _))
         {
             pState = WidgetState.NOT_INTERACTIVE;
@@ -206,17 +210,19 @@ public class UiBuyPopup : UI
 
     private void OnPurchaseComplete(CommonInventoryResponse? ret)
     {
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (this != null)
+        {
+            Close();
+        }
         if (ret is { Success: true })
         {
             mCallback?.Invoke(success: true, [.. ret.CommonInventoryIDs ?? []]);
         }
         else
         {
+            GameUtilities.DisplayGenericDB(DIALOG, _FailedText.GetLocalizedString(), "", null, "OnClose");
             mCallback?.Invoke(success: false, null);
-        }
-        if (this != null)
-        {
-            Close();
         }
     }
 

@@ -39,6 +39,20 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void A_sale_that_ends_before_the_eyes_of_the_player_ends_everywhere()
+    {
+        string end = DateTime.UtcNow.AddHours(1).ToString("s", null);
+        using var stage = new StoreStage(stores: $"<Stores><i>154</i><is><id>2</id><itn>Berries</itn><ct>400</ct></is><ss><pcid>1</pcid><m>0.25</m><iids>2</iids><ed>{end}Z</ed></ss></Stores>");
+        UIWidget card = stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Berries")!;
+        stage.Tap(card);
+        Assert.Equal("300", stage.Screen._UIStorePreview._BtnBuy!.pText);
+        ServerTime.AddOffsetTime(7200);
+        stage.Hand.Wait(1.1f);
+        Assert.Equal(("400", "400", false), (stage.Screen._UIStorePreview._BtnBuy.pText, card.FindWidget("TxtPrice")!.pText, card.FindWidget("Sale")!.pVisible));
+        ServerTime.ResetOffsetTime();
+    }
+
+    [Fact]
     public void After_a_failed_purchase_the_next_one_counts_once()
     {
         using var stage = new StoreStage();
@@ -127,6 +141,7 @@ public sealed class StoreTests
         stage.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
         Assert.False(bought);
         Assert.Null(Finder.OfType<UiBuyPopup>());
+        Assert.Contains("didn't work", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
     }
 
     private static string Pack(int id, int coins, int gems) =>

@@ -20,6 +20,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
     private const int STARS = 5;
 
     private StoreMenuItemData? mSummonCategory;
+    private float mSinceUpdate;
 
     /// <summary>Shows what an item costs below a widget: its price, and the coin or the gem beside it.</summary>
     public static void ShowPrice(UIWidget widget, ItemData item)
@@ -39,6 +40,25 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         _Template = isPremium ? _PremiumSummonTemplate : _RegularSummonTemplate;
     }
 
+    /// <summary>Sales begin and end while the player browses.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        mSinceUpdate += Runtime.Current.Time.Delta;
+        if (mSinceUpdate < 1f)
+        {
+            return;
+        }
+        mSinceUpdate = 0f;
+        foreach (UIWidget card in pChildWidgets)
+        {
+            if (card.pData is StoreItemData { _ItemData.SaleList.Count: > 0 } data)
+            {
+                ShowOffer(card, data);
+            }
+        }
+    }
+
     protected override UIWidget? CreateWidget(StoreItemData storeItemData)
     {
         UIWidget? card = base.CreateWidget(storeItemData);
@@ -53,14 +73,10 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         {
             buy.pData = storeItemData;
         }
-        if (storeItemData.PurchaseStoreType == StoreMenuItemData.StoreType.GameStore)
-        {
-            ShowPrice(card, item);
-        }
+        ShowOffer(card, storeItemData);
         int coins = item.GetAttribute("CoinRedemptionValue", 0);
         SetVisible(card.FindWidget("Amount"), coins > 0);
         SetText(card.FindWidget("Amount"), coins.ToString("N0", CultureInfo.InvariantCulture));
-        ShowSale(card, item);
         if (mSummonCategory?._Name == PREMIUM)
         {
             ShowRating(card, item.GetAttribute("Rating", 0f));
@@ -68,20 +84,20 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         return card;
     }
 
-    private static void ShowSale(UIWidget card, ItemData item)
+    private static void ShowOffer(UIWidget card, StoreItemData data)
     {
-        ItemData.ItemSale? sale = item.GetCurrentSale();
+        if (data.PurchaseStoreType == StoreMenuItemData.StoreType.GameStore)
+        {
+            ShowPrice(card, data._ItemData);
+        }
+        ItemData.ItemSale? sale = data._ItemData.GetCurrentSale();
         UIWidget? badge = card.FindWidget("Sale");
         SetVisible(badge, sale is { mModifier: < 1f });
-        if (sale is null)
-        {
-            return;
-        }
-        SetText(badge, string.Create(CultureInfo.InvariantCulture, $"-{MathF.Round((1f - sale.mModifier) * 100f)}%"));
-        if (sale.mEndDate != DateTime.MaxValue)
-        {
-            SetText(card.FindWidget("ExtraChanceTimer"), GameUtilities.FormatTimeDDHHMM((sale.mEndDate - ServerTime.pCurrentTime).TotalSeconds));
-        }
+        SetText(badge, string.Create(CultureInfo.InvariantCulture, $"-{MathF.Round((1f - (sale?.mModifier ?? 1f)) * 100f)}%"));
+        UIWidget? timer = card.FindWidget("ExtraChanceTimer");
+        DateTime end = sale?.mEndDate ?? DateTime.MaxValue;
+        SetVisible(timer, end != DateTime.MaxValue);
+        SetText(timer, GameUtilities.FormatTimeDDHHMM((end - ServerTime.pCurrentTime).TotalSeconds));
     }
 
     private static void ShowRating(UIWidget card, float rating)

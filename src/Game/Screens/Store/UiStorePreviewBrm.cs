@@ -25,6 +25,7 @@ public class UiStorePreviewBrm : UIStorePreview
     public int _BackgroundCategoryID = 587;
 
     private TimerManager.TimerUtility? mTimerUtility;
+    private int mPrice;
 
     public override void PreviewSelectedItem(StoreWidgetUserData? selectedItem, StoreMenuItemData? selectedCategory)
     {
@@ -54,7 +55,7 @@ public class UiStorePreviewBrm : UIStorePreview
         SetVisible(_GameCurrencyIcon, isGameStore && !isGems);
         if (isGameStore)
         {
-            _BtnBuy.pText = item.GetFinalCost().ToString(System.Globalization.CultureInfo.InvariantCulture);
+            ShowPrice(item.GetFinalCost());
             if (item.HasCategory(_SkipTicketCategoryID) && SkipTicketCooldown.pSecondsLeft is > 0 and var left && TimerManager.pInstance != null)
             {
                 mTimerUtility = TimerManager.pInstance.AddTimer(left, OnCooldown);
@@ -68,6 +69,16 @@ public class UiStorePreviewBrm : UIStorePreview
         if (mSelectedItemData?._ItemData.HasCategory(_SkipTicketCategoryID) == true)
         {
             SkipTicketCooldown.Begin();
+        }
+    }
+
+    /// <summary>A sale can end while the player thinks it over, and the button's price is the one that is paid.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (pVisible && mSelectedItemData is { PurchaseStoreType: StoreMenuItemData.StoreType.GameStore, _ItemData: var item } && item.GetFinalCost() is var price && price != mPrice)
+        {
+            ShowPrice(price);
         }
     }
 
@@ -112,6 +123,12 @@ public class UiStorePreviewBrm : UIStorePreview
         {
             widget.pText = text;
         }
+    }
+
+    private void ShowPrice(int price)
+    {
+        mPrice = price;
+        _BtnBuy!.pText = price.ToString(System.Globalization.CultureInfo.InvariantCulture);
     }
 
     private void ShowPicture(ItemData item)
