@@ -31,7 +31,7 @@ public sealed class FailureSweepTests
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
         ("World", static () => IsAt<UiWorldMap>(HubState.WORLD_MAP)),
         ("", static () => IsAt<UiLevelSelect>(HubState.LEVEL_SELECTION)),
-        ("Go", static () => IsAt<UiPreBattle>(HubState.PRE_BATTLE)),
+        ("Go", static () => IsAt<Brindlemoor.Characters.UICharacterInventory>(HubState.PRE_BATTLE)),
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
     ];
 

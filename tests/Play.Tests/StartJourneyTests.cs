@@ -22,7 +22,7 @@ public sealed class StartJourneyTests
         run.Show("3 hub");
         Assert.Equal(8, SoundChannel.FindPool("SFX_Pool")!.pChannels.Count);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => channel.pIsPlaying && channel.pClipName == "MusHub");
-        foreach ((string tab, HubState state) in new[] { ("Team", HubState.INVENTORY), ("Summons", HubState.SUMMONS), ("Rewards", HubState.REWARDS) })
+        foreach ((string tab, HubState state) in new[] { ("Summons", HubState.SUMMONS), ("Rewards", HubState.REWARDS) })
         {
             run.Tap(tab);
             WaitFor<PlaceScreen>(run, state);
@@ -30,6 +30,9 @@ public sealed class StartJourneyTests
             run.Tap("Back");
             WaitForHub(run);
         }
+        run.Tap("Team");
+        WaitFor<Brindlemoor.Characters.UICharacterInventory>(run, HubState.INVENTORY);
+        run.Show("4 Team");
         run.Tap("Store");
         run.PlayUntil(() => Finder.OfType<UIStore>() is var store && store != null && store.pSelectedCategory is not null, "the shop");
         run.Show("4 Store");
@@ -52,7 +55,7 @@ public sealed class StartJourneyTests
         run.PlayUntil(static () => Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0, "the levels");
         run.Show("7 levels");
         run.Tap("Go");
-        WaitFor<UiPreBattle>(run, HubState.PRE_BATTLE);
+        WaitFor<Brindlemoor.Characters.UICharacterInventory>(run, HubState.PRE_BATTLE);
         run.Show("8 party");
         run.Tap("Battle");
         run.PlayUntil(() => StateManager.pInstance!.pState == HubState.BATTLE && GameManager.pInstance != null, "the battle");

@@ -8,7 +8,7 @@ Further: "also" names a second category; "holds" tells what a pack contains; "co
 """
 
 CATEGORIES = {
-    "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Stardust": 658, "Titan Horns": 661,
+    "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Fangs": 701, "Hearts": 702, "Barks": 703, "Stardust": 658, "Titan Horns": 661,
     "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
     "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
@@ -29,12 +29,12 @@ ITEMS = {
         (17206, "Clean Page", "IconBroom", "", "Sweeps all words off the board, but ends your turn."),
     ],
     "Runes": [
-        (17501, "Fang Rune", "IconSword", "600 coins", "For friends who bite. Makes attacks stronger."),
-        (17502, "Heart Rune", "IconHeart", "600 coins", "It beats when you hold it. Gives more health."),
-        (17503, "Bark Rune", "IconShield", "600 coins", "Knock on wood: it knocks back. Gives thicker armour."),
-        (17511, "Gilded Fang Rune", "IconSwords", "3000 coins", "A golden tooth, polished every night. Makes attacks much stronger.", {"rank": 8}),
-        (17512, "Gilded Heart Rune", "IconHeartGreen", "3000 coins", "Worth its weight in hugs. Gives much more health.", {"rank": 8}),
-        (17513, "Gilded Bark Rune", "IconTree", "3000 coins", "From the one tree that the lightning missed. Gives much thicker armour.", {"rank": 8}),
+        (17501, "Fang Rune", "IconSword", "600 coins", "For friends who bite. Makes attacks stronger.", {"also": "Fangs"}),
+        (17502, "Heart Rune", "IconHeart", "600 coins", "It beats when you hold it. Gives more health.", {"also": "Hearts"}),
+        (17503, "Bark Rune", "IconShield", "600 coins", "Knock on wood: it knocks back. Gives thicker armour.", {"also": "Barks"}),
+        (17511, "Gilded Fang Rune", "IconSwords", "3000 coins", "A golden tooth, polished every night. Makes attacks much stronger.", {"also": "Fangs", "rank": 8}),
+        (17512, "Gilded Heart Rune", "IconHeartGreen", "3000 coins", "Worth its weight in hugs. Gives much more health.", {"also": "Hearts", "rank": 8}),
+        (17513, "Gilded Bark Rune", "IconTree", "3000 coins", "From the one tree that the lightning missed. Gives much thicker armour.", {"also": "Barks", "rank": 8}),
     ],
     "Stardust": [
         (17431, "Stardust", "IconSparkles", "50 coins", "Swept up where a star has landed. Friends need it to earn a new star."),

@@ -5,7 +5,8 @@ from pathlib import Path
 CONTENT = Path(__file__).resolve().parents[2]
 TABLES = CONTENT / "builtin/gamedata"
 WORLD = CONTENT / "bundles/data/GameData"
-STARTERS = ["Ember Fox", "Brook Otter", "Fern Fawn", "Gale Owl"]
+# The first party takes the leader and whoever else is among the first three: so the leader comes last.
+STARTERS = ["Brook Otter", "Fern Fawn", "Gale Owl", "Ember Fox"]
 
 
 def rows(table, folder=TABLES):

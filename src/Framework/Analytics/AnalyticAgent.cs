@@ -15,6 +15,11 @@ public enum EngineOnBoardingEvent
     TUTORIAL_START,
 }
 
+public enum EngineApplicationEvent
+{
+    SCREEN_VISIT,
+}
+
 public enum EngineProgressionEvent
 {
     LEVEL_START = 2,
@@ -52,6 +57,10 @@ public static class AnalyticAgent
     }
 
     public static void LogOnBoardingEvent(EngineOnBoardingEvent inEvent, string tutorialKey, int stepIndex)
+    {
+    }
+
+    public static void LogApplicationEvent(EngineApplicationEvent inEvent, string name, IReadOnlyDictionary<string, object>? parameters = null)
     {
     }
 

@@ -17,18 +17,28 @@ public partial class UiCardThumbnail : UIWidget
     public Sprite? _DisabledSprite;
     public Color _DisabledStarColor = Color.Black;
     public UIWidget? _NameWidget;
+    public UIWidget? _SizeWidget;
     public LocaleString _LevelStringTemplate = new("Lvl.{0}");
+    public LocaleString _PartySize = new("Size: {0}");
     public Color _DefaultBackground = Color.White;
 
     /// <summary>Seen behind the picture when there is one.</summary>
     public ImageElement? _Mask;
+
+    /// <summary>Leads from an empty place to the purchase of more.</summary>
+    public UIWidget? _AddIcon;
+
+    /// <summary>Marks a character for whom there is no place.</summary>
+    public UIWidget? _OverflowWidget;
+
     public UIWidget? _AscendMaterial;
+
+    /// <summary>Covers the whole card, such as that of a character whom the player has never had.</summary>
+    public ImageElement? _FullMask;
 
     /// <summary>The frame, and its picture for each <see cref="RarityType"/>.</summary>
     public ImageElement? _Frame;
     public Sprite[] _RarityFrames = [];
-
-    private BundleItemData? mIconBundleItemData;
 
     /// <summary>All stars of the row are drawn filled.</summary>
     public bool pShowMaxStarFilled { get; set; }
@@ -39,97 +49,93 @@ public partial class UiCardThumbnail : UIWidget
     public void Setup(UserItemData? userItemData, bool loadIcon)
     {
         pData = userItemData;
-        if (userItemData is null)
+        if (userItemData is not null)
         {
-            return;
+            ItemData item = userItemData.Item;
+            CharacterStatsImportData? row = FindRow(item.ItemID);
+            bool isMaterial = ItemCategory.IsAscendMaterial(item);
+            if (loadIcon)
+            {
+                LoadIcon(userItemData);
+            }
+            ShowFull(isMasked: false);
+            ShowStars(userItemData);
+            int level = DataManager.GetLevel(userItemData);
+            if (level < 1 && _LevelWidget != null)
+            {
+                _LevelWidget.pText = "";
+            }
+            else if (ItemCategory.IsCharacter(item) && !isMaterial)
+            {
+                SetLevelText(level.ToString(CultureInfo.InvariantCulture), IsLevel: true);
+            }
+            if (row is not null)
+            {
+                ShowElement(row._ElementType);
+            }
+            if (isMaterial || row is not null)
+            {
+                ShowBackground(isMaterial, row?._ElementType ?? ElementType.ALL);
+            }
+            ShowFrame(row?._RarityType ?? RarityType.ANY);
+            ShowName(item);
+            Show(_AscendMaterial, isMaterial);
         }
-        ItemData item = userItemData.Item;
-        CharacterStatsImportData? row = FindRow(item.ItemID);
-        bool isMaterial = ItemCategory.IsAscendMaterial(item);
-        if (loadIcon)
+        ShowPartySize(false);
+    }
+
+    /// <summary>Shows an item that nobody need own.</summary>
+    public void Setup(ItemData? itemData, bool loadIcon)
+    {
+        pData = itemData;
+        if (itemData is not null)
         {
-            LoadIcon(userItemData);
+            if (loadIcon)
+            {
+                LoadIcon(itemData);
+            }
+            ShowFull(isMasked: false);
+            ShowName(itemData);
         }
-        Show(_Mask, true);
-        ShowStars(userItemData);
-        int level = DataManager.GetLevel(userItemData);
-        if (level < 1 && _LevelWidget != null)
+        Show(_AscendMaterial, false);
+        ShowPartySize(false);
+    }
+
+    /// <summary>Shows a character, a leader with the looks that its player gave it.</summary>
+    public void Setup(CharacterData inCharacterData, WumbleData? wumbleData, bool showFullMask)
+    {
+        pData = inCharacterData;
+        bool isMaterial = inCharacterData.pCharacterItemData is { } entry && ItemCategory.IsAscendMaterial(entry.Item);
+        LoadPicture(inCharacterData.pInfo?._IconName ?? "");
+        ShowElement(inCharacterData.pElementType);
+        ShowBackground(isMaterial, inCharacterData.pElementType);
+        ShowFrame(inCharacterData.pRarityType);
+        if (inCharacterData.pCharacterItemData is { } owned)
         {
-            _LevelWidget.pText = "";
+            ShowStars(owned);
         }
-        else if (ItemCategory.IsCharacter(item) && !isMaterial)
+        else
         {
-            SetLevelText(level.ToString(CultureInfo.InvariantCulture), IsLevel: true);
+            ShowStars(inCharacterData);
         }
-        if (row is not null && GameData.pInstance != null)
+        ShowFull(showFullMask);
+        if (!isMaterial)
         {
-            ShowElement(row._ElementType);
+            SetLevelText(inCharacterData.pLevel.ToString(CultureInfo.InvariantCulture), IsLevel: true);
         }
-        if (_Background != null && GameData.pInstance != null && (isMaterial || row is not null))
-        {
-            pColor = isMaterial ? GameData.pInstance._AscendMaterialColor : GameData.pInstance.GetElementColor(row!._ElementType);
-        }
-        ShowFrame(row?._RarityType ?? RarityType.ANY);
-        if (_NameWidget != null)
-        {
-            _NameWidget.pText = item.ItemName;
-            _NameWidget.pVisible = !ItemCategory.IsCharacter(item);
-        }
+        Show(_NameWidget, false);
         Show(_AscendMaterial, isMaterial);
+        ShowPartySize(false);
     }
 
-    /// <summary>Loads the picture of an entry. One that is still under way for an earlier entry is not shown any more.</summary>
-    public void LoadIcon(UserItemData userItemData)
+    /// <summary>Shows a character as a card of an item, with one star; <see cref="ShowStars(CharacterData)"/> then gives it its own.</summary>
+    public void Setup(CharacterData characterData, ItemData? itemData)
     {
-        if (_Icon == null)
+        if (itemData is not null)
         {
-            return;
+            characterData.pCharacterItemData = new UserItemData { Item = itemData };
         }
-        _Icon.pVisible = true;
-        ItemData item = userItemData.Item;
-        string? look = ItemCategory.IsCharacter(item) && FindRow(item.ItemID) is not null ? CharacterData.GetDataForInventoryItem(userItemData)?.pInfo?._IconName : null;
-        if (mIconBundleItemData is { pIsEnded: false })
-        {
-            mIconBundleItemData.pWidget = null;
-        }
-        mIconBundleItemData = CharacterInfo.SetImage(_Icon, (look ?? item.IconName).Trim());
-    }
-
-    /// <summary>Draws the row of stars of a character; other items have none.</summary>
-    public void ShowStars(UserItemData userItemData)
-    {
-        if (FindRow(userItemData.Item.ItemID) is { } row)
-        {
-            ShowStars(row._MaxStarLevel, (int)DataManager.GetStarLevel(userItemData));
-        }
-    }
-
-    public void ShowStars(int maxStar, int starLevel)
-    {
-        if (_StarsParent == null || _StarTemplate == null)
-        {
-            return;
-        }
-        _StarsParent.ClearChildren();
-        for (int i = 0; i < maxStar; i++)
-        {
-            UIWidget star = _StarTemplate.Duplicate();
-            _StarsParent.AddWidget(star);
-            star.Owner.IsActive = true;
-            star.pLocalScale = Vector3.One;
-            if (i < starLevel || pShowMaxStarFilled)
-            {
-                continue;
-            }
-            if (_DisabledSprite != null)
-            {
-                star.pSprite = _DisabledSprite;
-            }
-            else
-            {
-                star.pColor = _DisabledStarColor;
-            }
-        }
+        Setup(characterData, null, showFullMask: false);
     }
 
     /// <summary>Shows a text in the level's place; a level is put into its words.</summary>
@@ -144,6 +150,25 @@ public partial class UiCardThumbnail : UIWidget
         _LevelWidget.pText = IsLevel && template.Length > 0 ? string.Format(CultureInfo.CurrentCulture, template, inLevel) : inLevel;
     }
 
+    /// <summary>Tells how much of a party the character takes up, or hides it.</summary>
+    public void ShowPartySize(bool enabled)
+    {
+        if (_SizeWidget == null)
+        {
+            return;
+        }
+        string template = _PartySize.GetLocalizedString();
+        if (enabled && template.Length > 0 && pData is UserItemData entry && ItemCategory.IsCharacter(entry.Item) && FindRow(entry.Item.ItemID) is not null)
+        {
+            _SizeWidget.pText = string.Format(CultureInfo.CurrentCulture, template, DataManager.pInstance!.GetCharacterPartySize(entry));
+        }
+        _SizeWidget.pVisible = enabled;
+    }
+
+    public void EnableAddButton(bool inVisibility) => Show(_AddIcon, inVisibility);
+
+    public void EnableOverflow() => Show(_OverflowWidget, true);
+
     /// <summary>Gives the card back its empty look.</summary>
     public void ResetCardThumbnail()
     {
@@ -152,10 +177,8 @@ public partial class UiCardThumbnail : UIWidget
         Show(_AscendMaterial, false);
         Show(_LevelWidget, false);
         Show(_ElementWidget, false);
-        if (_StarsParent != null)
-        {
-            _StarsParent.ClearChildren();
-        }
+        Show(_OverflowWidget, false);
+        Show(_StarsParent, false);
         if (_Text != null)
         {
             pText = "";
@@ -166,6 +189,19 @@ public partial class UiCardThumbnail : UIWidget
         }
         ShowFrame(RarityType.ANY);
         Show(_Mask, false);
+        Cover(false);
+        ShowPartySize(false);
+    }
+
+    /// <summary>Cards that cannot be chosen fade.</summary>
+    protected override void OnStateInHierarchyChanged(WidgetState previousState, WidgetState newState)
+    {
+        base.OnStateInHierarchyChanged(previousState, newState);
+        GroupAlpha? group = Get<GroupAlpha>();
+        if (group != null)
+        {
+            group.Alpha = newState == WidgetState.DISABLED ? 0.45f : 1f;
+        }
     }
 
     protected static void Show(UIWidget? widget, bool visible)
@@ -188,10 +224,42 @@ public partial class UiCardThumbnail : UIWidget
 
     private void ShowElement(ElementType element)
     {
-        if (_ElementWidget != null)
+        if (_ElementWidget != null && GameData.pInstance != null)
         {
             _ElementWidget.pVisible = true;
-            _ElementWidget.pSprite = GameData.pInstance!.GetCharacterElementIconSprite(element);
+            _ElementWidget.pSprite = GameData.pInstance.GetCharacterElementIconSprite(element);
+        }
+    }
+
+    private void ShowBackground(bool isMaterial, ElementType element)
+    {
+        if (_Background != null && GameData.pInstance != null)
+        {
+            pColor = isMaterial ? GameData.pInstance._AscendMaterialColor : GameData.pInstance.GetElementColor(element);
+        }
+    }
+
+    /// <summary>Characters are known by their pictures, other items have their names beside them.</summary>
+    private void ShowName(ItemData item)
+    {
+        if (_NameWidget != null)
+        {
+            _NameWidget.pText = item.ItemName;
+            _NameWidget.pVisible = !ItemCategory.IsCharacter(item);
+        }
+    }
+
+    private void ShowFull(bool isMasked)
+    {
+        Show(_Mask, true);
+        Cover(isMasked);
+    }
+
+    private void Cover(bool isMasked)
+    {
+        if (_FullMask != null)
+        {
+            _FullMask.Owner.IsActive = isMasked;
         }
     }
 

@@ -25,10 +25,15 @@ public class UIStatsMenu : UIMenu
         };
         foreach (StatType type in types)
         {
-            if (AddWidget("StatWidget") is CDPStatWidget row)
-            {
-                row.Setup(type, stats);
-            }
+            SetupStatWidget(type, stats);
+        }
+    }
+
+    public void SetupStatWidget(StatType type, CharacterStats stats)
+    {
+        if (AddWidget("StatWidget") is CDPStatWidget row)
+        {
+            row.Setup(type, stats);
         }
     }
 }

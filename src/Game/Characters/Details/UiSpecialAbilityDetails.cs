@@ -1,3 +1,4 @@
+using System.Globalization;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
@@ -23,6 +24,7 @@ public partial class UiSpecialAbilityDetails : UI
     public string _AffectedStatReplaceString = "{affectedStat}";
     public string _TickTypeReplaceString = "{tickType}";
     public string _DurationReplaceString = "{duration}";
+    public string _NameReplaceString = "{name}";
     public LocaleString _PositiveImpactText = new("increase");
     public LocaleString _NegativeImpactText = new("decrease");
     public LocaleString _TickText = new("for each");
@@ -98,7 +100,7 @@ public partial class UiSpecialAbilityDetails : UI
     }
 
     private string WithAmounts(string text, float total, float baseAmount, float multiplier, StatType influencing) => text
-        .Replace(_TotalAmountReplaceString, $"{total}", StringComparison.Ordinal)
+        .Replace(_TotalAmountReplaceString, total.ToString("0.#", CultureInfo.CurrentCulture), StringComparison.Ordinal)
         .Replace(_BaseAmountReplaceString, $"{baseAmount}", StringComparison.Ordinal)
         .Replace(_MultiplierAmountReplaceString, $"{multiplier * 100f}%", StringComparison.Ordinal)
         .Replace(_InfluencingStatReplaceString, NameOf(influencing), StringComparison.Ordinal);

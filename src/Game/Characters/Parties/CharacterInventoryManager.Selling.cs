@@ -74,9 +74,12 @@ public partial class CharacterInventoryManager
 
     public void UpdateSellInfo() => ShowSellInfo(pSelling, mSellItems.Count, GetSellCost());
 
-    /// <summary>What the chosen cards bring. The services reckon in the same order, so the sums agree.</summary>
-    public int GetSellCost() => mSellItems.Sum(static item =>
-        (int)MathF.Round(item.Item.SaleFactor * 0.01f * item.Item.Cost * DataManager.GetLevel(item), MidpointRounding.AwayFromZero));
+    /// <summary>What the chosen cards bring.</summary>
+    public int GetSellCost() => mSellItems.Sum(GetSellValue);
+
+    /// <summary>What an entry brings. The services reckon in the same order, so the sums agree.</summary>
+    public static int GetSellValue(UserItemData item) =>
+        (int)MathF.Round(item.Item.SaleFactor * 0.01f * item.Item.Cost * DataManager.GetLevel(item), MidpointRounding.AwayFromZero);
 
     private void SetSelling(bool selling)
     {

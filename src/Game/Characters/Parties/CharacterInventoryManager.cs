@@ -1,47 +1,89 @@
 using System.Linq;
+using Brindlemoor.Battles;
 using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
-/// <summary>The parties of collected characters, and the screen that shows the collection.</summary>
-public partial class CharacterInventoryManager : Screens.ScreenManager<CharacterInventoryManager>
+/// <summary>
+/// The player's parties. One of them is in hand: it is shown, changed and taken into battle. Before a battle with a titan that
+/// is the party kept for titans, otherwise the active one of the numbered parties.
+/// </summary>
+public partial class CharacterInventoryManager : Singleton<CharacterInventoryManager>
 {
-    private const int FOLLOWERS = 3;
+    /// <summary>The leader counts.</summary>
+    public int _MaxNumberOfPlayersInParty = 4;
 
-    private static readonly List<UserItemData> Party = [];
+    public int _LeadersCategoryID = ItemCategory.WUMBLE_LEADER;
+    public int _CharacterCategoryID = ItemCategory.CHARACTER_CATEGORYID;
 
-    public static bool pIsReady => true;
+    private bool mIsReady;
+    private UserItemData? mLeaderInParty;
 
-    /// <summary>The leader comes first.</summary>
-    public static IReadOnlyList<UserItemData> pCurrentParty => Party;
+    /// <summary>The parties have been loaded.</summary>
+    public static bool pIsReady => pInstance != null && pInstance.mIsReady;
 
-    public static int GetCurrentPartySize() => Party.Count;
+    /// <summary>The party in hand, its leader first. Nobody goes anywhere without a leader.</summary>
+    public IReadOnlyList<UserItemData> pCurrentParty => mLeaderInParty is null ? [] : [mLeaderInParty, .. pQuellaranParty];
 
-    /// <summary>Puts the first leader and the first other characters that the player owns together. Without a leader there is no party.</summary>
-    public static void FormDefaultParty()
+    /// <summary>Those in the party in hand who follow the leader.</summary>
+    public List<UserItemData> pQuellaranParty { get; } = [];
+
+    public UserItemData? pLeaderInParty
     {
-        Party.Clear();
-        UserItemData[] owned = CommonInventoryData.pInstance?.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [];
-        if (Array.Find(owned, IsLeader) is { } leader)
+        get => mLeaderInParty;
+        private set
         {
-            Party.Add(leader);
-            Party.AddRange(owned.Where(static character => !IsLeader(character)).Take(FOLLOWERS));
+            mLeaderInParty = value;
+            if (value is not null && !IsTitanNext)
+            {
+                // Other players meet this one.
+                PlayerPairData.pPairData?.SetValue(DataManager.ACTIVE_WUMBLE, Text(value.UserInventoryID));
+            }
         }
     }
 
-    public static void Reset() => Party.Clear();
+    /// <summary>The places of the party in hand; that of the leader is the first, and may be empty.</summary>
+    private IReadOnlyList<UserItemData?> pPlaces => mLeaderInParty is null && pQuellaranParty.Count == 0 ? [] : [mLeaderInParty, .. pQuellaranParty];
+
+    private static bool IsTitanNext => GameManager.pGameMode == GameMode.SOLO_TITAN;
 
     public static void DestroyInstance()
     {
         if (pInstance != null)
         {
-            Destroy(pInstance.Owner);
+            pInstance.Destroy();
         }
     }
 
-    public void ShowUI() => OpenScreen();
+    public void Destroy() => Destroy(Owner);
 
-    public void HideUI() => CloseScreen();
+    public UserItemData? GetActiveLeader() => mLeaderInParty;
 
-    private static bool IsLeader(UserItemData character) => character.Item.HasCategory(ItemCategory.WUMBLE_LEADER);
+    public int GetQuellaranPartySize() => pQuellaranParty.Sum(SizeOf);
+
+    public int GetCurrentPartySize() => GetQuellaranPartySize() + (mLeaderInParty is null ? 0 : SizeOf(mLeaderInParty));
+
+    /// <summary>Whether there is room for a character beside the party in hand, or in place of its leader.</summary>
+    public bool CanPlayerFitInPartyBySize(UserItemData inItem, bool inUseLeader) =>
+        SizeOf(inItem) + (inUseLeader ? GetCurrentPartySize() : GetQuellaranPartySize()) <= pMaxPartySize;
+
+    public bool IsItemInCurrentParty(int inID) =>
+        mLeaderInParty?.UserInventoryID == inID || pQuellaranParty.Exists(member => member.UserInventoryID == inID);
+
+    public bool IsItemInAnyParty(int inID) => mInOtherParties.Contains(inID) || IsItemInCurrentParty(inID);
+
+    protected override void OnFrame()
+    {
+        // A party is made of what is owned: while that isn't known, every party would seem empty.
+        if (!mIsReady && PlayerPairData.pIsReady && CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed)
+        {
+            Init();
+        }
+    }
+
+    private static int pMaxPartySize => DataManager.pInstance == null ? 0 : DataManager.pInstance.GetMaxPartySize();
+
+    private static int SizeOf(UserItemData item) => DataManager.pInstance == null ? 0 : DataManager.pInstance.GetCharacterPartySize(item);
+
+    private bool IsLeader(UserItemData item) => item.Item.HasCategory(_LeadersCategoryID);
 }

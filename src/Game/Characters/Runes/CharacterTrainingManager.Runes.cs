@@ -36,12 +36,13 @@ public partial class CharacterTrainingManager
         }
     }
 
+    /// <summary>Takes a rune from whoever carries it.</summary>
     public void UnequipRune(UserItemData runeItemData)
     {
-        int slot = GetRuneSlotIndex(runeItemData);
-        if (slot >= 0)
+        if (RuneLinks.GetCharacter(runeItemData) is { } character)
         {
-            RuneLinks.Unlink(pCurrentCharacterItem!, slot, runeItemData);
+            int slot = RuneLinks.GetSlot(character, runeItemData);
+            RuneLinks.Unlink(character, slot, runeItemData);
             _OnRuneUnequipped?.Invoke(runeItemData, slot);
         }
     }

@@ -39,7 +39,7 @@ public static class Subjects
         new("GameData", GAME, GameData.Init, () => GameData.pIsReady),
         new("DailyBonusAndPromo", GAME, DailyBonusAndPromo.Init, () => DailyBonusAndPromo.pIsReady, DailyBonusAndPromo.Reset, 11),
         new("RateTheGame", GAME, RateTheGame.Init, () => RateTheGame.pIsReady),
-        new("InventoryManager", GAME, null, () => CharacterInventoryManager.pIsReady, CharacterInventoryManager.Reset, 13, CharacterInventoryManager.DestroyInstance),
+        new("InventoryManager", GAME, null, () => CharacterInventoryManager.pInstance == null || CharacterInventoryManager.pIsReady, UICharacterInventory.ForgetPower, 13, CharacterInventoryManager.DestroyInstance),
         new("UserMessages", GAME, null, () => UserMessage.pIsReady),
 
         // No scene waits for these.

@@ -1,14 +1,17 @@
 using Brindlemoor.Battles;
+using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The party before a battle, and the button that begins it.</summary>
+/// <summary>The party before a battle, which can still be changed, and the button that begins it.</summary>
 public class UiPreBattle : UI
 {
-    public UIMenu _PartyMenu;
+    public string _UICharacterInventoryPath = "RS_DATA/pfuicharacterinventory/PfUICharacterInventory";
     public UIWidget _TxtLevel;
     public UIButton _BattleButton;
+
+    private ScreenRequest? mRequest;
 
     public event Action? OnBackClicked;
 
@@ -17,18 +20,21 @@ public class UiPreBattle : UI
     public void Setup(SelectedLevelInfo selected)
     {
         _TxtLevel.pText = selected._Level?._Name ?? "";
-        _PartyMenu.ClearChildren();
-        foreach (UserItemData member in CharacterInventoryManager.pCurrentParty)
-        {
-            if (CharacterData.GetDataForInventoryItem(member) is { } character)
-            {
-                UIWidget card = _PartyMenu.AddWidget(character.pName)!;
-                card.pText = character.pName;
-                card.pData = character;
-                ShowPortrait(card, character);
-                ((UIButton)card).pIconSprite = GameData.pInstance!.GetCharacterElementIconSprite(character.pElementType);
-            }
-        }
+        mRequest = ScreenRequest.For<UICharacterInventory>(_UICharacterInventoryPath, OnCharacterInventoryLoaded, onGivenUp: () => OnBackClicked?.Invoke());
+        mRequest.Send();
+    }
+
+    /// <summary>A party that is being changed doesn't go into battle.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        _BattleButton.pState = CharacterInventoryManager.pInstance!.pIsPartyUnsaved ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        mRequest?.Drop();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -57,13 +63,13 @@ public class UiPreBattle : UI
         return taken;
     }
 
-    private static void ShowPortrait(UIWidget card, CharacterData character)
+    private void OnCharacterInventoryLoaded(UICharacterInventory inventory)
     {
-        string icon = character.pInfo?._CardIconName ?? "";
-        Sprite? portrait = icon.Length == 0 ? null : Runtime.Current.Assets.Load<Sprite>(icon);
-        if (portrait != null)
+        AddUI(inventory);
+        CharacterInventoryManager.pInstance!.SetupUI(inventory);
+        if ((CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0) <= 1 && inventory._LeadersBtn != null)
         {
-            card.pSprite = portrait;
+            inventory._LeadersBtn.pState = WidgetState.DISABLED;
         }
     }
 }

@@ -40,17 +40,6 @@ public class UiRewardCardThumbnail : UiCardThumbnail
         }
     }
 
-    /// <summary>Cards that cannot be chosen fade.</summary>
-    protected override void OnStateInHierarchyChanged(WidgetState previousState, WidgetState newState)
-    {
-        base.OnStateInHierarchyChanged(previousState, newState);
-        GroupAlpha? group = Get<GroupAlpha>();
-        if (group != null)
-        {
-            group.Alpha = newState == WidgetState.DISABLED ? 0.45f : 1f;
-        }
-    }
-
     private void ShowMoney(RewardData money)
     {
         pData = money;

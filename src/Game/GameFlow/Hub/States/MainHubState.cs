@@ -19,9 +19,9 @@ public partial class MainHubState : BaseStateLogic
     public override void Initialize(List<object?> stateParams)
     {
         base.Initialize(stateParams);
-        if (CharacterInventoryManager.GetCurrentPartySize() == 0)
+        if (CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.GetCurrentPartySize() == 0)
         {
-            CharacterInventoryManager.FormDefaultParty();
+            CharacterInventoryManager.pInstance.FormDefaultParty();
         }
         GameManager.pGameMode = GameMode.NORMAL;
         // The screens come anew; with those of the last visit the tutorials would begin twice.

@@ -21,6 +21,8 @@ public class PreBattleState : BaseStateLogic
     {
         base.Initialize(stateParams);
         pStateManager.ShowTopHud(true);
+        // The screen has buttons in the place of the hub's bar.
+        pStateManager.SetBottomActionBar(null, instantiate: false);
         mSelectedLevelInfo = (SelectedLevelInfo)stateParams[0]!;
         pStateManager.SetContent(_UIPreBattlePath, showLoadingGear: true, OnUIPreBattleLoaded);
     }
@@ -58,19 +60,22 @@ public class PreBattleState : BaseStateLogic
 
     private void OnBattleClicked(CharacterData? ally, List<PowerUp> powerUps)
     {
-        if (CharacterInventoryManager.pCurrentParty.Count == 0)
+        CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
+        if (parties.pCurrentParty.Count == 0)
         {
             VlxDebug.LogError("Party cannot be null!!!!!!!!!!!", 0);
+            parties.AskForLeader();
             return;
         }
         var config = new BattleConfig { _AdditionalMember = ally, _SelectedPowerUps = powerUps, mSuggestFriend = ReadSuggestedFriend(ally) };
-        foreach (UserItemData member in CharacterInventoryManager.pCurrentParty)
+        foreach (UserItemData member in parties.pCurrentParty)
         {
             if (CharacterData.GetDataForInventoryItem(member) is { } character)
             {
                 config._PartyMembers.Add(character);
             }
         }
+        parties.SetupLeaderForEnergy();
         if (EnergyManager.pInstance != null && !EnergyManager.pInstance.RemoveEnergy(mSelectedLevelInfo!._Level!._EnergyRequired))
         {
             UIPetFeedPopup.ShowFeedPopup();

@@ -1,0 +1,67 @@
+using Brindlemoor.Items;
+using Veltrix.Consoles;
+
+namespace Brindlemoor.Characters;
+
+// What leads on from the details screen, and a key for developers.
+public partial class CharacterTrainingManager
+{
+    public UiSpecialAbilityPopup? _SpecialAbilityPopup;
+
+    /// <summary>What the developers' key P grants, one of each.</summary>
+    public List<int> _ItemIDs = [];
+    public int _CharacterInventorySlotItemID = 15100;
+
+    /// <summary>Explains an ability; nothing opens for one that the character lacks.</summary>
+    public void ShowAbilityPopup(CharacterData? inCharacterData, int abilityNumber)
+    {
+        if (_SpecialAbilityPopup != null && inCharacterData is not null && abilityNumber < inCharacterData.pAbilityData.Count && inCharacterData.pAbilityData[abilityNumber].pID > 0)
+        {
+            Instantiate(_SpecialAbilityPopup).SetUpSpecialAbilityDetails(inCharacterData, abilityNumber);
+        }
+    }
+
+    /// <summary>Where the things for evolving are sold.</summary>
+    public void GoToAscensionStore() => GoToStore("Ascension");
+
+    public void GoToStore() => GoToStore("Miscellaneous");
+
+    public void OnStoreLoaded(ResourceLoadEvent inEvent, UIStore? inStore)
+    {
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        StoreLoader.OnStoreLoaded -= OnStoreLoaded;
+        if (inEvent == ResourceLoadEvent.COMPLETE && this != null)
+        {
+            OnHandleClose();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && CommonInventoryData.pInstance is { } inventory)
+        {
+            _ItemIDs.ForEach(item => inventory.AddItem(item, 1));
+            GrantRoom(_CharacterInventorySlotItemID, 30);
+            GrantRoom(_RuneInventorySlotItemID, 10);
+            inventory.Save();
+
+            void GrantRoom(int item, int slots)
+            {
+                if (inventory.FindItem(item) is null)
+                {
+                    inventory.AddItem(item, slots);
+                }
+            }
+        }
+    }
+
+    private void GoToStore(string category)
+    {
+        StoreLoader.OnStoreLoaded -= OnStoreLoaded;
+        StoreLoader.OnStoreLoaded += OnStoreLoaded;
+        StateManager.pInstance!.SetState(HubState.STORE, "IAP", category);
+    }
+}

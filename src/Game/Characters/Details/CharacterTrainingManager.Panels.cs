@@ -1,0 +1,157 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>What the chosen cards are for.</summary>
+public enum TrainingType
+{
+    NONE,
+    TRAIN,
+    EVOLVE,
+}
+
+// The panels for training and evolving, which belong to the details screen.
+public partial class CharacterTrainingManager
+{
+    public LocaleString _ReachedMaxLevelTitleText = new("[Review] Max Level Reached");
+    public LocaleString _ReachedMaxLevelDescriptionText = new("[Review] Character has reached the max level. Evolve this character to level up further");
+    public LocaleString _LevelUpAbilityDescriptionText = new("[Review] Character has been maxed out. You can continue training to have a chance at leveling up the special ability");
+
+    private UICharacterTraining? mTrainingUI;
+    private UICharactersMenu? mTrainingMenu;
+    private UICharacterTraining? mAscendUI;
+    private UICharactersMenu? mAscendMenu;
+
+    public UICharactersMenu? pAscendMenu => mAscendMenu;
+
+    public TrainingType pType { get; set; }
+
+    public ItemSorting.SortingType pCurrentSortType { get; set; }
+
+    /// <summary>The chosen cards fill the last level that the stars allow.</summary>
+    public bool pMaxLevelReached { get; set; }
+
+    /// <summary>The cards that have been chosen for training or evolving.</summary>
+    public List<UserItemData> pSelectedItems { get; } = [];
+
+    public List<EvolveCardRequirements> pCurrentEvolveRequirements { get; private set; } = [];
+
+    /// <summary>Opens the panel for training or the one for evolving, with nothing chosen.</summary>
+    public void ShowTrainingUI(TrainingType inType)
+    {
+        if (pCurrentCharacterItem is not { } character || DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
+        {
+            return;
+        }
+        StarLevel star = GetCurrentStarLevel(character.UserItemAttributes);
+        StarLevelUpData? limits = DataManager.pInstance.GetStarLevelUpData(star);
+        if (inType == TrainingType.TRAIN && GetCurrentLevel(character.UserItemAttributes, 1) == limits?._MaxLevels)
+        {
+            LocaleString reason = (int)star == row._MaxStarLevel ? _LevelUpAbilityDescriptionText : _ReachedMaxLevelDescriptionText;
+            GameUtilities.DisplayGenericDB("PfUIGenericDB", reason.GetLocalizedString(), _ReachedMaxLevelTitleText.GetLocalizedString(), null, "Ok");
+            return;
+        }
+        pType = inType;
+        pSelectedItems.Clear();
+        if (inType == TrainingType.EVOLVE)
+        {
+            ShowAscendUI(character, limits);
+        }
+        else if (mTrainingUI != null)
+        {
+            mTrainingUI.Owner.IsActive = true;
+            if (mTrainingMenu != null)
+            {
+                mTrainingMenu.ShowMenuItems(ItemSorting.SortingType.NORMAL);
+                mTrainingMenu.UpdateSelectedState(false);
+            }
+        }
+    }
+
+    /// <summary>Offers to evolve as long as there is a star left. The lesson on training decides for itself.</summary>
+    public void SetAscendState()
+    {
+        if (Tutorials.TrainingTutorialManager.pInstance == null
+            && pCharacterDetailsUI != null
+            && pCharacterDetailsUI._BtnAscend != null
+            && pCurrentCharacterItem is { } character
+            && DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is { } row)
+        {
+            bool isLast = (int)GetCurrentStarLevel(character.UserItemAttributes) >= row._MaxStarLevel;
+            pCharacterDetailsUI._BtnAscend.pState = isLast ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        }
+    }
+
+    private static void Switch(UI? panel, bool on)
+    {
+        if (panel != null)
+        {
+            panel.Owner.IsActive = on;
+        }
+    }
+
+    private void ShowAscendUI(UserItemData character, StarLevelUpData? price)
+    {
+        pCurrentEvolveRequirements = DataManager.pInstance!.GetEvolveRequirements(character) ?? [];
+        if (mAscendUI == null)
+        {
+            return;
+        }
+        mAscendUI.Owner.IsActive = true;
+        SetText(mAscendUI._EvolveCoinsPrice, $"{price?._Cost}");
+        SetText(mAscendUI._EvolveAscendCurrencyPrice, $"{price?._AscendCurrencyCost}");
+        SetAscendCurrency();
+        if (mAscendMenu != null)
+        {
+            mAscendMenu.ShowMenuItems(ItemSorting.SortingType.NORMAL);
+        }
+
+        static void SetText(UIWidget? widget, string text)
+        {
+            if (widget != null)
+            {
+                widget.pText = text;
+            }
+        }
+    }
+
+    private void TakePanels(UICharacterDetails screen)
+    {
+        (mTrainingUI, mTrainingMenu) = (screen._TrainingUI, screen._TraininMenu);
+        (mAscendUI, mAscendMenu) = (screen._AscendUI, screen._AscendMenu);
+        if (mTrainingMenu != null)
+        {
+            mTrainingMenu.OnItemSelected += HandleOnItemSelected;
+        }
+        if (mAscendMenu != null)
+        {
+            mAscendMenu.OnItemSelected += HandleOnItemSelected;
+        }
+        if (mTrainingUI != null)
+        {
+            mTrainingUI.OnHandleTrain += HandleOnTrain;
+            mTrainingUI.OnHandleSortingSelected += HandleOnSortingSelected;
+        }
+        if (mAscendUI != null)
+        {
+            mAscendUI.OnHandleEvolve += HandleOnEvolve;
+            mAscendUI.OnHandleAscendRequired += HandleOnAscendRequiredClicked;
+            mAscendUI.OnItemSelected += HandleOnItemSelected;
+            mAscendUI.OnHandleSortingSelected += HandleOnSortingSelected;
+        }
+        ClosePanels();
+    }
+
+    private void ClosePanels()
+    {
+        Switch(mTrainingUI, on: false);
+        Switch(mAscendUI, on: false);
+    }
+
+    private void ForgetPanels()
+    {
+        mTrainingUI = mAscendUI = null;
+        mTrainingMenu = mAscendMenu = null;
+        pMaxLevelReached = false;
+    }
+}

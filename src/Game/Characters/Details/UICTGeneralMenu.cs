@@ -1,0 +1,56 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>The specials of a character and its finer stats. A special's "InfoWidget" tells more about it.</summary>
+public class UICTGeneralMenu : UIMenu
+{
+    private const string INFO = "InfoWidget";
+
+    public UiSpecialAbilityDetails[] _UiSpecialAbilityDetails = [];
+    public UIStatsMenu? _StatsMenu;
+
+    private CharacterData? mCharacterData;
+
+    public void SetUpData(CharacterData? character)
+    {
+        mCharacterData = character;
+        for (int i = 0; i < _UiSpecialAbilityDetails.Length; i++)
+        {
+            bool isKnown = i < character?.pAbilityData.Count && character.pAbilityData[i].pID >= 1;
+            _UiSpecialAbilityDetails[i].Owner.IsActive = isKnown;
+            if (isKnown)
+            {
+                _UiSpecialAbilityDetails[i].SetUpSpecialAbilityDetails(character!, i);
+            }
+        }
+        if (_StatsMenu != null && character is not null)
+        {
+            _StatsMenu.SetupStats(character.pStats, StatFilter.SECONDARY);
+        }
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        for (int i = 0; i < _UiSpecialAbilityDetails.Length; i++)
+        {
+            int number = i;
+            _UiSpecialAbilityDetails[i].pEventReceiver.OnClick += (widget, _) => ShowInfo(widget, number);
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        ShowInfo(widget, 0);
+    }
+
+    private void ShowInfo(UIWidget widget, int ability)
+    {
+        if (widget.Name == INFO && CharacterTrainingManager.pInstance != null)
+        {
+            CharacterTrainingManager.pInstance.ShowAbilityPopup(mCharacterData, ability);
+        }
+    }
+}

@@ -1,0 +1,227 @@
+using System.Globalization;
+using Brindlemoor.Battles;
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// Who the character is, and how strong.
+public partial class UICharacterDetails
+{
+    /// <summary>As large as a figure is shown at most.</summary>
+    public Vector2 _FigureSpace = new(620f, 520f);
+    public UIFigure? _IconWidget;
+    public UIWidget? _ElementalBackground;
+    public UIWidget? _NameWidget;
+    public UIWidget? _LevelWidget;
+    public UIWidget? _RarityWidget;
+    public UIWidget? _ElementTypeWidget;
+    public UIWidget? _AscendMaterialWidget;
+    public UIWidget? _PowerStats;
+    public UIWidget? _HealthWidget;
+    public UIWidget? _AttackWidget;
+    public UIWidget? _DefenceWidget;
+    public UIWidget? _SizeLabel;
+    public UIWidget? _SizeValue;
+
+    /// <summary>Tells what the player can do next for the character.</summary>
+    public UIWidget? _NextStepWidget;
+
+    /// <summary>Copied for each star.</summary>
+    public UIWidget? _StarTemplate;
+    public UIWidget? _StarsParent;
+    public Sprite? _DisabledSprite;
+    public Color _DisabledStarColor = new(0.5f, 0.5f, 0.5f, 1f);
+    public LocaleString _RarityText = new("Rarity: ");
+    public LocaleString _MaxLevelText = new("MAX LEVEL");
+    public LocaleString _TrainNextText = new("At level {0} it can earn its next star.");
+    public LocaleString _EvolveNextText = new("Ready to evolve and earn the next star!");
+    public LocaleString _GrowNextText = new("It can still grow to level {0}.");
+    public LocaleString _NothingNextText = new("Nobody can be stronger than this.");
+
+    private ElementType? mBackground;
+    private string? mTrainText;
+
+    /// <summary>Shows the owned character anew, after it has changed.</summary>
+    public void UpdateCharacterStats()
+    {
+        if (pManager.pCurrentCharacterItem is { } character && pManager.GetCurrentCharacterData() is { } data)
+        {
+            bool isMaterial = ItemCategory.IsAscendMaterial(character.Item);
+            if (isMaterial)
+            {
+                pManager.pDisableRuneButtons = pManager.pDisableEvolveButtons = true;
+            }
+            if (_BtnTrain != null)
+            {
+                mTrainText ??= _BtnTrain.pText;
+                _BtnTrain.pText = isMaterial ? _MaxLevelText.GetLocalizedString() : mTrainText;
+                _BtnTrain.pState = isMaterial ? WidgetState.NOT_INTERACTIVE : WidgetState.INTERACTIVE;
+            }
+            Show(data, DataManager.pInstance!.GetCharacterPartySize(character));
+            SetVisible(_AscendMaterialWidget, isMaterial);
+            ShowStars(character);
+            ShowNextStep(data, isMaterial);
+        }
+    }
+
+    public void UpdateEnemyStats()
+    {
+        if (pManager.pCurrentEnemyCharacterData is { } data)
+        {
+            Show(data, pManager.pCurrentCharacterItem is { } entry ? DataManager.pInstance!.GetCharacterPartySize(entry, data) : 0);
+            SetVisible(_AscendMaterialWidget, visible: false);
+            SetVisible(_NextStepWidget, visible: false);
+            ShowStars(pManager.pCurrentCharacterItem, data);
+        }
+    }
+
+    public void CardStats(CharacterData characterData)
+    {
+        GameData game = GameData.pInstance!;
+        ShowBackground(characterData.pElementType);
+        SetText(_PowerStats, Number(characterData.GetTotalPower()));
+        SetText(_RarityWidget, _RarityText.GetLocalizedString() + characterData.pRarityType);
+        if (_RarityWidget != null && _RarityWidget._Background != null)
+        {
+            _RarityWidget.pColor = game.GetRarityColor(characterData.pRarityType);
+        }
+        if (_ElementTypeWidget != null)
+        {
+            _ElementTypeWidget.pSprite = game.GetCharacterElementIconSprite(characterData.pElementType);
+        }
+        SetVisible(_LevelWidget, _ShowLevel);
+        if (_ShowLevel)
+        {
+            int? highest = characterData.pCharacterType == CharacterType.SOLOTITAN ? null : DataManager.pInstance!.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
+            SetText(_LevelWidget, $"Lv. {characterData.pLevel}{(highest is null ? "" : $"/{highest}")}");
+        }
+        SetText(_HealthWidget, Number(characterData.pStats._Health.pCurrentValue));
+        SetText(_AttackWidget, Number(characterData.pStats._Attack.pCurrentValue));
+        SetText(_DefenceWidget, Number(characterData.pStats._Armor.pCurrentValue));
+    }
+
+    public void ShowStars(UserItemData userItemData) =>
+        ShowStars((int)DataManager.GetStarLevel(userItemData), DataManager.pInstance!.GetCharacterStats(userItemData.Item.ItemID));
+
+    public void ShowStars(UserItemData? userItemData, CharacterData characterData)
+    {
+        if (userItemData is not null)
+        {
+            ShowStars((int)characterData.pStarLevel, DataManager.pInstance!.GetCharacterStatsByIndex(characterData.pIndex));
+        }
+    }
+
+    public void ShowStars(int starLevel, CharacterStatsImportData? data)
+    {
+        if (_StarsParent == null || _StarTemplate == null)
+        {
+            return;
+        }
+        _StarsParent.ClearChildren();
+        for (int i = 0; i < data?._MaxStarLevel; i++)
+        {
+            UIWidget star = _StarTemplate.Duplicate();
+            _StarsParent.AddWidget(star);
+            star.Owner.IsActive = true;
+            star.pLocalScale = Vector3.One;
+            if (i < starLevel || _ShowMaxStarFilled)
+            {
+                continue;
+            }
+            if (_DisabledSprite != null)
+            {
+                star.pSprite = _DisabledSprite;
+            }
+            else
+            {
+                star.pColor = _DisabledStarColor;
+            }
+        }
+    }
+
+    private static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+
+    private static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    private static void SetVisible(UIWidget? widget, bool visible)
+    {
+        if (widget != null)
+        {
+            widget.pVisible = visible;
+        }
+    }
+
+    private void ShowName()
+    {
+        if (pManager.pCurrentEnemyCharacterData is null)
+        {
+            UpdateCharacterStats();
+        }
+        else
+        {
+            UpdateEnemyStats();
+        }
+    }
+
+    private void Show(CharacterData data, int size)
+    {
+        SetText(_NameWidget, data.pName);
+        if (_IconWidget != null && data.pInfo is { } look)
+        {
+            // All stand on the same ground, and nobody is cut off.
+            float scale = MathF.Min(_FigureSpace.X / look._Size.X, _FigureSpace.Y / look._Size.Y);
+            _IconWidget.pRectTransform.SizeDelta = look._Size * scale;
+            _IconWidget.ShowFigure(data.GetBattlePoseName());
+        }
+        bool isTitan = data.pCharacterType == CharacterType.SOLOTITAN;
+        SetVisible(_SizeLabel, !isTitan);
+        SetVisible(_SizeValue, !isTitan);
+        SetVisible(_RarityWidget, !isTitan);
+        SetText(_SizeValue, $"{size}");
+        CardStats(data);
+    }
+
+    private void ShowNextStep(CharacterData data, bool isMaterial)
+    {
+        SetVisible(_NextStepWidget, !isMaterial && !pManager.pDisableTrainButtons && !pManager.pDisableEvolveButtons);
+        if (DataManager.pInstance!.GetStarLevelUpData(data.pStarLevel) is not { } limits)
+        {
+            return;
+        }
+        bool isLastStar = (int)data.pStarLevel >= DataManager.pInstance.GetCharacterStats(data.pId)?._MaxStarLevel;
+        LocaleString next = (data.pLevel < limits._MaxLevels, isLastStar) switch
+        {
+            (true, true) => _GrowNextText,
+            (true, false) => _TrainNextText,
+            (false, true) => _NothingNextText,
+            (false, false) => _EvolveNextText,
+        };
+        SetText(_NextStepWidget, next.GetLocalizedString().Replace("{0}", $"{limits._MaxLevels}", StringComparison.Ordinal));
+    }
+
+    private void ShowBackground(ElementType element)
+    {
+        if (_ElementalBackground != null && mBackground != element)
+        {
+            ReleaseBackground();
+            mBackground = element;
+            GameData.pInstance!.GetCharacterCardElementBackgroundSpriteFromBundle(element, _ElementalBackground);
+        }
+    }
+
+    private void ReleaseBackground()
+    {
+        if (mBackground is { } element && GameData.pInstance != null)
+        {
+            GameData.pInstance.UnloadElementBackgroundBundle(element);
+        }
+        mBackground = null;
+    }
+}

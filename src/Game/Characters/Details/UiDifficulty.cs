@@ -1,0 +1,17 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>Shows a difficulty by its stars.</summary>
+public class UiDifficulty : UIWidget
+{
+    public ImageElement? _Stars;
+
+    public void SetStars(Sprite sprite)
+    {
+        if (_Stars != null)
+        {
+            SetSprite(_Stars, sprite);
+        }
+    }
+}

@@ -1,0 +1,195 @@
+using System.Globalization;
+using System.Linq;
+
+namespace Brindlemoor.Characters;
+
+// The parties as they are saved, where other players can read them: each is a text of inventory ids joined by "-", the leader's first.
+public partial class CharacterInventoryManager
+{
+    public const string _ActivePartyIndex = "ActivePartyIndex";
+    public const string _Parties = "AllParties";
+    public const string _SoloTitanParty = "SoloTitanParty";
+
+    private const char BETWEEN_MEMBERS = '-';
+    private const char AFTER_PARTY = '/';
+
+    private readonly SortedDictionary<int, string> mParties = [];
+
+    /// <summary>Who is in a saved party other than the one in hand.</summary>
+    private readonly HashSet<int> mInOtherParties = [];
+
+    private int mCurrentPartyIndex = 1;
+    private string mSoloTitanParty = "";
+
+    /// <summary>The saved parties by number, from 1 on.</summary>
+    public IReadOnlyDictionary<int, string> pParties => mParties;
+
+    public int GetActivePartyIndex() => mCurrentPartyIndex;
+
+    public int GetNumberOfParties() => Math.Max(mParties.Count, 1);
+
+    /// <summary>Takes a numbered party into the hand; one that isn't saved is empty.</summary>
+    public IReadOnlyList<UserItemData?> GetPartySelected(int inPartyIndex) => TakeInHand(mParties.GetValueOrDefault(inPartyIndex, ""));
+
+    /// <summary>Takes the party for titans into the hand.</summary>
+    public IReadOnlyList<UserItemData?> GetSoloTitanParty() => TakeInHand(mSoloTitanParty);
+
+    /// <summary>Reads the saved parties and takes the one in hand anew.</summary>
+    public void LoadAllParties()
+    {
+        mParties.Clear();
+        string[] texts = ReadValue(_Parties, "").Split(AFTER_PARTY, StringSplitOptions.RemoveEmptyEntries);
+        for (int i = 0; i < texts.Length; i++)
+        {
+            mParties[i + 1] = texts[i];
+        }
+        mSoloTitanParty = ReadValue(_SoloTitanParty, mSoloTitanParty);
+        TakeCurrentParty();
+        SetupLeaderForEnergy();
+    }
+
+    public void SetActivePartyIndex(int inPartyID)
+    {
+        PlayerPairData.pPairData?.SetValue(_ActivePartyIndex, Text(inPartyID));
+        mCurrentPartyIndex = inPartyID;
+        TakeCurrentParty();
+        SetupLeaderForEnergy();
+    }
+
+    /// <summary>Makes the leader of the active party the one whose energy is spent. The party in hand stays.</summary>
+    public void SetupLeaderForEnergy()
+    {
+        if (EnergyManager.pInstance != null)
+        {
+            EnergyManager.pInstance.InitializeLeaderEnergyData(FindLeader(mParties.GetValueOrDefault(mCurrentPartyIndex, "")));
+        }
+    }
+
+    /// <summary>The party in hand as a text. Without a leader it begins with a "-".</summary>
+    public string GetCurrentPartyString() =>
+        (mLeaderInParty is null ? "" : Text(mLeaderInParty.UserInventoryID)) + string.Concat(pQuellaranParty.Select(static member => BETWEEN_MEMBERS + Text(member.UserInventoryID)));
+
+    /// <summary>Keeps a text as the active party. An empty one removes that party, but never the only one.</summary>
+    public void UpdateAllPartiesData(string partyPlayers)
+    {
+        if (partyPlayers.Length > 0)
+        {
+            mParties[mCurrentPartyIndex] = partyPlayers;
+        }
+        else if (mParties.Count > 1)
+        {
+            mParties.Remove(mCurrentPartyIndex);
+        }
+        WriteParties();
+    }
+
+    public void UpdateSoloTitanPartyPairData(string partyPlayers)
+    {
+        if (partyPlayers.Length > 0)
+        {
+            mSoloTitanParty = partyPlayers;
+            PlayerPairData.pPairData?.SetValue(_SoloTitanParty, partyPlayers);
+        }
+    }
+
+    public void SavePairData() => PlayerPairData.Save();
+
+    /// <summary>The first party of a new player: the first leader, and whoever else is among the first three characters.</summary>
+    public void FormDefaultParty()
+    {
+        UserItemData[] held = GetHeld(_CharacterCategoryID);
+        if (held.Length == 0)
+        {
+            return;
+        }
+        string leader = GetHeld(_LeadersCategoryID) is [var first, ..] ? Text(first.UserInventoryID) : "";
+        UpdateAllPartiesData(leader + string.Concat(held.Take(_MaxNumberOfPlayersInParty - 1).Where(item => !IsLeader(item)).Select(static item => BETWEEN_MEMBERS + Text(item.UserInventoryID))));
+        LoadAllParties();
+        SetActivePartyIndex(1);
+        SavePairData();
+    }
+
+    /// <summary>The first party against titans is the active one.</summary>
+    public void FormDefaultSoloTitanParty()
+    {
+        UpdateSoloTitanPartyPairData(mParties.GetValueOrDefault(mCurrentPartyIndex, ""));
+        TakeCurrentParty();
+        SavePairData();
+    }
+
+    /// <summary>Takes a character that has grown out of the parties in which there is no longer room for it; a leader takes its party along.</summary>
+    public void RemovePlayerFromParties(UserItemData inItemData)
+    {
+        for (int number = mParties.Keys.LastOrDefault(); number > 0; number--)
+        {
+            int[] ids = ReadIds(mParties.GetValueOrDefault(number, ""));
+            if (!ids.Contains(inItemData.UserInventoryID) || ids.Select(FindHeld).OfType<UserItemData>().Sum(SizeOf) <= pMaxPartySize)
+            {
+                continue;
+            }
+            if (ids[0] == inItemData.UserInventoryID)
+            {
+                mParties.Remove(number);
+            }
+            else
+            {
+                mParties[number] = string.Join(BETWEEN_MEMBERS, mParties[number].Split(BETWEEN_MEMBERS).Where(piece => piece != Text(inItemData.UserInventoryID)));
+            }
+        }
+        if (mCurrentPartyIndex > mParties.Count)
+        {
+            mCurrentPartyIndex = 1;
+            PlayerPairData.pPairData?.SetValue(_ActivePartyIndex, Text(1));
+        }
+        WriteParties();
+        SavePairData();
+        LoadAllParties();
+    }
+
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private static string ReadValue(string key, string ifMissing) => PlayerPairData.pPairData?.GetStringValue(key, ifMissing) ?? ifMissing;
+
+    /// <summary>The ids of a party; 0 in the place of a missing leader.</summary>
+    private static int[] ReadIds(string party) => party.Length == 0 ? [] : Array.ConvertAll(party.Split(BETWEEN_MEMBERS), static piece => StringUtil.Parse(piece, 0));
+
+    private static UserItemData? FindHeld(int id) => id > 0 ? CommonInventoryData.pInstance?.FindItemByUserInventoryID(id) : null;
+
+    private static UserItemData? FindLeader(string party) => ReadIds(party) is [var leader, ..] ? FindHeld(leader) : null;
+
+    /// <summary>What the player owns and the services know; anything else can't be named yet.</summary>
+    private static UserItemData[] GetHeld(int category) => Array.FindAll(CommonInventoryData.pInstance?.GetItems(category) ?? [], static item => item.UserInventoryID > 0);
+
+    private void Init()
+    {
+        mIsReady = true;
+        mCurrentPartyIndex = PlayerPairData.pPairData!.GetIntValue(_ActivePartyIndex, 1);
+        LoadAllParties();
+        if (!mParties.ContainsKey(mCurrentPartyIndex) && mParties.Count > 0)
+        {
+            // The last visit ended while a new party was being put together.
+            SetActivePartyIndex(1);
+        }
+    }
+
+    private void WriteParties() => PlayerPairData.pPairData?.SetValue(_Parties, string.Concat(mParties.Values.Select(static party => party + AFTER_PARTY)));
+
+    private IReadOnlyList<UserItemData?> TakeCurrentParty() => IsTitanNext ? GetSoloTitanParty() : GetPartySelected(mCurrentPartyIndex);
+
+    private IReadOnlyList<UserItemData?> TakeInHand(string party)
+    {
+        int[] ids = ReadIds(party);
+        pLeaderInParty = FindLeader(party);
+        pQuellaranParty.Clear();
+        pQuellaranParty.AddRange(ids.Skip(1).Select(FindHeld).OfType<UserItemData>());
+        mInOtherParties.Clear();
+        foreach ((int number, string other) in mParties)
+        {
+            if (IsTitanNext || number != mCurrentPartyIndex)
+            {
+                mInOtherParties.UnionWith(ReadIds(other));
+            }
+        }
+        return pPlaces;
+    }
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Linq;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>What a rune gives, who carries it, and what can be done with it.</summary>
+public class UiRuneDetails : UiRunePanel
+{
+    private static readonly StatType[] StatTypes = [StatType.ATTACK, StatType.ARMOR, StatType.HEALTH];
+
+    /// <summary>Copied for each stat.</summary>
+    public UIWidget? _StatsBonusTemplate;
+    public UIWidget? _StatsBonusParent;
+    public TextElement? _CharacterNameText;
+    public UIButton? _UpgradeButton;
+    public UIButton? _EquipButton;
+    public UIButton? _UnequipButton;
+    public UIButton? _SellButton;
+    public UIWidget? _EquippedInfoParent;
+
+    /// <summary>Seen while the character has no place for another rune.</summary>
+    public UIWidget? _FullHint;
+    public UiCardThumbnail? _Thumbnail;
+
+    public event Action<UserItemData>? _OnTriggerSell;
+
+    public event Action<UserItemData>? _OnTriggerUpgrade;
+
+    public override void Show(UserItemData rune)
+    {
+        base.Show(rune);
+        RuneStats stats = RuneStats.Get(rune);
+        WriteLines(_StatsBonusParent, _StatsBonusTemplate, StatTypes
+            .Where(type => stats.GetStat(type)!.pCurrentValue > 0f)
+            .Select(type => string.Create(CultureInfo.InvariantCulture, $"{type}: {stats.GetStat(type)!.pCurrentValue}")));
+        if (_Thumbnail != null)
+        {
+            _Thumbnail.Setup(rune, loadIcon: true);
+            _Thumbnail.SetLevelText($"{DataManager.GetLevel(rune)}", IsLevel: true);
+        }
+        ShowEquipped();
+        pManager._OnRuneEquipped += OnRuneMoved;
+        pManager._OnRuneUnequipped += OnRuneMoved;
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        if (CharacterTrainingManager.pInstance != null)
+        {
+            pManager._OnRuneEquipped -= OnRuneMoved;
+            pManager._OnRuneUnequipped -= OnRuneMoved;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (mRuneItemData is not { } rune)
+        {
+            return;
+        }
+        if (widget == _EquipButton)
+        {
+            pManager.EquipRune(rune);
+        }
+        else if (widget == _UnequipButton)
+        {
+            pManager.UnequipRune(rune);
+        }
+        else if (widget == _SellButton)
+        {
+            _OnTriggerSell?.Invoke(rune);
+        }
+        else if (widget == _UpgradeButton)
+        {
+            Close();
+            _OnTriggerUpgrade?.Invoke(rune);
+        }
+    }
+
+    private static void Offer(UIButton? button, bool isOffered)
+    {
+        if (button != null)
+        {
+            button.pVisible = isOffered;
+        }
+    }
+
+    private void OnRuneMoved(UserItemData rune, int slot) => ShowEquipped();
+
+    private void ShowEquipped()
+    {
+        UserItemData? carrier = RuneLinks.GetCharacter(mRuneItemData!);
+        bool isFull = pManager.GetAvailableRuneSlotIndex() < 0;
+        Offer(_EquipButton, carrier is null);
+        Offer(_UnequipButton, carrier is not null);
+        if (_EquipButton != null)
+        {
+            _EquipButton.pState = isFull ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        }
+        if (_SellButton != null)
+        {
+            _SellButton.pState = carrier is null ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        }
+        if (_EquippedInfoParent != null)
+        {
+            _EquippedInfoParent.pVisible = carrier is not null;
+        }
+        if (_FullHint != null)
+        {
+            _FullHint.pVisible = isFull && carrier is null;
+        }
+        if (_CharacterNameText != null)
+        {
+            _CharacterNameText.Text = carrier?.Item.ItemName ?? "";
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using Veltrix.Inputs;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>A panel about one rune, which closes when the player touches something else.</summary>
+public abstract class UiRunePanel : UI
+{
+    public TextElement? _TitleText;
+
+    protected UserItemData? mRuneItemData;
+
+    protected static CharacterTrainingManager pManager => CharacterTrainingManager.pInstance!;
+
+    public virtual void Show(UserItemData rune)
+    {
+        Close();
+        mRuneItemData = rune;
+        pVisible = true;
+        if (_TitleText != null)
+        {
+            _TitleText.Text = rune.Item.ItemName;
+        }
+        TouchManager.OnFingerDownEvent += OnFingerDown;
+    }
+
+    public virtual void Close()
+    {
+        pVisible = false;
+        TouchManager.OnFingerDownEvent -= OnFingerDown;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Close();
+        base.OnDestroyed();
+    }
+
+    /// <summary>Writes a line for each text, made from a template.</summary>
+    protected static void WriteLines(UIWidget? parent, UIWidget? template, IEnumerable<string> lines)
+    {
+        if (parent == null || template == null)
+        {
+            return;
+        }
+        parent.ClearChildren();
+        foreach (string text in lines)
+        {
+            UIWidget line = template.Duplicate();
+            line.Owner.IsActive = true;
+            parent.AddWidget(line);
+            line.pLocalScale = Vector3.One;
+            line.pText = text;
+        }
+    }
+
+    private void OnFingerDown(int finger, Vector2 position)
+    {
+        // Touches are told from the top of the screen. A dialog above takes its own.
+        if (pStateInHierarchy == WidgetState.INTERACTIVE && !pRectTransform.WorldRect.Contains(new Vector2(position.X, Runtime.Current.Screen.Height - position.Y)))
+        {
+            Close();
+        }
+    }
+}

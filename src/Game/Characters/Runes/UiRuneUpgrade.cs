@@ -1,0 +1,128 @@
+using System.Collections;
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>Raises a rune by a level, with luck.</summary>
+public class UiRuneUpgrade : UiRunePanel
+{
+    private const float RESULT_TIME = 2f;
+
+    public UIWidget? _LevelInfoWidget;
+    public UIWidget? _SuccessProbability;
+
+    /// <summary>Copied for each stat.</summary>
+    public UIWidget? _StatTemplate;
+    public UIWidget? _StatsParent;
+    public UIButton? _UpgradeButton;
+    public UIWidget? _UpgradeResult;
+    public LocaleString _LevelUpStringTemplate = new("Lvl. {0} -> Lvl. {1}");
+    public Color _SuccessColor = Color.Green;
+    public Color _FailureColor = Color.Red;
+
+    private Routine? mResult;
+
+    public override void Show(UserItemData rune)
+    {
+        base.Show(rune);
+        ShowButton();
+        Refresh();
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        if (mResult is not null)
+        {
+            StopRoutine(mResult);
+            mResult = null;
+        }
+        if (CharacterTrainingManager.pInstance != null)
+        {
+            pManager._OnRuneUpgradeResult -= OnUpgradeResult;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _UpgradeButton && mRuneItemData is { } rune)
+        {
+            _UpgradeButton!.pState = WidgetState.DISABLED;
+            pManager._OnRuneUpgradeResult += OnUpgradeResult;
+            pManager.UpgradeRune(rune);
+        }
+    }
+
+    private static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    private void Refresh()
+    {
+        UserItemData rune = mRuneItemData!;
+        int level = DataManager.GetLevel(rune);
+        SetText(_LevelInfoWidget, _LevelUpStringTemplate.GetLocalizedString()
+            .Replace("{0}", $"{level}", StringComparison.Ordinal)
+            .Replace("{1}", $"{level + 1}", StringComparison.Ordinal));
+        SetText(_SuccessProbability, $"{DataManager.pInstance!.GetRuneUpgradeProbability(level + 1)}");
+        SetText(_UpgradeButton, $"Upgrade - {CharacterTrainingManager.GetRuneUpgradeCost(rune)}");
+        string[] lines = DataManager.pInstance.GetImportedRuneData(rune.Item.ItemID) is { } row
+            ? [string.Create(CultureInfo.InvariantCulture, $"{row._PrimaryStat} : +{row._PrimaryStatScale}")]
+            : [];
+        WriteLines(_StatsParent, _StatTemplate, lines);
+    }
+
+    private void OnUpgradeResult(UserItemData rune, UpgradeResult result)
+    {
+        if (rune != mRuneItemData)
+        {
+            return;
+        }
+        pManager._OnRuneUpgradeResult -= OnUpgradeResult;
+        if (result == UpgradeResult.ERROR)
+        {
+            ShowButton();
+        }
+        else
+        {
+            mResult = StartRoutine(ShowResult(result == UpgradeResult.SUCCESS));
+        }
+    }
+
+    private IEnumerator ShowResult(bool success)
+    {
+        _UpgradeButton!.pVisible = false;
+        if (_UpgradeResult != null)
+        {
+            _UpgradeResult.pVisible = true;
+            _UpgradeResult.pText = success ? "SUCCESS!" : "FAILED";
+            _UpgradeResult.pTextColor = success ? _SuccessColor : _FailureColor;
+        }
+        yield return Wait.Seconds(RESULT_TIME);
+        mResult = null;
+        ShowButton();
+        if (success)
+        {
+            Refresh();
+        }
+    }
+
+    private void ShowButton()
+    {
+        if (_UpgradeResult != null)
+        {
+            _UpgradeResult.pVisible = false;
+        }
+        if (_UpgradeButton != null)
+        {
+            _UpgradeButton.pVisible = true;
+            _UpgradeButton.pState = ItemManager.pIsUpgrading ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// The energy of the party's leader.
+public partial class UICharacterInventory
+{
+    public UIWidget? _EnergyTimerWidget;
+    public UIProgressBar? _EnergyProgressBar;
+    public UIProgressBar? _EditEnergyProgressBar;
+
+    private bool mForceEnergyVisibility = true;
+
+    /// <summary>Details that show the energy themselves have it hidden here.</summary>
+    public void SetEnergyWigetVisibility(bool inStatus)
+    {
+        mForceEnergyVisibility = inStatus;
+        Show(_EnergyTimerWidget, inStatus);
+        Show(_EnergyProgressBar, inStatus);
+    }
+
+    public void HandleOnEnergyUpdate(int inCurrentEnergy, int inMaxEnergy)
+    {
+        foreach (UIProgressBar? bar in (ReadOnlySpan<UIProgressBar?>)[_EnergyProgressBar, _EditEnergyProgressBar])
+        {
+            if (bar != null)
+            {
+                bar.pText = $"{inCurrentEnergy}/{inMaxEnergy}";
+                bar.pProgress = inMaxEnergy > 0 ? (float)inCurrentEnergy / inMaxEnergy : 0f;
+            }
+        }
+        bool isRefilling = inCurrentEnergy < inMaxEnergy;
+        Show(_EnergyTimerWidget, mForceEnergyVisibility && isRefilling);
+        if (isRefilling && EnergyManager.pInstance != null)
+        {
+            EnergyManager.pInstance.EnergyCountdown();
+        }
+    }
+
+    public void OnEnergyRefillCountdown(double inTimerValue) => SetText(_EnergyTimerWidget, GameUtilities.FormatTimeMMSS((float)inTimerValue));
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        PrepareTutorials();
+        if (EnergyManager.pInstance != null)
+        {
+            EnergyManager.pInstance.OnEnergyUpdate += HandleOnEnergyUpdate;
+            EnergyManager.pInstance.OnEnergyRefillCountdown += OnEnergyRefillCountdown;
+            Show(_EnergyTimerWidget, false);
+        }
+        if (CharacterInventoryManager.pInstance != null && Battles.GameManager.pGameMode == Battles.GameMode.NORMAL)
+        {
+            CharacterInventoryManager.pInstance.SetupLeaderForEnergy();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (EnergyManager.pInstance != null)
+        {
+            EnergyManager.pInstance.OnEnergyUpdate -= HandleOnEnergyUpdate;
+            EnergyManager.pInstance.OnEnergyRefillCountdown -= OnEnergyRefillCountdown;
+        }
+    }
+}

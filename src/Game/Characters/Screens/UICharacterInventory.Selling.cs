@@ -1,0 +1,35 @@
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// The buttons with which cards are sold.
+public partial class UICharacterInventory
+{
+    public UIWidget? _SellBtn;
+    public UIWidget? _CancelSellBtn;
+
+    /// <summary>Asks for a choice.</summary>
+    public UIWidget? _SellTitleWidget;
+
+    public UIWidget? _SellCostWidget;
+    public UIWidget? _SellCountWidget;
+    public LocaleString _SellCountText = new("Sell {0} Heroes");
+
+    public void UpdateSellWidgets(bool inSelling, int inSelectedCount, int inTotalCost)
+    {
+        bool hasChoice = inSelling && inSelectedCount > 0;
+        if (_SellBtn != null)
+        {
+            _SellBtn.pState = inSelling && !hasChoice ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        }
+        Show(_CancelSellBtn, inSelling);
+        Show(_SellTitleWidget, inSelling && !hasChoice);
+        Show(_SellCostWidget, hasChoice);
+        Show(_SellCountWidget, hasChoice);
+        SetText(_SellCostWidget, inTotalCost.ToString(CultureInfo.InvariantCulture));
+        SetText(_SellCountWidget, string.Format(CultureInfo.CurrentCulture, _SellCountText.GetLocalizedString(), inSelectedCount));
+    }
+
+    public void SetSellButtonVisibility(bool inStatus) => Show(_SellBtn, inStatus);
+}

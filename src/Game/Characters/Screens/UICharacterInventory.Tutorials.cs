@@ -1,0 +1,51 @@
+using Brindlemoor.Tutorials;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// The lessons that pass through the team.
+public partial class UICharacterInventory
+{
+    private static TrainingTutorialManager? pTraining =>
+        TrainingTutorialManager.pInstance == null || UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey) ? null : TrainingTutorialManager.pInstance;
+
+    private static AscendTutorialManager? pAscension =>
+        AscendTutorialManager.pInstance == null || UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey) ? null : AscendTutorialManager.pInstance;
+
+    /// <summary>The details that a lesson has led to are open.</summary>
+    public void ContinueTutorials()
+    {
+        TrainingTutorialManager? training = pTraining;
+        if (training != null)
+        {
+            SetPartyState(WidgetState.INTERACTIVE);
+            training.StartNextTutorial();
+        }
+        AscendTutorialManager? ascension = pAscension;
+        if (ascension != null)
+        {
+            ascension.StartNextTutorial();
+        }
+    }
+
+    /// <summary>A lesson in training begins with the leader: nobody else can be pressed.</summary>
+    private void PrepareTutorials()
+    {
+        TrainingTutorialManager? training = pTraining;
+        if (training != null)
+        {
+            training.StartNextTutorial();
+            training._Target = _PartyCards.Count > 0 ? _PartyCards[0] : null;
+            SetPartyState(WidgetState.DISABLED);
+        }
+    }
+
+    private static void HideTutorialPointer()
+    {
+        TrainingTutorialManager? training = pTraining;
+        if (training != null)
+        {
+            training._Target = null;
+        }
+    }
+}

@@ -1,0 +1,307 @@
+using System.Globalization;
+using System.Linq;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>
+/// The team: the party with its power, size and energy, and the collection below. The screen decides nothing: it reports what
+/// is clicked, and <see cref="CharacterInventoryManager"/> tells it what to show. It also lies within other screens.
+/// </summary>
+public partial class UICharacterInventory : UI
+{
+    public UIDropDown? _DropDownUI;
+    public SceneObject? _PartyContainer;
+
+    /// <summary>The places of the party, the leader's first.</summary>
+    public List<UiCardThumbnail> _PartyCards = [];
+
+    public SceneObject? _EditPartyContainer;
+
+    /// <summary>The same places while the party is being changed.</summary>
+    public List<UiCardThumbnail> _EditPartyCards = [];
+
+    public SceneObject? _LeadersBtnContainer;
+    public SceneObject? _LeadersContainer;
+    public SceneObject? _SellContainer;
+    public UIWidget? _PowerWidget;
+    public UIWidget? _EditPowerWidget;
+    /// <summary>Begins to change the party, and stops without keeping the changes.</summary>
+    public UIWidget? _EditPartyBtn;
+
+    public Sprite? _EditSign;
+    public Sprite? _StopEditingSign;
+
+    /// <summary>Keeps the changed party.</summary>
+    public UIWidget? _ReadyPartyBtn;
+
+    public UIWidget? _SizeWidget;
+    public UIWidget? _EditSizeWidget;
+    public UIWidget? _LeadersBtn;
+
+    /// <summary>Keeps the leader that was picked.</summary>
+    public UIWidget? _LeadersReadyBtn;
+
+    public UICharactersMenu _UICharactersMenu;
+    public UICharactersMenu _LeadersMenu;
+
+    private const string LEADER_CARD = "LeaderCard";
+    private const string MEMBER_CARD = "QuellaranCard";
+    private const string EMPTY_HINT = "HeroText";
+    private const string SIZE_ANIMATION = "PartySize";
+    private const string FULL_ANIMATION = "PartyFull";
+    private const string CALL_ANIMATION = "Pump";
+
+    /// <summary>The power of the party that was shown last.</summary>
+    public static int mPartyPower { get; private set; }
+
+    /// <summary>What an ally added to it.</summary>
+    public static int mFriendPower { get; private set; }
+
+    /// <summary>The hub shows the party before a battle: the collection comes only to change it.</summary>
+    public static bool IsBeforeBattle => StateManager.pInstance != null && StateManager.pInstance.pState is HubState.PRE_BATTLE or HubState.SOLO_TITAN_PRE_BATTLE;
+
+    /// <summary>Who joins the party for the next battle.</summary>
+    public CharacterData? pAllyCharacter { get; set; }
+
+    private static CharacterInventoryManager pManager => CharacterInventoryManager.pInstance!;
+
+    public static void ForgetPower() => (mPartyPower, mFriendPower) = (0, 0);
+
+    /// <summary>Shows the saved party and what the player has.</summary>
+    public void Setup()
+    {
+        UpdateContainersStatus(IsBeforeBattle);
+        SetupSorting();
+        if (!IsBeforeBattle)
+        {
+            _UICharactersMenu.ShowMenuItems(ItemSorting.SortingType.NORMAL);
+        }
+        SetupPartyTabs(pManager.GetNumberOfParties());
+        SetPartyContainerStatus(inEdit: false);
+        SetupParty(Battles.GameManager.pGameMode == Battles.GameMode.SOLO_TITAN ? pManager.GetSoloTitanParty() : pManager.GetPartySelected(pManager.GetActivePartyIndex()));
+    }
+
+    /// <summary>Before a battle there is the button for leaders, elsewhere the collection.</summary>
+    public void UpdateContainersStatus(bool inPrebattleStatus)
+    {
+        Activate(_LeadersBtnContainer, inPrebattleStatus);
+        Activate(_DropDownUI == null ? null : _DropDownUI.Owner, !inPrebattleStatus);
+        Activate(_SellContainer, !inPrebattleStatus);
+        Activate(_UICharactersMenu.Owner, !inPrebattleStatus);
+        SetLeaderButtonStatus(inPrebattleStatus);
+    }
+
+    public void SetPartyContainerStatus(bool inEdit)
+    {
+        Activate(_PartyContainer, !inEdit);
+        Activate(_EditPartyContainer, inEdit);
+        if (_EditPartyBtn is UIButton button)
+        {
+            button.pIconSprite = inEdit ? _StopEditingSign : _EditSign;
+        }
+        if (inEdit)
+        {
+            if (_ReadyPartyBtn != null && _ReadyPartyBtn.Owner.TryGet(out GraphPlayer? player))
+            {
+                player.SetBool(CALL_ANIMATION, value: true);
+            }
+            DisablePartyTabs();
+        }
+        if (IsBeforeBattle)
+        {
+            UpdateContainersStatus(!inEdit);
+        }
+    }
+
+    public void SetupParty(IReadOnlyList<UserItemData?> inParty)
+    {
+        Fill(_PartyCards, inParty, showSize: false);
+        SetPower(inParty, _PowerWidget);
+        SetSize(_SizeWidget);
+    }
+
+    public void SetupEditParty(IReadOnlyList<UserItemData?> inParty)
+    {
+        Fill(_EditPartyCards, inParty, showSize: true);
+        _UICharactersMenu.ShowPartySize(enabled: true);
+        SetPower(inParty, _EditPowerWidget);
+        SetSize(_EditSizeWidget);
+    }
+
+    /// <summary>Shows how strong a party is, with its ally.</summary>
+    public void SetPower(IReadOnlyList<UserItemData?> inParty, UIWidget? inPowerWidget)
+    {
+        mPartyPower = inParty.Sum(static member => member is { UserInventoryID: not 0 } ? CharacterData.GetDataForInventoryItem(member)?.GetTotalPower() ?? 0 : 0);
+        mFriendPower = pAllyCharacter?.GetTotalPower() ?? 0;
+        SetText(inPowerWidget, (mPartyPower + mFriendPower).ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Shows how much of the room in a party is taken.</summary>
+    public void SetSize(UIWidget? inSizeWidget) =>
+        SetText(inSizeWidget, $"{pManager.GetCurrentPartySize()}/{(DataManager.pInstance == null ? 0 : DataManager.pInstance.GetMaxPartySize())}");
+
+    /// <summary>Tells that a character is too big for the party.</summary>
+    public void PlaySizeAnimation(bool inEditState) => Play(inEditState ? _EditSizeWidget : _SizeWidget, SIZE_ANIMATION);
+
+    /// <summary>Tells that there is no place left, whatever the size.</summary>
+    public void ShowPartyFull() => Play(_EditSizeWidget, FULL_ANIMATION);
+
+    /// <summary>The button opens the list of leaders, or keeps the one that was picked there.</summary>
+    public void SetLeaderButtonStatus(bool inStatus)
+    {
+        Activate(_LeadersBtn == null ? null : _LeadersBtn.Owner, inStatus);
+        Activate(_LeadersReadyBtn == null ? null : _LeadersReadyBtn.Owner, !inStatus);
+    }
+
+    /// <summary>Opens or closes the list of leaders; while it is open, only the leader changes.</summary>
+    public void SetLeaderContainerStatus(bool inStatus)
+    {
+        Activate(_LeadersContainer, inStatus);
+        if (inStatus)
+        {
+            _LeadersMenu.ShowMenuItems(ItemSorting.SortingType.NORMAL);
+        }
+        _LeadersMenu.ShowPartySize(inStatus);
+        ShowLeaderSize(inStatus);
+        SetPartyState(inStatus ? WidgetState.DISABLED : WidgetState.INTERACTIVE);
+    }
+
+    public void ShowLeaderSize(bool enabled)
+    {
+        if (_PartyCards is [var leader, ..])
+        {
+            leader.ShowPartySize(enabled);
+        }
+    }
+
+    public void SetEditButtonsVisibility(bool inStatus) => Show(_EditPartyBtn, inStatus);
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _EditPartyBtn)
+        {
+            OnHandleEditPartyClicked?.Invoke();
+        }
+        else if (widget == _ReadyPartyBtn)
+        {
+            OnHandleSavePartyClicked?.Invoke();
+        }
+        else if (widget == _SellBtn)
+        {
+            OnHandleSellClicked?.Invoke();
+        }
+        else if (widget == _CancelSellBtn)
+        {
+            OnHandleSellCanceled?.Invoke();
+        }
+        else if (widget.Name == LEADER_CARD || widget.Name.Contains(MEMBER_CARD, StringComparison.Ordinal))
+        {
+            ReportPlace(widget);
+        }
+        else if (widget.Name == PARTY_TAB)
+        {
+            OnHandlePartySelect?.Invoke((int)widget.pData!);
+        }
+        else if (widget == _LeadersBtn)
+        {
+            OnHandleViewLeadersClicked?.Invoke();
+        }
+        else if (widget == _LeadersReadyBtn)
+        {
+            OnHandleSaveLeaderParty?.Invoke();
+        }
+        else
+        {
+            OnHandleSortingSelected?.Invoke(widget.Name);
+        }
+    }
+
+    private static void Play(UIWidget? widget, string motion)
+    {
+        if (widget != null && widget.Owner.TryGet(out GraphPlayer? player))
+        {
+            player.Play(motion);
+        }
+    }
+
+    private static void Activate(SceneObject? part, bool isActive)
+    {
+        if (part != null)
+        {
+            part.IsActive = isActive;
+        }
+    }
+
+    private static void Show(UIWidget? widget, bool isVisible)
+    {
+        if (widget != null)
+        {
+            widget.pVisible = isVisible;
+        }
+    }
+
+    private static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    private static void Fill(List<UiCardThumbnail> places, IReadOnlyList<UserItemData?> party, bool showSize)
+    {
+        for (int i = 0; i < places.Count; i++)
+        {
+            UserItemData? member = i < party.Count && party[i] is { UserInventoryID: not 0 } entry ? entry : null;
+            UiCardThumbnail place = places[i];
+            WidgetState state = place.pState;
+            place.ResetCardThumbnail();
+            place.pState = state;
+            place.Setup(member, loadIcon: true);
+            place.ShowPartySize(showSize && member is not null);
+            Show(place.FindWidget(EMPTY_HINT), member is null);
+        }
+    }
+
+    private void ReportPlace(UIWidget place)
+    {
+        HideTutorialPointer();
+        if (place.pData is UserItemData member && OnItemSelected is not null)
+        {
+            OnItemSelected(member);
+        }
+        else
+        {
+            OnCardSelected?.Invoke(place.Name);
+        }
+    }
+
+    private void SetupSorting()
+    {
+        if (_DropDownUI == null)
+        {
+            return;
+        }
+        _DropDownUI.pEventTarget = pEventReceiver;
+        _DropDownUI._Menu.ClearChildren();
+        foreach (string sorting in Enum.GetNames<ItemSorting.SortingType>())
+        {
+            _DropDownUI._Menu.AddWidget(sorting)!.pText = sorting;
+        }
+    }
+
+    /// <summary>The states of the button that changes the party and of all places behind the leader's.</summary>
+    private void SetPartyState(WidgetState state)
+    {
+        if (_EditPartyBtn != null)
+        {
+            _EditPartyBtn.pState = state;
+        }
+        foreach (UiCardThumbnail place in _PartyCards.Skip(1))
+        {
+            place.pState = state;
+        }
+    }
+}

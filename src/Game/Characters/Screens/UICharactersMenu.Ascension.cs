@@ -1,0 +1,41 @@
+using System.Linq;
+using Brindlemoor.Items;
+
+namespace Brindlemoor.Characters;
+
+// The cards that a character can consume to ascend.
+public partial class UICharactersMenu
+{
+    /// <summary>The last search left at least one card.</summary>
+    public bool pAscendCardsAvailable { get; private set; }
+
+    /// <summary>Marks the cards that were chosen, and no others.</summary>
+    public void UpdateSelectedForAscenssion(List<UserItemData> inSelectedItems)
+    {
+        foreach (UiCardThumbnail card in pCards)
+        {
+            Mark(card, SELECTED, inSelectedItems.Contains((UserItemData)card.pData!));
+        }
+    }
+
+    /// <summary>Lists what meets a requirement and wasn't chosen yet: materials first, members of parties last.</summary>
+    public void UpdateMenuForAscendRequirements(EvolveCardRequirements inEvolveRequirement, List<UserItemData> inSelectedItems)
+    {
+        if (mItems is null)
+        {
+            return;
+        }
+        Sort(CharacterTrainingManager.pInstance == null ? ItemSorting.SortingType.NORMAL : CharacterTrainingManager.pInstance.pCurrentSortType);
+        UserItemData[] fitting = [.. mItems.Where(item => CanShowItem(item) && !inSelectedItems.Contains(item) && Meets(item, inEvolveRequirement))];
+        ShowSource([
+            .. fitting.Where(static item => ItemCategory.IsAscendMaterial(item.Item)).Reverse(),
+            .. fitting.Where(static item => !ItemCategory.IsAscendMaterial(item.Item) && !IsInAnyParty(item)),
+            .. fitting.Where(static item => !ItemCategory.IsAscendMaterial(item.Item) && IsInAnyParty(item)),
+        ]);
+        pAscendCardsAvailable = fitting.Length > 0;
+    }
+
+    private static bool Meets(UserItemData item, EvolveCardRequirements requirement) =>
+        (requirement._CardType == ElementType.ALL || DataManager.pInstance!.GetCharacterStats(item.Item.ItemID)?._ElementType == requirement._CardType)
+        && (int)DataManager.GetStarLevel(item) >= requirement._StarsRequired;
+}

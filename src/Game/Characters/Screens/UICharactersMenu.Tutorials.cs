@@ -1,0 +1,61 @@
+using Brindlemoor.Tutorials;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// The lessons that lead to a card of the list.
+public partial class UICharactersMenu
+{
+    private const string TRAINING_STEP = "SelectTrainingPet";
+    private const string ASCENSION_STEP = "SelectTeams";
+    private const string LEADER_STEP = "SelectWumbleLeader";
+
+    /// <summary>The card that the player is to train has been found.</summary>
+    private bool mShowTrainCharacter;
+
+    private static bool IsTraining =>
+        TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.GetStepName() == TRAINING_STEP && !UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey);
+
+    private static bool IsAscending =>
+        AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() == ASCENSION_STEP && !UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey);
+
+    /// <summary>Points at the card with which a lesson goes on, and lets no other be pressed.</summary>
+    private void PointTutorialAt(UIWidget row, bool isInParty)
+    {
+        if (IsTraining)
+        {
+            if (isInParty || row.pState == WidgetState.DISABLED || mShowTrainCharacter)
+            {
+                row.pState = WidgetState.DISABLED;
+                return;
+            }
+            mShowTrainCharacter = true;
+            if (_VerticalScrollbar != null)
+            {
+                _VerticalScrollbar.Owner.IsActive = false;
+            }
+            TrainingTutorialManager.pInstance!._Target = row;
+        }
+        else if (IsAscending && mPositions.GetValueOrDefault((UserItemData)row.pData!) == 0 && row.pState != WidgetState.DISABLED)
+        {
+            AscendTutorialManager.pInstance!._Target = row;
+            AscendTutorialManager.pInstance.StartNextTutorial();
+        }
+    }
+
+    private static void DisableForTutorial(UIWidget row)
+    {
+        if (IsAscending)
+        {
+            row.pState = WidgetState.DISABLED;
+        }
+    }
+
+    private static void AdvanceTutorial()
+    {
+        if (AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() == LEADER_STEP)
+        {
+            AscendTutorialManager.pInstance.StartNextTutorial();
+        }
+    }
+}

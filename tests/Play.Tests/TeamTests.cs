@@ -1,0 +1,214 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Parties put together on the team screen, with the cards with which everybody begins.</summary>
+public sealed class TeamTests : IDisposable
+{
+    private const string FOX = "Ember Fox", OTTER = "Brook Otter", FAWN = "Fern Fawn", OWL = "Gale Owl";
+
+    private readonly HubStage stage = new();
+
+    private static CharacterInventoryManager Parties => CharacterInventoryManager.pInstance!;
+
+    private static string Hand => string.Join(", ", Parties.pCurrentParty.Select(static member => member.Item.ItemName));
+
+    private static UICharacterInventory Team => Finder.OfType<UICharacterInventory>()!;
+
+    private static string State => Team._EditSizeWidget!.Owner.Get<GraphPlayer>()!.CurrentState;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_party_is_put_together_by_tapping_and_goes_into_battle()
+    {
+        Open();
+        stage.Run.Show("team");
+        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN, OWL), "13/15", "4/30"), (Hand, Team._SizeWidget!.pText, Team._UICharactersMenu._TextTotalInventoryCharacters!.pText));
+
+        // Changes that aren't kept are forgotten.
+        stage.Run.Tap("Edit");
+        TapCard(OWL);
+        stage.Run.Show("team edited");
+        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN), "10/15"), (Hand, Team._EditSizeWidget!.pText));
+        stage.Run.Tap("Edit");
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
+
+        stage.Run.Tap("Edit");
+        TapCard(FOX);
+        stage.Run.Tap("Ready");
+        stage.Run.Show("team without leader");
+        Assert.Equal("Please select a Leader", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        TapCard(FOX);
+        TapCard(OTTER);
+        TapCard(FAWN);
+        stage.Run.Tap("Ready");
+        Assert.Equal((string.Join(", ", FOX, OWL), false), (Hand, Parties.pPartyEditStatus));
+
+        // A second party, which the battle takes.
+        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
+        stage.Run.Show("team new");
+        Assert.Equal("", Hand);
+        TapCard(FAWN);
+        TapCard(FOX);
+        stage.Run.Tap("Ready");
+        stage.Run.Show("team second");
+        Assert.Equal("1, Party2, +", string.Join(", ", Team._TabContainer.pChildWidgets.Select(static tab => tab.pText)));
+        UiPreBattle battle = OpenBattle();
+        stage.Run.Show("party before battle");
+        stage.Run.Hand.Tap(battle._BattleButton);
+        Assert.Equal([FOX, FAWN], ((BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!)._PartyMembers.Select(static member => member.pName));
+
+        // Another device, or a later day.
+        PlayerPairData.Reset();
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        ResourceManager.LoadLevel("Hub");
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady, "the hub");
+        Assert.Equal((string.Join(", ", FOX, FAWN), 2, 2), (Hand, Parties.GetActivePartyIndex(), Parties.GetNumberOfParties()));
+    }
+
+    [Fact]
+    public void An_empty_party_is_forgotten_when_the_player_leaves()
+    {
+        Open();
+        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
+        Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
+        stage.Run.Tap("Main");
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
+    }
+
+    [Fact]
+    public void Whoever_has_no_place_is_told_why_and_who_is_in_no_party_can_be_sold()
+    {
+        CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
+        CommonInventoryData.pInstance.AddGrantedItem(17008, 2001, 1);
+        Open();
+        stage.Run.Tap("Edit");
+        TapCard(CommonInventoryData.pInstance.FindItem(17008)!.Item.ItemName);
+        stage.Run.Show("team too big", 0.3f);
+        Assert.Equal(("PartySize", 4), (State, Parties.pCurrentParty.Count));
+        DataManager.pInstance!._BasePartySize = 50;
+        TapCard(CommonInventoryData.pInstance.FindItem(17008)!.Item.ItemName);
+        stage.Run.Show("team full", 0.3f);
+        Assert.Equal(("PartyFull", 4), (State, Parties.pCurrentParty.Count));
+        TapCard(OWL);
+        stage.Run.Tap("Ready");
+
+        int coins = Money.pGameCurrency;
+        int heroes = Parties.GetCharactersInInventory();
+        stage.Run.Tap("Sell");
+        TapCard(FOX);
+        TapCard(OWL);
+        stage.Run.Show("team selling");
+        int price = Parties.GetSellCost();
+        Assert.Equal(($"{price}", "Sell 1 Heroes"), (Team._SellCostWidget!.pText, Team._SellCountWidget!.pText));
+        stage.Run.Tap("Sell");
+        stage.Run.PlayUntil(() => !Parties.pSelling, "the sale");
+        stage.Run.Show("team sold");
+        Assert.Equal((coins + price, heroes - 1), (Money.pGameCurrency, Parties.GetCharactersInInventory()));
+
+        // Behind the last place there is one that sells more.
+        Money.SetMoney(new UserGameCurrency(5000, 100));
+        Team._UICharactersMenu._VerticalScrollbar!.Value = 1f;
+        stage.Run.Show("team last places");
+        stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(static place => place.pData is "AllowBuy"));
+        stage.Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
+        stage.Run.Show("team more places");
+        stage.Run.Tap("Yes");
+        stage.Run.PlayUntil(() => Parties.GetTotalNumberOfInventorySlots() == 35, "more places");
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Equal($"{heroes - 1}/35", Team._UICharactersMenu._TextTotalInventoryCharacters!.pText);
+    }
+
+    [Fact]
+    public void Before_a_battle_the_party_gets_another_leader()
+    {
+        CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
+        stage.WaitFor<UiMainHub>();
+        UiPreBattle battle = OpenBattle();
+        stage.Run.Show("battle party");
+        stage.Run.Tap("Leaders");
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Show("battle leaders");
+        stage.Run.Hand.Tap(Assert.Single(Team._LeadersMenu.pChildWidgets, static card => card.pVisibleInHierarchy && card.pData is UserItemData));
+        stage.Run.Show("battle leader");
+        Assert.Equal(WidgetState.DISABLED, battle._BattleButton.pState);
+        stage.Run.Tap("LeadersReady");
+        stage.Run.Hand.Wait(0.2f);
+        Assert.Equal((17005, WidgetState.INTERACTIVE), (Parties.pLeaderInParty!.Item.ItemID, battle._BattleButton.pState));
+        stage.Run.Tap("Edit");
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Show("battle edit");
+        Assert.Equal(WidgetState.DISABLED, battle._BattleButton.pState);
+        TapCard(OWL);
+        stage.Run.Tap("Ready");
+        stage.Run.Show("battle edited");
+        stage.Run.Hand.Tap(battle._BattleButton);
+        Assert.Equal(3, ((BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!)._PartyMembers.Count);
+    }
+
+    [Fact]
+    public void Hundreds_of_cards_are_sorted_flung_and_sold()
+    {
+        int nextId = 1000;
+        UserItemData[] held = CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
+        ItemData[] kinds = [.. new[] { 17009, 17012, 17015, 17018, 17021 }.Select(id => Load(id)).Append(held[1].Item)];
+        for (int card = 0; card < 300; card++)
+        {
+            int i = card;
+            CommonInventoryData.pInstance.AddGrantedItem(kinds[i % kinds.Length].ItemID, nextId++, 1, (entry, _) =>
+                ItemManager.UpdateItemPairData(entry!, new Dictionary<string, string> { [DataManager.LEVEL] = $"{1 + (i % 60)}", [DataManager.STAR_LEVEL] = $"{1 + (i % 4)}" }, syncWithServer: false));
+        }
+        Open();
+        stage.Run.Show("team 300");
+        UICharactersMenu cards = Team._UICharactersMenu;
+        Assert.Equal("304/30", cards._TextTotalInventoryCharacters!.pText);
+        Assert.True(cards.pChildWidgets.Count <= 24);
+        stage.Run.Tap("Choice");
+        stage.Run.Tap("LEVEL");
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Show("team by level");
+        Assert.Equal(60, DataManager.GetLevel((UserItemData)cards.pChildWidgets[0].pData!));
+        Vector2 middle = cards._ViewPortRectTransform!.WorldRect.Center;
+        stage.Run.Hand.Drag(middle, middle + new Vector2(0f, 300f), 4);
+        stage.Run.Show("team flung");
+        Assert.True(cards._VerticalScrollbar!.Value > 0.01f);
+        Assert.False(Finder.OfType<UIGenericDB>() != null);
+    }
+
+    private static ItemData Load(int id)
+    {
+        ItemData? loaded = null;
+        ItemData.Load(id, (_, item, _) => loaded = item);
+        return loaded ?? new ItemData { ItemID = id };
+    }
+
+    private UiPreBattle OpenBattle()
+    {
+        LandData land = GameData.pInstance!._LandData[0];
+        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
+        stage.WaitFor<UICharacterInventory>();
+        return stage.WaitFor<UiPreBattle>();
+    }
+
+    private void Open()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Tap("Team");
+        stage.WaitFor<UICharacterInventory>();
+    }
+
+    private void TapCard(string name)
+    {
+        stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(card => card.Name == name));
+        stage.Run.Hand.Wait(0.1f);
+    }
+}
