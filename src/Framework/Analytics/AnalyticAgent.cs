@@ -26,6 +26,7 @@ public enum EngineProgressionEvent
     LEVEL_COMPLETE = 3,
     LEVEL_FAIL = 4,
     LEVEL_QUIT = 5,
+    LEVEL_UP = 8,
 }
 
 public enum EngineMonetizationEvent

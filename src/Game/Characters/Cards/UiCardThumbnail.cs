@@ -1,3 +1,4 @@
+using Brindlemoor.Creatures;
 using System.Globalization;
 using Brindlemoor.Items;
 using Veltrix.Ui;

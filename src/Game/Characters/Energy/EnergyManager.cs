@@ -107,14 +107,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
     {
         if (mCurrentLeader is not null && mEnergyData is not null)
         {
-            ItemManager.UpdateItemPairData(
-                mCurrentLeader,
-                new Dictionary<string, string>
-                {
-                    [DataManager.CURRENT_ENERGY] = mEnergyData.pUnits.ToString(CultureInfo.InvariantCulture),
-                    [NEXT_REFILL_TIME] = mEnergyData.pNextRefill.ToString(Utilities.pEnglish),
-                },
-                syncWithServer: true);
+            ItemManager.UpdateItemPairData(mCurrentLeader, Write(mEnergyData), syncWithServer: true);
         }
     }
 
@@ -161,6 +154,12 @@ public partial class EnergyManager : Singleton<EnergyManager>
             EnergyCountdown();
         }
     }
+
+    private static Dictionary<string, string> Write(RefillClock energy) => new()
+    {
+        [DataManager.CURRENT_ENERGY] = energy.pUnits.ToString(CultureInfo.InvariantCulture),
+        [NEXT_REFILL_TIME] = energy.pNextRefill.ToString(Utilities.pEnglish),
+    };
 
     private static RefillClock Read(UserItemData? leader)
     {

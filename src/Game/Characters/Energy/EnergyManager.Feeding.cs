@@ -1,0 +1,27 @@
+namespace Brindlemoor.Characters;
+
+public partial class EnergyManager
+{
+    /// <summary>
+    /// Feeds a piece of food to the current leader, who may get more energy by it than comes back by itself. Food and energy
+    /// change hands together or not at all; the callback hears once which it was.
+    /// </summary>
+    public void Feed(UserItemData food, Action<bool> callback)
+    {
+        if (mCurrentLeader is not { } leader || mEnergyData is null)
+        {
+            callback(false);
+            return;
+        }
+        RecoverEnergy();
+        mEnergyData.Add(DataManager.pInstance!.GetEnergyUnitsByItemID(food.Item.ItemID), clamp: false);
+        PaidChange.Begin(leader, Write(mEnergyData), new PaidChange.Price { UsedUp = [new UsedUnits(food, 1)] }, success =>
+        {
+            if (this != null && mCurrentLeader == leader)
+            {
+                InitializeLeaderEnergyData(leader);
+            }
+            callback(success);
+        });
+    }
+}

@@ -1,0 +1,17 @@
+namespace Brindlemoor.Characters;
+
+/// <summary>Tells the player that something paid was not carried out.</summary>
+public static class UpgradeFailure
+{
+    private static readonly LocaleString Title = new("That did not work");
+    private static readonly LocaleString Failed = new("Nothing was changed, and nothing was paid. Please try again.");
+    private static readonly LocaleString Pending = new("The connection was lost. What you have begun will be finished as soon as it is back.");
+
+    /// <summary>True when it is still open: without a connection nobody knows how far it went.</summary>
+    public static bool Tell()
+    {
+        bool isPending = ItemManager.pIsUpgrading;
+        GameUtilities.DisplayGenericDB("PfUIGenericDB", (isPending ? Pending : Failed).GetLocalizedString(), Title.GetLocalizedString(), null, "Ok");
+        return isPending;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Globalization;
+using System.Linq;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>What makes a character strong, in numbers that can be compared.</summary>
+public readonly record struct CharacterStrength(float Health, float Attack, float Armor, float Power)
+{
+    public static CharacterStrength Of(CharacterData character) =>
+        new(character.pStats._Health.pCurrentValue, character.pStats._Attack.pCurrentValue, character.pStats._Armor.pCurrentValue, character.GetTotalPower());
+
+    public static CharacterStrength Of(int itemID, int level, StarLevel star) =>
+        CharacterData.GetDataForItemId(itemID, level, star) is { } character ? Of(character) : default;
+
+    public static CharacterStrength operator -(CharacterStrength strength, CharacterStrength other) =>
+        new(strength.Health - other.Health, strength.Attack - other.Attack, strength.Armor - other.Armor, strength.Power - other.Power);
+
+    /// <summary>A number without needless digits.</summary>
+    public static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+
+    /// <summary>Names what is gained, such as "Health +12, Attack +3".</summary>
+    public string TellGains()
+    {
+        (StatType Type, float Gain)[] gains = [(StatType.HEALTH, Health), (StatType.ATTACK, Attack), (StatType.ARMOR, Armor)];
+        return string.Join(", ", gains
+            .Where(static gain => gain.Gain > 0f)
+            .Select(static gain => $"{DataManager.pInstance!.GetStatConfig(gain.Type)?._Name.GetLocalizedString()} +{Number(gain.Gain)}"));
+    }
+}

@@ -1,0 +1,130 @@
+using System.Linq;
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// Ascending: at the last level of its stars a character earns the next star, and begins anew at level 1.
+public partial class CharacterTrainingManager
+{
+    public LocaleString _CurrentLevelText = new("[Review] Current Lv.");
+    public LocaleString _MaxLevelText = new("[Review] Max Lv.");
+    public LocaleString _NotEnoughCardsSelectedForEvolveText = new("[Review] Not enough cards selected for Evolve");
+    public LocaleString _LevelMaxedTitleText = new("[Review] Characeter Level Needs to be Maxed for Evolving");
+    public LocaleString _NotEnoughResourceTitleText = new("[Review] Insufficient Resources");
+    public LocaleString _NotEnoughResourceDescriptionText = new("[Review] Require Additional Resources");
+    public LocaleString _SizeTitleText = new("[Review] Character will be too large");
+    public LocaleString _SizeDescriptionText = new("[Review] Evolution will make the character too big to fit current party. Do you want to continue?");
+
+    private const string DIALOG = "PfUIGenericDB";
+
+    private int mAbilityUpgradeChance;
+
+    /// <summary>The next star makes the character too large for a party.</summary>
+    private bool mOverShootsSize;
+
+    /// <summary>Ascends if the cards, the level and the price are there; otherwise the player is told what is missing.</summary>
+    public void HandleOnEvolve()
+    {
+        if (pCurrentCharacterItem is not { } character
+            || pCurrentEvolveRequirements.Count == 0
+            || DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(character)) is not { } star)
+        {
+            return;
+        }
+        int level = DataManager.GetLevel(character);
+        SetAscendCurrency();
+        mAbilityUpgradeChance = CardFeeding.GetAscensionChance(pSelectedItems, character.Item.ItemID);
+        if (pSelectedItems.Count != pCurrentEvolveRequirements.Count)
+        {
+            Tell(_NotEnoughCardsSelectedForEvolveText.GetLocalizedString(), "");
+        }
+        else if (level != star._MaxLevels)
+        {
+            Tell($"{_CurrentLevelText.GetLocalizedString()}{level}\n{_MaxLevelText.GetLocalizedString()}{star._MaxLevels}", _LevelMaxedTitleText.GetLocalizedString());
+        }
+        else if ((star._CurrencyType == Currency.HARD_CURRENCY ? Money.pCashCurrency : Money.pGameCurrency) < star._Cost)
+        {
+            OfferMoney(star._CurrencyType == Currency.HARD_CURRENCY ? new ItemData { CashCost = star._Cost } : new ItemData { Cost = star._Cost });
+        }
+        else if (mCurrentAscendCurrency < star._AscendCurrencyCost)
+        {
+            ShowNotEnoughResources();
+        }
+        else
+        {
+            mOverShootsSize = CheckForSizeOverShoot(star._StarLevel);
+            if (mOverShootsSize)
+            {
+                Ask(_SizeDescriptionText, _SizeTitleText, nameof(EvolveCharacter), nameof(CancelEvolve));
+            }
+            else
+            {
+                EvolveCharacter();
+            }
+        }
+    }
+
+    /// <summary>Tells that there is too little of the currency for ascending, and leads to where it is sold.</summary>
+    public void ShowNotEnoughResources() => Ask(_NotEnoughResourceDescriptionText, _NotEnoughResourceTitleText, nameof(GoToAscensionStore), "No");
+
+    /// <summary>Whether a party of the character would be too large after its next star.</summary>
+    public bool CheckForSizeOverShoot(StarLevel currentStarLevel)
+    {
+        if (CharacterInventoryManager.pInstance == null || pCurrentCharacterItem is not { } character || DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
+        {
+            return false;
+        }
+        int newSize = row._CharacterSize + DataManager.pInstance.GetLevelUpCharacterSize(row._RarityType, currentStarLevel + 1);
+        return CharacterInventoryManager.pInstance.pParties.Values
+            .Select(static party => Array.ConvertAll(party.Split('-', StringSplitOptions.RemoveEmptyEntries), static id => StringUtil.Parse(id, 0)))
+            .Where(party => party.Contains(character.UserInventoryID))
+            .Any(party => party.Sum(id => id == character.UserInventoryID ? newSize : GetSize(id)) > DataManager.pInstance.GetMaxPartySize());
+    }
+
+    /// <summary>Ascends. The player has agreed to everything.</summary>
+    public void EvolveCharacter()
+    {
+        if (pCurrentCharacterItem is not { } character || DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(character)) is not { } star)
+        {
+            return;
+        }
+        var attributes = new Dictionary<string, string>
+        {
+            [DataManager.STAR_LEVEL] = Text((int)star._StarLevel + 1),
+            [DataManager.CHARACTER_XP] = "0",
+            [DataManager.LEVEL] = "1",
+        };
+        mIsEvolve = true;
+        mIsCharacterLeveledUp = true;
+        RollForAbility(character, mAbilityUpgradeChance, attributes);
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        Upgrade(character, attributes, star._AscendCurrencyCost, star._Cost, star._CurrencyType);
+    }
+
+    public void CancelEvolve() => SetState(mAscendUI, WidgetState.INTERACTIVE);
+
+    private static int GetSize(int inventoryId) =>
+        CommonInventoryData.pInstance?.FindItemByUserInventoryID(inventoryId) is { } member ? DataManager.pInstance!.GetCharacterPartySize(member) : 0;
+
+    private static void Tell(string text, string title) => GameUtilities.DisplayGenericDB(DIALOG, text, title, null, "Ok");
+
+    private void Ask(LocaleString text, LocaleString title, string yes, string no) =>
+        GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yes, no);
+
+    private void OnAscended(UserItemData character)
+    {
+        Report(AchievementType.CHARACTER_ASCENSION);
+        if (character.Item.HasCategory(_LeadersCategoryID) && EnergyManager.pInstance != null)
+        {
+            // The bonus is this leader's, whoever leads the party.
+            EnergyManager.pInstance.InitializeLeaderEnergyData(character);
+            EnergyManager.pInstance.AddEnergy(DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(character))?._BonusEnergy ?? 0, inClamp: false, inSave: true);
+        }
+        if (mAscendMenu != null)
+        {
+            mAscendMenu.pVisible = false;
+        }
+        SetAscendState();
+    }
+}

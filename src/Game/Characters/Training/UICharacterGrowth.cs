@@ -1,0 +1,80 @@
+using Brindlemoor.Battles;
+using Veltrix.Tweening;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>What the screens have in common on which a character grows: its figure and its stars.</summary>
+public abstract class UICharacterGrowth : UI
+{
+    public UIFigure _IconWidget;
+
+    /// <summary>As large as the figure is shown at most.</summary>
+    public Vector2 _FigureSpace = new(300f, 300f);
+    public UIWidget? _NameWidget;
+    public UIWidget? _LevelWidget;
+
+    /// <summary>Copied for each star.</summary>
+    public UIWidget? _StarTemplate;
+    public UIWidget? _StarsParent;
+    public Sprite? _DisabledSprite;
+    public Color _DisabledStarColor = new(0.5f, 0.5f, 0.5f, 1f);
+
+    protected static CharacterTrainingManager pManager => CharacterTrainingManager.pInstance!;
+
+    protected static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+
+    protected static void SetVisible(UIWidget? widget, bool isVisible)
+    {
+        if (widget != null)
+        {
+            widget.pVisible = isVisible;
+        }
+    }
+
+    protected void ShowFigure(CharacterData character)
+    {
+        SetText(_NameWidget, character.pName);
+        if (character.pInfo is { } look)
+        {
+            _IconWidget.pRectTransform.SizeDelta = look._Size * MathF.Min(_FigureSpace.X / look._Size.X, _FigureSpace.Y / look._Size.Y);
+            _IconWidget.ShowFigure(look._BattlePoseName);
+        }
+    }
+
+    /// <summary>Draws as many stars as the character can have, and fills those that it has.</summary>
+    /// <param name="isNextMoving">Lets the star pulse that comes next.</param>
+    protected void ShowStars(UserItemData character, int filled, bool isNextMoving)
+    {
+        if (_StarsParent == null || _StarTemplate == null || DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
+        {
+            return;
+        }
+        _StarsParent.ClearChildren();
+        for (int i = 0; i < row._MaxStarLevel; i++)
+        {
+            UIWidget star = _StarTemplate.Duplicate();
+            _StarsParent.AddWidget(star);
+            star.Owner.IsActive = true;
+            star.pLocalScale = Vector3.One;
+            if (i >= filled && _DisabledSprite != null)
+            {
+                star.pSprite = _DisabledSprite;
+            }
+            else if (i >= filled)
+            {
+                star.pColor = _DisabledStarColor;
+            }
+            if (i == filled && isNextMoving)
+            {
+                Tween.ScaleTo(star.Owner, Vector3.One, Vector3.One * 1.3f, new TweenParam(0.6f, 0f, -1, true, EaseType.EaseInOutSine));
+            }
+        }
+    }
+}

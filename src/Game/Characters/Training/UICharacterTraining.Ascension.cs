@@ -1,0 +1,154 @@
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// The places for the cards that an ascension consumes. A place holds what it asks for, or the card that was put into it.
+public partial class UICharacterTraining
+{
+    public List<UiCardThumbnail> _EvolveRequiredCards = [];
+    public UIWidget? _EvolveCoinsPrice;
+    public UIWidget? _EvolveAscendCurrencyPrice;
+
+    /// <summary>How much of the currency for ascending the player has.</summary>
+    public UIWidget? _AscendCurrency;
+
+    /// <summary>Tells what to do where no cards are listed.</summary>
+    public UIWidget? _RecipeWidget;
+    public UIWidget? _MessageWidget;
+    public Sprite? _CoinSprite;
+    public Sprite? _GemSprite;
+    public LocaleString _SelectRecipeText = new("Select a recipe component");
+    public LocaleString _NotValidRecipe = new("No Valid characters");
+
+    public LocaleString _NextStarText = new("{1}\nNew levels, up to {0}!");
+
+    private const string SELECTED = "Selected";
+    private const float LIST_DELAY = 0.1f;
+
+    /// <summary>The place that was clicked last.</summary>
+    public UiCardThumbnail? pPreviousAscendWidget { get; private set; }
+
+    public void ShowRecipeText(string inText, bool inVisibility)
+    {
+        SetText(_RecipeWidget, inText);
+        SetVisible(_RecipeWidget, inVisibility);
+    }
+
+    /// <summary>Shows an empty place for each card that is needed.</summary>
+    public void SetupEvolveRequirementCards()
+    {
+        for (int i = 0; i < _EvolveRequiredCards.Count; i++)
+        {
+            bool isNeeded = i < pManager.pCurrentEvolveRequirements.Count;
+            _EvolveRequiredCards[i].Owner.IsActive = isNeeded;
+            if (isNeeded)
+            {
+                ShowRequirement(_EvolveRequiredCards[i], pManager.pCurrentEvolveRequirements[i]);
+                UpdateSelectedAscend(_EvolveRequiredCards[i], inVisibility: false);
+            }
+        }
+    }
+
+    /// <summary>Empties a place: it shows the element and the stars that a card for it must have.</summary>
+    public void ShowRequirement(UiCardThumbnail slot, EvolveCardRequirements requirement)
+    {
+        slot.ResetCardThumbnail();
+        slot.pData = requirement;
+        slot.EnableAddButton(inVisibility: true);
+        if (slot._ElementWidget != null && requirement._CardType != ElementType.ALL && GameData.pInstance != null)
+        {
+            slot._ElementWidget.pVisible = true;
+            slot._ElementWidget.pSprite = GameData.pInstance.GetCharacterElementIconSprite(requirement._CardType);
+        }
+        slot.ShowStars(requirement._StarsRequired, requirement._StarsRequired);
+    }
+
+    /// <summary>Puts a card into the place that was clicked last, if it is what that place asks for.</summary>
+    public bool SetUpSelectedCard(UserItemData inCardData, List<EvolveCardRequirements> inCurrentEvolveRequirements)
+    {
+        int place = pPreviousAscendWidget == null ? -1 : _EvolveRequiredCards.IndexOf(pPreviousAscendWidget);
+        if (place < 0 || place >= inCurrentEvolveRequirements.Count || !Meets(inCardData, inCurrentEvolveRequirements[place]))
+        {
+            return false;
+        }
+        pPreviousAscendWidget!.ResetCardThumbnail();
+        pPreviousAscendWidget.EnableAddButton(inVisibility: false);
+        pPreviousAscendWidget.Setup(inCardData, loadIcon: true);
+        return true;
+    }
+
+    /// <summary>Tells that members of a party are not consumed.</summary>
+    public void ShowInPartyMessage() => Announce(_MessageWidget);
+
+    private static bool Meets(UserItemData card, EvolveCardRequirements requirement) =>
+        (requirement._CardType == ElementType.ALL || DataManager.pInstance!.GetElementTypeByItemID(card.Item.ItemID) == requirement._CardType)
+        && (int)DataManager.GetStarLevel(card) >= requirement._StarsRequired;
+
+    private static void UpdateSelectedAscend(UiCardThumbnail? slot, bool inVisibility)
+    {
+        if (slot != null)
+        {
+            SetVisible(slot.FindWidget(SELECTED, recursive: false), inVisibility);
+        }
+    }
+
+    private void BeginAscending()
+    {
+        pPreviousAscendWidget = null;
+        SetupEvolveRequirementCards();
+        if (pManager.pAscendMenu != null)
+        {
+            pManager.pAscendMenu.pVisible = false;
+        }
+        ShowRecipeText(_SelectRecipeText.GetLocalizedString(), inVisibility: true);
+        SetVisible(_MessageWidget, isVisible: false);
+        ShowNextStar(pManager.pCurrentCharacterItem!);
+        AscendTutorialManager? tutorial = AscendTutorialManager.pInstance;
+        if (tutorial != null && tutorial.GetStepName() == "SelectAscendTab" && _EvolveRequiredCards.Count > 1 && !UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey))
+        {
+            tutorial._Target = _EvolveRequiredCards[1];
+            tutorial.StartNextTutorial();
+        }
+    }
+
+    /// <summary>Shows what the next star brings, and in what it is paid.</summary>
+    private void ShowNextStar(UserItemData character)
+    {
+        StarLevel star = DataManager.GetStarLevel(character);
+        if (DataManager.pInstance!.GetStarLevelUpData(star) is not { } now || DataManager.pInstance.GetStarLevelUpData(star + 1) is not { } next)
+        {
+            return;
+        }
+        if (_EvolveCoinsPrice != null && _EvolveCoinsPrice._Background != null)
+        {
+            _EvolveCoinsPrice.pSprite = now._CurrencyType == Currency.HARD_CURRENCY ? _GemSprite : _CoinSprite;
+        }
+        int id = character.Item.ItemID;
+        CharacterStrength gains = CharacterStrength.Of(id, 1, star + 1) - CharacterStrength.Of(id, now._MaxLevels, star);
+        SetText(_GainWidget, string.Format(CultureInfo.InvariantCulture, _NextStarText.GetLocalizedString(), next._MaxLevels, gains.TellGains()));
+    }
+
+    private void SetAscendCard(UiCardThumbnail slot)
+    {
+        UpdateSelectedAscend(pPreviousAscendWidget, inVisibility: false);
+        pPreviousAscendWidget = slot;
+        UpdateSelectedAscend(slot, inVisibility: true);
+        if (slot.pData is EvolveCardRequirements requirement)
+        {
+            OnHandleAscendRequired?.Invoke(requirement);
+        }
+        else if (slot.pData is UserItemData card)
+        {
+            OnItemSelected?.Invoke(card);
+        }
+        StartRoutine(ShowCardsAvailability());
+    }
+
+    private IEnumerator ShowCardsAvailability()
+    {
+        yield return Wait.Seconds(LIST_DELAY);
+        bool isAvailable = pManager.CardsAvailableForAscend() == true;
+        ShowRecipeText((isAvailable ? _SelectRecipeText : _NotValidRecipe).GetLocalizedString(), !isAvailable);
+    }
+}

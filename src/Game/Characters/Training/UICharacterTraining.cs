@@ -1,0 +1,247 @@
+using Brindlemoor.Items;
+using Veltrix.Tweening;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>
+/// The panel on which the player chooses cards for training or for ascending, and sees beforehand what they bring and cost.
+/// It reports what is clicked; <see cref="CharacterTrainingManager"/> decides.
+/// </summary>
+public partial class UICharacterTraining : UICharacterGrowth
+{
+    public UIWidget? _TitleWidget;
+    public SceneObject? _TrainBottomBar;
+    public SceneObject? _EvolveBottomBar;
+    public UIButton? _TrainBtn;
+    public UIButton? _EvolveBtn;
+    public UIButton? _CloseBtn;
+
+    /// <summary>The price with its coin, or a hint in its place.</summary>
+    public UIWidget? _TrainPrice;
+    public UIWidget? _FeedXPWidget;
+    public UIProgressBar? _XPProgressBar;
+
+    /// <summary>Lies under the other bar: what looks out of it is what the chosen cards add.</summary>
+    public UIProgressBar? _FeedXPProgressBar;
+    public UIWidget? _MaxLevelWidget;
+    public UIWidget? _MaxCardSelectedWidget;
+    public UIWidget? _ElementalWidget;
+
+    /// <summary>Tells how much stronger the character becomes.</summary>
+    public UIWidget? _GainWidget;
+    public UIDropDown? _DropDownUI;
+    public LocaleString _TrainTitleText = new("Select Heroes to Train with:");
+    public LocaleString _EvolveTitleText = new("Select Heroes to use for Evolution:");
+
+    private const float NOTICE_TIME = 1.6f;
+
+    private Routine? mNotice;
+
+    public Action? OnHandleTrain { get; set; }
+
+    public Action? OnHandleEvolve { get; set; }
+
+    public Action<string>? OnHandleSortingSelected { get; set; }
+
+    public Action<EvolveCardRequirements>? OnHandleAscendRequired { get; set; }
+
+    public Action<UserItemData>? OnItemSelected { get; set; }
+
+    private static bool pIsEvolving => pManager.pType == TrainingType.EVOLVE;
+
+    /// <summary>Nothing can be begun without a card.</summary>
+    public void UpdateButtonState()
+    {
+        UIButton? button = pIsEvolving ? _EvolveBtn : _TrainBtn;
+        if (button != null)
+        {
+            button.pState = pManager.pSelectedItems.Count > 0 ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        }
+    }
+
+    /// <summary>Shows the price; without one, what is to be done first.</summary>
+    public void ShowPrice(int? price)
+    {
+        if (_TrainPrice != null)
+        {
+            _TrainPrice.pText = price is null ? pManager._SelectHeroText.GetLocalizedString() : $"{price}";
+            if (_TrainPrice._Background != null)
+            {
+                _TrainPrice._Background.Enabled = price is not null;
+            }
+        }
+    }
+
+    public void SetFeedXP(int inTotalFeedXP)
+    {
+        SetVisible(_FeedXPWidget, inTotalFeedXP > 0);
+        SetText(_FeedXPWidget, $"(+{inTotalFeedXP})");
+    }
+
+    /// <summary>Shows the level to which the chosen cards lead.</summary>
+    public void SetPlayerLevel(TrainingFigures figures)
+    {
+        int gained = figures.pFeedXP > 0 ? figures.pNewLevel - figures.pLevel : 0;
+        SetText(_LevelWidget, gained > 0 ? $"Lv.{figures.pLevel}(+{gained})" : $"Lv.{figures.pLevel}");
+        if (_FeedXPProgressBar != null)
+        {
+            _FeedXPProgressBar.pProgress = figures.pFeedXP > 0 ? LevelProgress.Get(figures.pTotalXP, figures.pLevel, figures.pStarLevel).Share : 0f;
+        }
+        SetVisible(_MaxLevelWidget, figures.pIsLastLevelReached);
+        int id = pManager.pCurrentCharacterItem!.Item.ItemID;
+        ShowGains(CharacterStrength.Of(id, figures.pLevel + gained, figures.pStarLevel) - CharacterStrength.Of(id, figures.pLevel, figures.pStarLevel));
+    }
+
+    /// <summary>Tells that no more cards can be chosen.</summary>
+    public void ShowMaxCardSelected() => Announce(_MaxCardSelectedWidget);
+
+    public void HideMaxCardSelected() => SetVisible(_MaxCardSelectedWidget, isVisible: false);
+
+    /// <summary>Shows how far the character is on its way to the next level.</summary>
+    public void SetUpLevelXP()
+    {
+        if (pManager.pCurrentCharacterItem is not { } character)
+        {
+            return;
+        }
+        int level = DataManager.GetLevel(character);
+        SetText(_LevelWidget, $"Lv.{level}");
+        var progress = LevelProgress.Get(CharacterTrainingManager.GetCharactersXP(character, isForFeed: false), level, DataManager.GetStarLevel(character));
+        if (_XPProgressBar != null)
+        {
+            _XPProgressBar.pText = progress.Text;
+            _XPProgressBar.pProgress = progress.Share;
+        }
+        if (_FeedXPProgressBar != null)
+        {
+            _FeedXPProgressBar.pProgress = 0f;
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (CharacterTrainingManager.pInstance == null || pManager.pCurrentCharacterItem is not { } character || CharacterData.GetDataForInventoryItem(character) is not { } data)
+        {
+            return;
+        }
+        SetText(_TitleWidget, (pIsEvolving ? _EvolveTitleText : _TrainTitleText).GetLocalizedString());
+        Switch(_TrainBottomBar, !pIsEvolving);
+        Switch(_EvolveBottomBar, pIsEvolving);
+        ShowPrice(null);
+        UpdateButtonState();
+        if (pIsEvolving)
+        {
+            BeginAscending();
+        }
+        else
+        {
+            SetUpLevelXP();
+        }
+        FillDropDown();
+        SetVisible(_FeedXPWidget, isVisible: false);
+        SetVisible(_MaxLevelWidget, isVisible: false);
+        if (!pIsEvolving)
+        {
+            ShowGains(default);
+        }
+        HideMaxCardSelected();
+        if (_ElementalWidget != null && GameData.pInstance != null)
+        {
+            _ElementalWidget.pSprite = GameData.pInstance.GetCharacterElementIconSprite(data.pElementType);
+        }
+        ShowFigure(data);
+        ShowStars(character, (int)data.pStarLevel, isNextMoving: pIsEvolving);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _TrainBtn)
+        {
+            if (OnHandleTrain is not null)
+            {
+                _TrainBtn.pState = WidgetState.DISABLED;
+                UICursorManager.ShowExclusiveLoadingGear(true);
+                OnHandleTrain();
+            }
+        }
+        else if (widget == _EvolveBtn)
+        {
+            OnHandleEvolve?.Invoke();
+        }
+        else if (widget == _CloseBtn)
+        {
+            Close();
+        }
+        else if (widget is UiCardThumbnail slot && _EvolveRequiredCards.Contains(slot))
+        {
+            SetAscendCard(slot);
+        }
+        else if (TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance._Target == widget && _TrainBtn != null)
+        {
+            TrainingTutorialManager.pInstance.StartNextTutorial();
+            TrainingTutorialManager.pInstance._Target = _TrainBtn;
+            widget.pState = WidgetState.NOT_INTERACTIVE;
+        }
+        else if (widget.pParentUI == (_DropDownUI == null ? null : _DropDownUI._Menu))
+        {
+            OnHandleSortingSelected?.Invoke(widget.Name);
+            UpdateButtonState();
+        }
+    }
+
+    private void ShowGains(CharacterStrength gains) => SetText(_GainWidget, gains.TellGains());
+
+    private static void Switch(SceneObject? bar, bool on)
+    {
+        if (bar != null)
+        {
+            bar.IsActive = on;
+        }
+    }
+
+    private void Close()
+    {
+        if (_DropDownUI != null)
+        {
+            _DropDownUI.pIsDropped = false;
+        }
+        pManager.OnTrainUIClosed();
+        Owner.IsActive = false;
+    }
+
+    private void FillDropDown()
+    {
+        if (_DropDownUI == null)
+        {
+            return;
+        }
+        _DropDownUI.pIsDropped = false;
+        _DropDownUI._Menu.ClearChildren();
+        foreach (string sorting in Enum.GetNames<ItemSorting.SortingType>())
+        {
+            _DropDownUI._Menu.AddWidget(sorting)!.pText = sorting;
+        }
+    }
+
+    /// <summary>Lets a notice be seen for a moment.</summary>
+    private void Announce(UIWidget? notice)
+    {
+        StopRoutine(mNotice);
+        SetVisible(notice, isVisible: true);
+        if (notice != null)
+        {
+            Tween.Complete(notice.Owner);
+            Tween.PunchScale(notice.Owner, Vector3.One * 0.15f, 0.4f, 1, 1f);
+            mNotice = StartRoutine(HideLater(notice));
+        }
+    }
+
+    private static IEnumerator HideLater(UIWidget notice)
+    {
+        yield return Wait.Seconds(NOTICE_TIME);
+        SetVisible(notice, isVisible: false);
+    }
+}

@@ -1,0 +1,104 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>
+/// Shows what a training or an ascension has won: the cards fly into the character, its bar fills or its new star lights up,
+/// and its stats rise. Everything is paid and kept already, so any click may close it.
+/// </summary>
+public partial class UICharacterTrainingResult : UICharacterGrowth
+{
+    public UIWidget? _BackgroundWidget;
+    public UIWidget? _HealthWidget;
+    public UIWidget? _AttackWidget;
+    public UIWidget? _DefenceWidget;
+    public UIWidget? _PowerWidget;
+
+    /// <summary>Holds the bar and what stands in its place at the last level.</summary>
+    public UIWidget? _ProgressWidget;
+    public UIProgressBar? _XPProgressBar;
+    public UIWidget? _MaxLevelWidget;
+    public UIWidget? _MessageWidget;
+    public LocaleString _PowerText = new("Power:");
+    public LocaleString _LeveledUpText = new("Hero Leveled Up!");
+    public LocaleString _EvolvedText = new("Hero Evolved!");
+    public LocaleString _XpIncreasedText = new("");
+
+    private UserItemData mTarget = null!;
+    private CharacterStrength mGain;
+    private CharacterStrength mStrength;
+    private bool mIsLeveledUp;
+    private bool mIsEvolved;
+
+    public event Action? OnHandleOK;
+
+    /// <summary>What the character was like before; told before the result is shown.</summary>
+    public CharacterGrowth pBefore { get; set; }
+
+    /// <summary>Begins to show it, for the character that the manager has at hand.</summary>
+    /// <param name="feedCharacters">The cards that were consumed.</param>
+    public void ShowResult(IReadOnlyList<UserItemData> feedCharacters, bool isLeveledUp, bool isAbilityLeveledUp, bool inIsEvolved)
+    {
+        mTarget = pManager.pCurrentCharacterItem!;
+        mIsLeveledUp = isLeveledUp;
+        mIsEvolved = inIsEvolved;
+        SetExclusive(new Color(0.05f, 0.08f, 0.16f, 0.85f));
+        PopulateFeedCharacters(feedCharacters);
+        SetCharacterDetails();
+        StartRoutine(PlayAnimations());
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        Action? done = OnHandleOK;
+        OnHandleOK = null;
+        RemoveExclusive();
+        Destroy(Owner);
+        done?.Invoke();
+    }
+
+    private void SetCharacterDetails()
+    {
+        CharacterData now = pManager.GetCurrentCharacterData()!;
+        // Runes add the same before and after.
+        int id = mTarget.Item.ItemID;
+        mGain = CharacterStrength.Of(id, DataManager.GetLevel(mTarget), DataManager.GetStarLevel(mTarget)) - CharacterStrength.Of(id, pBefore.Level, pBefore.StarLevel);
+        mStrength = CharacterStrength.Of(now) - mGain;
+        ShowFigure(now);
+        ShowStrength(showGain: false);
+        ShowStars(mTarget, (int)pBefore.StarLevel, isNextMoving: false);
+        SetVisible(_StarsParent, mIsEvolved);
+        SetVisible(_ProgressWidget, !mIsEvolved);
+        SetVisible(_MaxLevelWidget, isVisible: false);
+        SetVisible(_MessageWidget, isVisible: false);
+        ShowLevel(pBefore.TotalXP, pBefore.Level, pBefore.StarLevel);
+        if (_BackgroundWidget != null && GameData.pInstance != null)
+        {
+            _BackgroundWidget.pColor = GameData.pInstance.GetElementColor(now.pElementType);
+        }
+    }
+
+    private void ShowStrength(bool showGain)
+    {
+        Show(_HealthWidget, mStrength.Health, mGain.Health);
+        Show(_AttackWidget, mStrength.Attack, mGain.Attack);
+        Show(_DefenceWidget, mStrength.Armor, mGain.Armor);
+        Show(_PowerWidget, mStrength.Power, mGain.Power, _PowerText.GetLocalizedString() + " ");
+
+        void Show(UIWidget? widget, float value, float gain, string label = "") =>
+            SetText(widget, label + CharacterStrength.Number(value) + (showGain && gain > 0f ? $" <color=#3F8F2A>+{CharacterStrength.Number(gain)}</color>" : ""));
+    }
+
+    private void ShowLevel(float totalXP, int level, StarLevel star)
+    {
+        int last = DataManager.pInstance!.GetStarLevelUpData(star)?._MaxLevels ?? level;
+        SetText(_LevelWidget, $"Lv.{level}/{last}");
+        var progress = LevelProgress.Get((int)MathF.Round(totalXP), level, star);
+        if (_XPProgressBar != null)
+        {
+            _XPProgressBar.pText = progress.Text;
+            _XPProgressBar.pProgress = progress.Share;
+        }
+    }
+}

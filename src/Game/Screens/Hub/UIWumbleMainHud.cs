@@ -1,0 +1,84 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+/// <summary>Shows in the hub how much energy the leader has and when more comes, and leads to its food.</summary>
+public partial class UIWumbleMainHud : UI
+{
+    public UIProgressBar _EnergyProgressBar;
+
+    /// <summary>Counts down to the next unit.</summary>
+    public UIWidget _ReplenishTimer;
+    public UIButton _FeedButton;
+
+    public void OnEnergyUpdate(int currentEnergy, int maxEnergy)
+    {
+        _EnergyProgressBar.pProgress = maxEnergy > 0 ? (float)currentEnergy / maxEnergy : 0f;
+        _EnergyProgressBar.pText = $"{currentEnergy}/{maxEnergy}";
+        if (currentEnergy >= maxEnergy)
+        {
+            _ReplenishTimer.pVisible = false;
+        }
+    }
+
+    public void OnEnergyRefillCountdown(double timer)
+    {
+        _ReplenishTimer.pVisible = timer > 0;
+        _ReplenishTimer.pText = GameUtilities.FormatTimeMMSS((float)Math.Max(timer, 0));
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        _ReplenishTimer.pVisible = false;
+        if (EnergyManager.pInstance != null)
+        {
+            EnergyManager.pInstance.OnEnergyUpdate += OnEnergyUpdate;
+            EnergyManager.pInstance.OnEnergyRefillCountdown += OnEnergyRefillCountdown;
+        }
+        if (CharacterInventoryManager.pInstance != null)
+        {
+            CharacterInventoryManager.pInstance.SetupLeaderForEnergy();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (EnergyManager.pInstance != null)
+        {
+            EnergyManager.pInstance.OnEnergyUpdate -= OnEnergyUpdate;
+            EnergyManager.pInstance.OnEnergyRefillCountdown -= OnEnergyRefillCountdown;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _FeedButton)
+        {
+            _FeedButton.pState = WidgetState.DISABLED;
+            UIPetFeedPopup.ShowFeedPopup(OnFeedPopupLoaded, null);
+        }
+    }
+
+    private void OnFeedPopupLoaded(UIPetFeedPopup? popup)
+    {
+        if (popup == null)
+        {
+            OnFeedPopupDone();
+        }
+        else
+        {
+            popup.OnFeedPopupClosed = OnFeedPopupDone;
+        }
+    }
+
+    private void OnFeedPopupDone()
+    {
+        if (this != null)
+        {
+            _FeedButton.pState = WidgetState.INTERACTIVE;
+        }
+    }
+}

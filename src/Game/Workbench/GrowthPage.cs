@@ -1,0 +1,133 @@
+using System.Linq;
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Trains, ascends and feeds made-up characters. There is nobody who could be paid, so what is won has buttons of its own.</summary>
+public class GrowthPage : UI
+{
+    /// <summary>Holds the panels for training and ascending.</summary>
+    public SceneObject _Panels;
+    public SceneObject _Result;
+    public SceneObject _FeedPopup;
+    public CharacterTrainingManager _Manager;
+
+    /// <summary>The first one grows; the others can be consumed.</summary>
+    public List<MadeUpCard> _Cards = [];
+
+    /// <summary>Looks for where the design data were not loaded.</summary>
+    public ElementData[] _Elements = [];
+    public CharacterInfo[] _Looks = [];
+
+    private SceneObject? mLooks;
+    private SceneObject? mOpened;
+    private UserItemData[] mEntries = [];
+    private bool mIsGuest;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (!GameData.pIsReady)
+        {
+            GameData data = new SceneObject("Looks").Add<GameData>();
+            data._ElementData = _Elements;
+            data._CharactersConfig = new CharactersConfig { _CharactersConfig = _Looks };
+            GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, data.Owner, null);
+            Destroy(data.Owner);
+            mLooks = GameData.pInstance!.Owner;
+        }
+        mEntries = [.. _Cards.Select(static (card, index) => card.MakeEntry(index + 1))];
+        mIsGuest = !CommonInventoryData.pIsReady;
+        if (mIsGuest)
+        {
+            Money.InitDefault();
+            Money.SetMoney(new UserGameCurrency(12500, 300));
+            CommonInventoryData.Init(new CommonInventoryData { Item = mEntries });
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Close();
+        if (mLooks != null)
+        {
+            Destroy(mLooks);
+        }
+        if (mIsGuest)
+        {
+            CommonInventoryData.Reset();
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        switch (widget.Name)
+        {
+            case "Train":
+                Choose(TrainingType.TRAIN, level: 3, star: 1);
+                break;
+            case "Ascend":
+                Choose(TrainingType.EVOLVE, level: 10, star: 1);
+                break;
+            case "Trained":
+                ShowResult(5, level: 3, star: 1, newLevel: 8, newStar: 1);
+                break;
+            case "Ascended":
+                ShowResult(2, level: 10, star: 1, newLevel: 1, newStar: 2);
+                break;
+            case "Feed":
+                Close();
+                UIPetFeedPopup popup = Instantiate(_FeedPopup).Get<UIPetFeedPopup>()!;
+                mOpened = popup.Owner;
+                popup.Open(mEntries[0]);
+                break;
+        }
+    }
+
+    private void Close()
+    {
+        if (mOpened != null)
+        {
+            Destroy(mOpened);
+        }
+        mOpened = null;
+    }
+
+    private void Choose(TrainingType type, int level, int star)
+    {
+        Close();
+        SetGrowth(level, star);
+        mOpened = Instantiate(_Panels);
+        _Manager.Attach(mEntries[0], mOpened.Get<UICharacterDetails>()!);
+        _Manager.ShowTrainingUI(type);
+    }
+
+    private void ShowResult(int cards, int level, int star, int newLevel, int newStar)
+    {
+        Close();
+        SetGrowth(level, star);
+        UICharacterTrainingResult result = Instantiate(_Result).Get<UICharacterTrainingResult>()!;
+        mOpened = result.Owner;
+        result.pBefore = CharacterGrowth.Of(mEntries[0]);
+        SetGrowth(newLevel, newStar);
+        _Manager.Attach(mEntries[0], null);
+        result.ShowResult(mEntries[1..(cards + 1)], isLeveledUp: true, isAbilityLeveledUp: false, inIsEvolved: newStar > star);
+    }
+
+    private void SetGrowth(int level, int star)
+    {
+        UserItemData character = mEntries[0];
+        ItemManager.UpdateItemPairData(
+            character,
+            new Dictionary<string, string>
+            {
+                [DataManager.LEVEL] = $"{level}",
+                [DataManager.STAR_LEVEL] = $"{star}",
+                [DataManager.CHARACTER_XP] = level == 1 ? "0" : "20",
+            },
+            syncWithServer: false);
+        character.UserItemAttributes!.PrepareArray();
+    }
+}

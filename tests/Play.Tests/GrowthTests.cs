@@ -1,0 +1,154 @@
+using System.Globalization;
+using Backend.Faults;
+using Backend.State;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Accounts;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Characters are trained, ascended and fed with taps, and everything is paid at the services.</summary>
+public sealed class GrowthTests : IDisposable
+{
+    private const int Leader = 17001, Berries = 17401, Scribe = 17014, Imp = 17012, Beetle = 17013, Stardust = 17431;
+
+    private readonly HubStage stage = new();
+    private readonly CharacterTrainingManager manager;
+    private readonly SceneObject panels;
+
+    public GrowthTests()
+    {
+        Ledger.Grant(stage.Run.Backend.State, Guid.Parse(UserInfo.pInstance!.UserID!), 5000, 0, [new(Leader, 1), new(Scribe, 1), new(Imp, 3), new(Beetle, 1), new(Stardust, 7)]);
+        CommonInventoryData.ReInit();
+        Money.UpdateMoneyFromServer();
+        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady && Inventory.GetQuantity(Stardust) == 7 && Money.pGameCurrency >= 5000, "the gifts");
+        manager = CharacterTrainingManager.pInstance!;
+        panels = EngineObject.Instantiate(stage.Run.Game.Assets.Load<SceneObject>("PfWorkbenchGrowthPanels")!);
+        manager.Attach(Character, panels.Get<UICharacterDetails>());
+    }
+
+    private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
+
+    private static UserItemData Character => Inventory.FindItem(Scribe)!;
+
+    private static int Cards => Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_training_shows_what_it_brings_takes_the_cards_once_and_raises_the_level()
+    {
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        Tap("Candle Imp");
+        Assert.Contains("(+", Panel("Training").FindWidget("Level")!.pText);
+        (int cards, int coins) = (Cards, Money.pGameCurrency);
+        int price = int.Parse(Panel("Training").FindWidget("Price")!.pText, CultureInfo.InvariantCulture);
+
+        // A refused payment leaves everything as it was, and the panel open.
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1));
+        stage.Run.Show("before"); Tap("Button"); stage.Run.Show("after");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Wait();
+        Assert.Equal((cards, coins, 1), (Cards, Money.pGameCurrency, DataManager.GetLevel(Character)));
+
+        Tap("Button");
+        UICharacterTrainingResult result = stage.WaitFor<UICharacterTrainingResult>();
+        Assert.Equal((cards - 1, coins - price), (Cards, Money.pGameCurrency));
+        stage.Run.Hand.Wait(6f);
+        Assert.Equal("Hero Leveled Up!", result._MessageWidget!.pText);
+        Assert.Contains("+", result._HealthWidget!.pText);
+        stage.Run.Hand.Tap(result.FindWidget("Anywhere")!);
+        Wait();
+        Assert.Null(Finder.OfType<UICharacterTrainingResult>());
+        Assert.True(DataManager.GetLevel(Character) > 1);
+        Assert.Empty(manager.pSelectedItems);
+    }
+
+    [Fact]
+    public void Whoever_lacks_coins_is_told_so_and_can_go_on()
+    {
+        DataManager.pInstance!._TrainCostMultiplier = 100_000;
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        Tap("Candle Imp");
+        int cards = Cards;
+        Tap("Button");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIBuyClosestItem>() != null, "the offer");
+        Wait();
+        stage.Run.Hand.Tap(Finder.OfType<UIBuyClosestItem>()!._CloseButton);
+        Wait();
+        Assert.Equal((cards, WidgetState.INTERACTIVE), (Cards, ((UICharacterTraining)Panel("Training"))._TrainBtn!.pStateInHierarchy));
+        Tap("Close");
+        Assert.Empty(manager.pSelectedItems);
+        Assert.False(Panel("Training").Owner.ActiveInHierarchy);
+    }
+
+    [Fact]
+    public void An_ascension_takes_a_card_for_each_place_and_gives_a_star()
+    {
+        ItemManager.UpdateItemPairData(Character, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true);
+        manager.ShowTrainingUI(TrainingType.EVOLVE);
+        Wait();
+        Tap("Ascend_1");
+        Tap("Candle Imp");
+        Tap("Button");
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Tap("Ascend_2");
+        Tap("Sealwax Beetle");
+        (int cards, int coins) = (Cards, Money.pGameCurrency);
+        Tap("Button");
+        UICharacterTrainingResult result = stage.WaitFor<UICharacterTrainingResult>();
+        Assert.Equal((cards - 2, coins - 500, 2), (Cards, Money.pGameCurrency, Inventory.GetQuantity(Stardust)));
+        Assert.Equal((1, StarLevel.STAR_2), (DataManager.GetLevel(Character), DataManager.GetStarLevel(Character)));
+        stage.Run.Hand.Wait(6f);
+        Assert.Equal("Hero Evolved!", result._MessageWidget!.pText);
+    }
+
+    [Fact]
+    public void Food_gives_energy_and_is_eaten_once()
+    {
+        EnergyManager energy = EnergyManager.pInstance!;
+        UserItemData leader = Inventory.FindItem(Leader)!;
+        energy.InitializeLeaderEnergyData(leader);
+        energy.RemoveEnergy(5);
+        int berries = Inventory.GetQuantity(Berries);
+        float units = EnergyManager.GetUpdatedEnergyUnits(leader).X;
+        EngineObject.Destroy(panels);
+        Wait();
+        UIWumbleMainHud hud = Finder.OfType<UIWumbleMainHud>()!;
+        Assert.Equal("10/15", hud._EnergyProgressBar.pText);
+        stage.Run.Show("HubEnergy");
+        stage.Run.Hand.Tap(hud._FeedButton);
+        UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
+        stage.Run.Hand.Tap(popup._FeedBtn);
+        stage.Run.Hand.Tap(popup._FeedBtn);
+        stage.Run.PlayUntil(() => Inventory.GetQuantity(Berries) < berries, "the meal");
+        Wait();
+        stage.Run.Show("Fed");
+        Assert.Equal((units + 1f, berries - 1), (EnergyManager.GetUpdatedEnergyUnits(leader).X, Inventory.GetQuantity(Berries)));
+        bool isClosed = false;
+        popup.OnFeedPopupClosed += () => isClosed = true;
+        stage.Run.Hand.Tap(popup._CloseBtn);
+        Wait();
+        Assert.True(isClosed && popup == null);
+        Assert.Equal("11/15", hud._EnergyProgressBar.pText);
+    }
+
+    private UI Panel(string name) => panels.Get<UICharacterDetails>()!.pChildUIs.Find(ui => ui.Name == name)!;
+
+    private void Wait() => stage.Run.Hand.Wait(0.6f);
+
+    /// <summary>Taps what is seen on the open panel.</summary>
+    private void Tap(string name)
+    {
+        stage.Run.Hand.Tap(Finder.AllOfType<UIWidget>().First(widget => widget.Name == name && widget.pVisibleInHierarchy && widget.Owner.ActiveInHierarchy && IsOnPanels(widget.pParentUI)));
+        Wait();
+    }
+
+    private bool IsOnPanels(UI? screen) => screen != null && (screen.Owner == panels || IsOnPanels(screen.pParentUI));
+}
