@@ -3,6 +3,7 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
 using Benchmarks.Battles;
+using Benchmarks.Items;
 using Benchmarks.Start;
 using Perfolizer.Horology;
 
@@ -23,6 +24,8 @@ internal static class Program
             case ["battles", ..]:
                 BattleReport.Write();
                 return 0;
+            case ["summons", ..]:
+                return SummonReport.Write() ? 0 : 1;
             case [StartReport.OneStart, string userFolder]:
                 new TimedStart(userFolder).Play();
                 return 0;

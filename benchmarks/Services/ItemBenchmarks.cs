@@ -1,8 +1,6 @@
-using System.Net.Http;
 using Backend;
 using Backend.Services;
 using Backend.State;
-using Veltrix.Util;
 
 namespace Benchmarks.Services;
 
@@ -14,11 +12,10 @@ public class ItemBenchmarks
     private const int Entries = 2000;
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillhaven-bench-").FullName;
-    private readonly HttpClient client = new();
     private BackendHost backend = null!;
-    private string token = "";
+    private SignedCaller caller = null!;
     private int entry;
-    private int ticks;
+    private int changes;
 
     [GlobalSetup]
     public void Begin()
@@ -29,7 +26,7 @@ public class ItemBenchmarks
         File.WriteAllText(Path.Combine(tables, "Stores.xml"), $"<GetStoreResponse><Stores><i>1</i>{string.Concat(numbers.Select(static id => $"<is><id>{id}</id></is>"))}</Stores></GetStoreResponse>");
         backend = BackendHost.Start(new BackendOptions { ContentFolder = Path.Combine(folder, "content"), UserFolder = Path.Combine(folder, "user") });
         var player = Guid.NewGuid();
-        token = backend.Services.Sessions.Open(player);
+        caller = new SignedCaller(backend, player);
         IReadOnlyList<GivenItem> given = Ledger.Grant(backend.State, player, 0, 0, [.. Enumerable.Range(0, Entries).Select(static i => new ItemAmount((i % Items) + 1, 1))]);
         entry = given[^1].EntryId;
         foreach (GivenItem item in given)
@@ -41,13 +38,13 @@ public class ItemBenchmarks
     [GlobalCleanup]
     public void End()
     {
-        client.Dispose();
+        caller.Dispose();
         backend.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
     [Benchmark]
-    public byte[] LoadInventoryOf2000() => Call(ServiceFamily.Content, "GetCommonInventory", ("ContainerId", "1"));
+    public byte[] LoadInventoryOf2000() => caller.Call(ServiceFamily.Content, "GetCommonInventory", ("ContainerId", "1"));
 
     /// <summary>What every level gained and every meal costs; flushed to the disk.</summary>
     [Benchmark]
@@ -55,7 +52,7 @@ public class ItemBenchmarks
 
     [Benchmark]
     public byte[] LoadStoreOf500() =>
-        Call(ServiceFamily.ItemStore, "GetStore", ("getStoreRequest", "<GetStoreRequest><StoreIDs>1</StoreIDs><PIF>true</PIF></GetStoreRequest>"));
+        caller.Call(ServiceFamily.ItemStore, "GetStore", ("getStoreRequest", "<GetStoreRequest><StoreIDs>1</StoreIDs><PIF>true</PIF></GetStoreRequest>"));
 
     private static string Describe(int id) => $"""
         <Items><c><cid>{600 + (id % 20)}</cid><cn>Category</cn></c><ct>{id}</ct><d>Something to read about item {id}, as long as such texts are.</d>
@@ -64,26 +61,9 @@ public class ItemBenchmarks
 
     private byte[] SetAttributes(int id)
     {
+        changes++;
         string[] keys = ["Level", "StarLevel", "XP", "AbilityLevel", "DropTime", "Runes"];
-        string pairs = string.Concat(keys.Select(key => $"<Pair><PairKey>{key}</PairKey><PairValue>{ticks}</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair>"));
-        return Call(ServiceFamily.Content, "SetCommonInventoryAttribute", ("commonInventoryID", $"{id}"), ("pairxml", $"<Pairs>{pairs}</Pairs>"));
-    }
-
-    private byte[] Call(ServiceFamily family, string method, params (string Name, string Value)[] fields)
-    {
-        string stamp = $"{++ticks}";
-        string signature = Utilities.GetMd5Hash(stamp + backend.Options.Secret + token + string.Concat(fields.Select(static field => field.Value)));
-        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(backend.Address, family.Path[1..] + method))
-        {
-            Content = new FormUrlEncodedContent(
-            [
-                new("apiToken", token), new("apiKey", backend.Options.ApiKey), .. fields.Select(static field => KeyValuePair.Create(field.Name, field.Value)),
-                new("ticks", stamp), new("signature", signature),
-            ]),
-        };
-        using HttpResponseMessage answer = client.Send(request).EnsureSuccessStatusCode();
-        using var body = new MemoryStream();
-        answer.Content.ReadAsStream().CopyTo(body);
-        return body.ToArray();
+        string pairs = string.Concat(keys.Select(key => $"<Pair><PairKey>{key}</PairKey><PairValue>{changes}</PairValue><UpdateDate>0001-01-01T00:00:00</UpdateDate></Pair>"));
+        return caller.Call(ServiceFamily.Content, "SetCommonInventoryAttribute", ("commonInventoryID", $"{id}"), ("pairxml", $"<Pairs>{pairs}</Pairs>"));
     }
 }

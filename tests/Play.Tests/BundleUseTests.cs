@@ -1,5 +1,6 @@
 using System.IO;
 using Backend.Faults;
+using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
@@ -80,7 +81,7 @@ public sealed class BundleUseTests
         foreach (string tab in new[] { "Store", "Team", "Summons", "Rewards" })
         {
             run.Tap(tab);
-            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<PlaceScreen>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
+            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<PlaceScreen>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
             run.Hand.Wait(0.5f);
             run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
             Return(run);

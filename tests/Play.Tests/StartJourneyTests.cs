@@ -1,5 +1,6 @@
 using Brindlemoor;
 using Brindlemoor.Battles;
+using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
@@ -22,17 +23,17 @@ public sealed class StartJourneyTests
         run.Show("3 hub");
         Assert.Equal(8, SoundChannel.FindPool("SFX_Pool")!.pChannels.Count);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => channel.pIsPlaying && channel.pClipName == "MusHub");
-        foreach ((string tab, HubState state) in new[] { ("Summons", HubState.SUMMONS), ("Rewards", HubState.REWARDS) })
-        {
-            run.Tap(tab);
-            WaitFor<PlaceScreen>(run, state);
-            run.Show("4 " + tab);
-            run.Tap("Back");
-            WaitForHub(run);
-        }
+        run.Tap("Rewards");
+        WaitFor<PlaceScreen>(run, HubState.REWARDS);
+        run.Show("4 Rewards");
+        run.Tap("Back");
+        WaitForHub(run);
         run.Tap("Team");
         WaitFor<Brindlemoor.Characters.UICharacterInventory>(run, HubState.INVENTORY);
         run.Show("4 Team");
+        run.Tap("Summons");
+        WaitFor<UiCharacterSummon>(run, HubState.SUMMONS);
+        run.Show("4 Summons");
         run.Tap("Store");
         run.PlayUntil(() => Finder.OfType<UIStore>() is var store && store != null && store.pSelectedCategory is not null, "the shop");
         run.Show("4 Store");

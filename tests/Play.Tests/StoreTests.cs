@@ -1,4 +1,5 @@
 using Backend.Faults;
+using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
@@ -40,11 +41,22 @@ public sealed class StoreTests : IDisposable
 
         int friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
         OpenStore("Summons");
+        run.Tap("DropRateText");
+        run.PlayUntil(static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static rates => rates.pVisible), "the odds");
+        run.Show("odds");
+        UIDropRateInfoDB odds = Finder.OfType<UIDropRateInfoDB>()!;
+        Assert.Equal(["EPIC: 2%", "RARE: 18%", "COMMON: 80%"], odds._DropInfoList.Where(static row => row.Owner.IsActive).Select(static row => row._Text.Text));
+        run.Hand.Tap(odds._BackButton!);
+
         Buy("Leaf Seal");
         Assert.Equal(friends + 1, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length);
-
         UserItemData friend = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.MaxBy(static entry => entry.UserInventoryID)!;
-        Assert.NotEqual("", friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") ?? "");
+        string? stats = friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, "");
+        Assert.NotEqual("", stats);
+        Assert.Equal(friend.Item.ItemName, run.MeetFriend());
+        Assert.Equal(stats, friend.UserItemAttributes?.GetStringValue(DataManager.STAR_LEVEL, "") + friend.UserItemAttributes?.GetStringValue(DataManager.DROP_TIME, ""));
+        run.PlayUntil(() => Shop != null && Shop.pSelectedCategory is not null, "the shop again");
+        Assert.Equal("Regular", Shop.pSelectedCategory!._Name);
 
         coins = Money.pGameCurrency;
         run.Tap("AddCoins");

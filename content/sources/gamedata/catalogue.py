@@ -44,11 +44,11 @@ ITEMS = {
         (17412, "Five Titan Horns", "IconMegaphone", "20 gems", "A whole brass band. Best played outdoors."),
     ],
     "Seals": [
-        (17351, "Leaf Seal", "IconLeaf", "250 coins", "Break the seal, and somebody comes out of the wood.", {"also": "Leaf Seals", "stars": 2}),
-        (17352, "Silver Seal", "IconMedalSilver", "1000 coins", "A letter with good news, and a friend who brings it.", {"also": "Silver Seals", "stars": 3}),
-        (17353, "Gold Seal", "IconMedalGold", "60 gems", "Only heroes answer this one, and some of them are legends.", {"also": "Gold Seals", "stars": 4}),
-        (17354, "Star Seal", "IconStarGlowing", "120 gems", "It fell from the sky, addressed to you.", {"also": "Star Seals", "stars": 4.5}),
-        (17355, "Grand Seal", "IconTrophy", "240 gems", "Whoever comes, there is a book about them.", {"also": "Grand Seals", "stars": 5}),
+        (17351, "Leaf Seal", "SealLeaf", "250 coins", "Break the seal, and somebody comes out of the wood.", {"also": "Leaf Seals", "stars": 2}),
+        (17352, "Silver Seal", "SealSilver", "1000 coins", "A letter with good news, and a friend who brings it.", {"also": "Silver Seals", "stars": 3}),
+        (17353, "Gold Seal", "SealGold", "60 gems", "Only heroes answer this one, and some of them are legends.", {"also": "Gold Seals", "stars": 4}),
+        (17354, "Star Seal", "SealStar", "120 gems", "It fell from the sky, addressed to you.", {"also": "Star Seals", "stars": 4.5}),
+        (17355, "Grand Seal", "SealGrand", "240 gems", "Whoever comes, there is a book about them.", {"also": "Grand Seals", "stars": 5}),
     ],
     "Eggs": [
         (17361, "Dream Egg", "IconEgg", "80 gems", "Somebody is tapping from inside. Choose who it will be."),

@@ -10,7 +10,8 @@ namespace Backend.Items;
 /// </summary>
 internal sealed class Delivery(Catalogue catalogue, Random random)
 {
-    private readonly List<(int ItemId, bool IsMoney)> units = [];
+    /// <summary>Drawn units come out of a box; others have 0 there.</summary>
+    private readonly List<(int ItemId, bool IsMoney, int Box)> units = [];
     private readonly List<PrizeItemResponse> prizes = [];
     private long coins;
     private long gems;
@@ -47,11 +48,22 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
             CommonInventoryIDs = [.. units.Select(unit => new CommonInventoryResponseItem
             {
                 ItemID = unit.ItemId,
-                CommonInventoryID = unit.IsMoney ? Ledger.ReserveEntry(call.State) : inventory.Add(unit.ItemId, 1)[0].EntryId,
+                CommonInventoryID = unit.IsMoney ? Ledger.ReserveEntry(call.State) : Enter(inventory, unit.ItemId, unit.Box),
             })],
             UserGameCurrency = call.GetWallet(),
             PrizeItems = prizes,
         };
+    }
+
+    /// <summary>Notes with an entry of its own from which box it came, in case the game ends before it has given it stats.</summary>
+    private int Enter(Inventory inventory, int itemId, int box)
+    {
+        int entry = inventory.Add(itemId, 1)[0].EntryId;
+        if (box != 0 && Get(itemId).Uses > 0)
+        {
+            inventory.NoteOrigin(entry, box);
+        }
+        return entry;
     }
 
     /// <summary>Boxes in packs stay closed: the player opens them.</summary>
@@ -63,7 +75,7 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
         }
         if (!item.IsBundleItem())
         {
-            units.AddRange(Enumerable.Repeat((item.ItemID, false), quantity));
+            units.AddRange(Enumerable.Repeat((item.ItemID, false, 0), quantity));
             return;
         }
         foreach (ItemDataRelationship content in item.Relationship!.Where(static content => content.Type == ItemRelationshipType.BUNDLE))
@@ -85,7 +97,7 @@ internal sealed class Delivery(Catalogue catalogue, Random random)
         bool isMoney = AddMoney(prize, quantity);
         for (int i = 0; i < quantity; i++)
         {
-            units.Add((prize.ItemID, isMoney));
+            units.Add((prize.ItemID, isMoney, box.ItemID));
             prizes.Add(new PrizeItemResponse { ItemID = box.ItemID, PrizeItemID = prize.ItemID, MysteryPrizeItems = [prize] });
         }
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Backend.State;
 using Veltrix.Accounts;
 using Veltrix.Items;
@@ -93,6 +94,10 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
 
     public string? GetAttribute(InventoryEntry entry, string key) =>
         state.Value<string>($"SELECT value FROM inventoryAttribute WHERE entry = {entry.Id} AND key = {key}");
+
+    /// <summary>Remembers the box of a new entry until its first attributes come.</summary>
+    public void NoteOrigin(int entryId, int box) =>
+        state.Execute($"INSERT INTO inventoryAttribute VALUES ({entryId}, {UserItemData.DRAWN_FROM}, {box.ToString(CultureInfo.InvariantCulture)}, {0L})");
 
     /// <summary>Replaces all attributes of an entry.</summary>
     public void SetAttributes(InventoryEntry entry, PairData attributes)

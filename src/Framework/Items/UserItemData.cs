@@ -6,6 +6,9 @@ namespace Veltrix.Items;
 [XmlRoot("UserItem")]
 public partial class UserItemData
 {
+    /// <summary>The attribute with the box from which the entry was drawn. It is there until the game gives the entry attributes of its own.</summary>
+    public const string DRAWN_FROM = "DrawnFrom";
+
     /// <summary>The entry's id; -1 until the server has confirmed it.</summary>
     [XmlElement("uiid")]
     public int UserInventoryID = -1;

@@ -1,13 +1,132 @@
+using System.Linq;
+using Veltrix.Ui;
+
 namespace Brindlemoor.Characters;
 
-/// <summary>A character that was drawn: by which token, and its entry in the inventory.</summary>
-public record SummonData(ItemData SummonToken, int CharacterUserItemId, int CharacterItemId);
-
-/// <summary>The place where characters are drawn.</summary>
-public class UiCharacterSummon : Screens.PlaceScreen
+/// <summary>
+/// The place where friends are summoned: the player brings a token to the crystal, the server draws who comes, and the reveal
+/// shows it. One summon runs at a time; until it ends, everything else rests.
+/// </summary>
+public partial class UiCharacterSummon : UI
 {
-    /// <summary>The summon that is to be revealed.</summary>
-    public SummonData? pSummon { get; private set; }
+    public UIWidget? _SummonArea;
 
-    public void TriggerSummon(SummonData summon) => pSummon = summon;
+    /// <summary>Seen when there is no token to bring.</summary>
+    public UIWidget? _NoTokens;
+
+    /// <summary>Leads to all who have come.</summary>
+    public UIButton? _BtnInventory;
+
+    public AudioClip? _SummonSFX;
+
+    private const string SOUNDS = "SFX_Pool";
+
+    /// <summary>From the moment at which a token is taken up until the summon has ended.</summary>
+    private bool mIsBusy;
+
+    /// <summary>The tutorial says itself what can be touched.</summary>
+    private static bool pIsTutorial => SummonsTutorialManager.pInstance != null;
+
+    public void OnShowInventoryClicked() => StateManager.pInstance!.SetState(HubState.INVENTORY);
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        AnalyticAgent.LogApplicationEvent(EngineApplicationEvent.SCREEN_VISIT, "Summons");
+        if (_AdRewardUI != null)
+        {
+            _AdRewardUI.pVisible = false;
+            _AdRewardUI.pEventReceiver.OnClick += OnClick;
+        }
+        SummonCharacterEffect.OnSummonEffectFinished += LoadCharacterStatsUI;
+        ListTokens();
+        ReadAdCooldown();
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        FetchReveal();
+        ShowDragHint();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        SummonCharacterEffect.OnSummonEffectFinished -= LoadCharacterStatsUI;
+        UICharacterDetails.OnHandleClose -= OnCharacterCardClose;
+        EndReveal();
+        if (mIsBusy)
+        {
+            // The bars outlive the place.
+            SetBars(WidgetState.INTERACTIVE);
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        CountAdCooldown(Runtime.Current.Time.Delta);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _PlayButton)
+        {
+            WatchAd();
+        }
+        else if (widget == _BtnInventory)
+        {
+            OnShowInventoryClicked();
+        }
+        else if (widget == _ClaimAdRewardButton)
+        {
+            _AdRewardUI!.pVisible = false;
+        }
+        else if (!mIsBusy && pTokenWidgets.Contains(widget.pParentWidget))
+        {
+            SendToken(widget);
+        }
+    }
+
+    private void SetBusy(bool busy)
+    {
+        mIsBusy = busy;
+        if (pIsTutorial)
+        {
+            return;
+        }
+        WidgetState state = busy ? WidgetState.NOT_INTERACTIVE : WidgetState.INTERACTIVE;
+        foreach (UIWidget? widget in pTokenWidgets)
+        {
+            if (widget != null)
+            {
+                widget.pState = state;
+            }
+        }
+        foreach (UIWidget? widget in (ReadOnlySpan<UIWidget?>)[_WatchAd, _BtnInventory])
+        {
+            if (widget != null)
+            {
+                widget.pState = state;
+            }
+        }
+        SetBars(state);
+    }
+
+    private static void SetBars(WidgetState state)
+    {
+        if (StateManager.pInstance == null)
+        {
+            return;
+        }
+        foreach (UI? bar in (ReadOnlySpan<UI?>)[StateManager.pInstance.pBottomHud, StateManager.pInstance.pTopHud])
+        {
+            if (bar != null)
+            {
+                bar.pState = state;
+            }
+        }
+    }
 }

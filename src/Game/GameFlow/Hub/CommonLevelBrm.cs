@@ -48,6 +48,7 @@ public class CommonLevelBrm : LevelController
         {
             RewardRegistration();
             PaidChange.Resume();
+            UnseenCharacters.GiveStats();
             ActivateObjects();
             SaveScene();
             OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);

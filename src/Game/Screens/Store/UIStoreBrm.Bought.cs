@@ -6,17 +6,12 @@ namespace Brindlemoor.Items;
 // What a purchase leads to beyond the store.
 public partial class UIStoreBrm
 {
-    /// <summary>
-    /// Whether the place of summons shows who has come. Without it the purchase itself has shown it, and the player goes on shopping.
-    /// </summary>
-    public bool _OpensSummons;
-
     /// <summary>Whether there is a place where creatures are made.</summary>
     public bool _OpensCreation;
 
     protected override void OnPurchaseDone(List<CommonInventoryResponseItem> items)
     {
-        if (!_OpensSummons && pCurrentPurchaseItem is { _ItemData: var token } && ItemCategory.IsSummonToken(token))
+        if (pCurrentPurchaseItem is { _ItemData: var token } && ItemCategory.IsSummonToken(token))
         {
             foreach (CommonInventoryResponseItem drawn in items)
             {
@@ -44,7 +39,7 @@ public partial class UIStoreBrm
             {
                 AchievementManager.pInstance.SetAchievement(AchievementType.BUY_SUMMON);
             }
-            if (_OpensSummons && responseItems is [var first, ..])
+            if (responseItems is [var first, ..])
             {
                 StateManager.pInstance!.SetState(HubState.SUMMONS, new SummonData(item, first.CommonInventoryID, first.ItemID), HubState.STORE, store, category);
             }

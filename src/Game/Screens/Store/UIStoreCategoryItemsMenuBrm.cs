@@ -12,11 +12,13 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
 {
     public LocaleString _PremiumSummonText = new("Premium Summons");
     public LocaleString _RegularSummonText = new("Regular Summons");
+    public LocaleString _LootboxDropRateText = new("Lootbox Drop Rate");
     public UIWidget? _TitleWidget;
     public UIWidget? _PremiumSummonTemplate;
     public UIWidget? _RegularSummonTemplate;
 
     private const string PREMIUM = "Premium";
+    private const string DROP_RATE = "DropRateText";
     private const int STARS = 5;
 
     private StoreMenuItemData? mSummonCategory;
@@ -59,6 +61,18 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         }
     }
 
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget.Name != DROP_RATE)
+        {
+            base.OnClick(widget, eventData);
+        }
+        else if (widget.pData is StoreItemData item && item._ItemData.IsPrizeItem())
+        {
+            UIDropRateInfoDB.Show(item._ItemData);
+        }
+    }
+
     protected override UIWidget? CreateWidget(StoreItemData storeItemData)
     {
         UIWidget? card = base.CreateWidget(storeItemData);
@@ -74,6 +88,13 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
             buy.pData = storeItemData;
         }
         ShowOffer(card, storeItemData);
+        UIWidget? rates = card.FindWidget(DROP_RATE);
+        if (rates != null)
+        {
+            rates.pData = storeItemData;
+            rates.pText = _LootboxDropRateText.GetLocalizedString();
+            rates.pVisible = item.IsPrizeItem();
+        }
         int coins = item.GetAttribute("CoinRedemptionValue", 0);
         SetVisible(card.FindWidget("Amount"), coins > 0);
         SetText(card.FindWidget("Amount"), coins.ToString("N0", CultureInfo.InvariantCulture));

@@ -6,6 +6,7 @@ namespace Brindlemoor.GameFlow;
 public class UiMainHub : UI
 {
     public UIButton? _BtnWorld;
+    public UIButton? _BtnCharacterCodex;
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -13,6 +14,10 @@ public class UiMainHub : UI
         if (widget == _BtnWorld)
         {
             StateManager.pInstance!.SetState(HubState.WORLD_MAP);
+        }
+        else if (widget == _BtnCharacterCodex)
+        {
+            UICharacterCodex.ShowCharacterCodex();
         }
     }
 }

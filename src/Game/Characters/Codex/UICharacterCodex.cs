@@ -1,0 +1,101 @@
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>The album of all characters; whoever the player has never had lies behind a mask.</summary>
+public class UICharacterCodex : UI
+{
+    public UICharacterCodexMenu? _UICharacterCodexMenu;
+
+    private const string _CharacterCodexPath = "RS_DATA/pfuicharactercodex/PfUICharacterCodex";
+
+    private UICharacterDetails? mUICharacterDetails;
+
+    public static void ShowCharacterCodex() => ScreenRequest.For<UICharacterCodex>(
+        _CharacterCodexPath,
+        static codex =>
+        {
+            codex.SetExclusive();
+            codex.Setup();
+        },
+        onGivenUp: static () => { }).Send();
+
+    public void Setup()
+    {
+        if (_UICharacterCodexMenu != null)
+        {
+            _UICharacterCodexMenu.ShowMenuItems(ItemSorting.SortingType.NORMAL);
+        }
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        if (_UICharacterCodexMenu != null)
+        {
+            _UICharacterCodexMenu.pInitializeEvent.Add(OnInitialize);
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        UICharacterDetails.OnHandleClose -= OnCardClosed;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            Destroy(Owner);
+        }
+        else if (widget.pData is CharacterData character && CharacterTrainingManager.pInstance != null)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            (UICharacterDetails._ShowLevel, UICharacterDetails._ShowMaxStarFilled) = (false, true);
+            CharacterTrainingManager.pInstance.LoadCharacterCard(character, isEnemy: false, OnCardLoaded);
+        }
+    }
+
+    /// <summary>Fills a row: everybody is shown at the best.</summary>
+    private void OnInitialize(UIWidget widget)
+    {
+        if (widget is not UiCardThumbnail card || widget.pData is not CharacterData character)
+        {
+            return;
+        }
+        DataManager data = DataManager.pInstance!;
+        var stars = (StarLevel)(data.GetCharacterStats(character.pId)?._MaxStarLevel ?? 1);
+        character.UpdateStats(data.GetStarLevelUpData(stars)?._MaxLevels ?? 1, stars);
+        card.pShowMaxStarFilled = true;
+        card.pShowLevel = false;
+        card.Setup(character, null, showFullMask: !_UICharacterCodexMenu!.pItems.Exists(collected => collected.pId == character.pId));
+        card.pText = character.pName;
+    }
+
+    private void OnCardLoaded(UICharacterDetails? details)
+    {
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (details == null || this == null)
+        {
+            return;
+        }
+        UICharacterDetails.OnHandleClose += OnCardClosed;
+        mUICharacterDetails = details;
+        details.SetExclusive();
+        pVisible = false;
+    }
+
+    private void OnCardClosed()
+    {
+        UICharacterDetails.OnHandleClose -= OnCardClosed;
+        if (mUICharacterDetails != null)
+        {
+            mUICharacterDetails.RemoveExclusive();
+        }
+        mUICharacterDetails = null;
+        pVisible = true;
+    }
+}

@@ -1,0 +1,94 @@
+using Brindlemoor.Battles;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// What is seen of the character that has come.
+public partial class SummonCharacterEffect
+{
+    private const string SOUNDS = "SFX_Pool";
+
+    public UIFigure _CharacterImage;
+
+    /// <summary>How much larger figures are than in battle.</summary>
+    public float _FigureScale = 1f;
+    public TextElement _CharacterName;
+    public TextElement _RarityType;
+    public ImageElement? _ElementalIcon;
+
+    /// <summary>Holds as many stars as a character can have at most.</summary>
+    public SceneObject? _StarsParent;
+    public SceneObject? _EarthSummonBurst;
+    public SceneObject? _FireSummonBurst;
+    public SceneObject? _LightningSummonBurst;
+    public SceneObject? _WaterSummonBurst;
+
+    /// <summary>Shines in the colour of the element.</summary>
+    public ImageElement? _SummonGlow;
+    public List<SummonCharacterElementalData> _SummonCharacterElementData = [];
+
+    /// <summary>Shine in the colour of the rarity.</summary>
+    public List<ImageElement> _RarityLights = [];
+
+    private void Show(CharacterData character)
+    {
+        if (character.pInfo is { } look)
+        {
+            _CharacterImage.pSize = look._Size * _FigureScale;
+        }
+        _CharacterImage.ShowFigure(character.GetBattlePoseName());
+        _CharacterName.Text = character.pName;
+        GameData? data = GameData.pInstance;
+        if (_ElementalIcon != null && data != null)
+        {
+            _ElementalIcon.Sprite = data.GetCharacterElementIconSprite(character.pElementType);
+        }
+        if (_SummonCharacterElementData.Count > 0)
+        {
+            Color glow = _SummonCharacterElementData.Find(entry => entry._ElementType == character.pElementType)?._GlowColor ?? Color.White;
+            _CharacterName.OutlineColor = glow;
+            if (_SummonGlow != null)
+            {
+                _SummonGlow.Color = glow;
+            }
+        }
+        Color rarity = data == null ? Color.White : data.GetRarityColor(character.pRarityType);
+        _RarityType.Text = character.pRarityType.ToString();
+        _RarityType.Color = rarity;
+        foreach (ImageElement light in _RarityLights)
+        {
+            light.Color = rarity.WithAlpha(light.Color.A);
+        }
+        if (_StarsParent != null && DataManager.pInstance!.GetCharacterStatsByIndex(character.pIndex) is { } row)
+        {
+            for (int i = 0; i < _StarsParent.Transform.ChildCount; i++)
+            {
+                _StarsParent.Transform.ChildAt(i).Owner.IsActive = i < row._MaxStarLevel;
+            }
+        }
+    }
+
+    /// <summary>Shows the burst of one element only.</summary>
+    private void Burst(ElementType element)
+    {
+        Set(_EarthSummonBurst, ElementType.EARTH);
+        Set(_FireSummonBurst, ElementType.FIRE);
+        Set(_LightningSummonBurst, ElementType.LIGHTNING);
+        Set(_WaterSummonBurst, ElementType.WATER);
+
+        void Set(SceneObject? burst, ElementType kind)
+        {
+            if (burst != null)
+            {
+                burst.IsActive = kind == element;
+            }
+        }
+    }
+}
+
+/// <summary>The glow of an element.</summary>
+public class SummonCharacterElementalData
+{
+    public ElementType _ElementType;
+    public Color _GlowColor;
+}

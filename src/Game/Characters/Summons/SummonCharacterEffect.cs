@@ -1,0 +1,154 @@
+using Brindlemoor.Battles;
+using Brindlemoor.SceneParts;
+using Veltrix.Sounds;
+using Veltrix.Tweening;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+/// <summary>
+/// The reveal of a summoned character. A bubble rises out of the crystal and waits; it pops when it is up and the server has
+/// told who came. Then light bursts out in the colours of the element and the rarity, and the character stands there. The
+/// motions call back by their events; a tap leads on to the details, with which the reveal closes.
+/// </summary>
+public partial class SummonCharacterEffect : UI
+{
+    public UIWidget _Bubble;
+    public Vector3 _BubbleInitialScale;
+    public Vector3 _BubbleTargetScale = Vector3.One;
+    public float _BubbleLerpTime = 2f;
+    public GraphPlayer? _BubbleAnimController;
+    public string _BubblePopAnimTrigger = "pop";
+    public string _TriggerBubbleEvent = "TriggerBubble";
+    public string _BubblePopEndedEvent = "BubblePopEnded";
+    public string _BurstCompletedEvent = "BurstCompleted";
+    public ImageElement? _FadeImage;
+    public float _FadeTime = 0.2f;
+    public GraphPlayer _SummonEffectAnimController;
+    public string _BeginAnimTrigger = "begin";
+    public string _SummonCharacterAnimation = "CharacterSummon";
+    public AudioClip? _BubbleSFX;
+    public AudioClip? _PopSFX;
+    public AudioClip? _CharacterSFX;
+
+    /// <summary>Heard with an epic or a legendary character.</summary>
+    public AudioClip? _RareCharacterSFX;
+
+    /// <summary>The event at which the character is glad to be here.</summary>
+    public string _CheerEvent = "Cheer";
+
+    private MoveLerp? mBubbleMoveLerp;
+    private CharacterData? mCharacterData;
+    private bool mCharacterDataReady;
+    private bool mSummonBubbleMoveComplete;
+
+    /// <summary>The player has seen the character and taps on.</summary>
+    public static event Action? OnSummonEffectFinished;
+
+    /// <summary>Tells who has come.</summary>
+    public void Init(UserItemData? userItemData)
+    {
+        mCharacterData = CharacterData.GetDataForInventoryItem(userItemData);
+        if (mCharacterData is not null)
+        {
+            Show(mCharacterData);
+            mCharacterDataReady = true;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        mBubbleMoveLerp = _Bubble.Get<MoveLerp>();
+        AnimationEventManager.OnAnimationEventTriggered += OnAnimationEvent;
+        UICharacterDetails.OnHandleClose += Close;
+        // Nothing below takes a tap that is meant for the reveal.
+        SetExclusive(Color.Clear);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        AnimationEventManager.OnAnimationEventTriggered -= OnAnimationEvent;
+        UICharacterDetails.OnHandleClose -= Close;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mCharacterDataReady && mSummonBubbleMoveComplete)
+        {
+            mCharacterDataReady = mSummonBubbleMoveComplete = false;
+            SoundChannel.Play(_PopSFX, SOUNDS);
+            if (_BubbleAnimController != null)
+            {
+                _BubbleAnimController.SetTrigger(_BubblePopAnimTrigger);
+            }
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (_SummonEffectAnimController.CurrentState != _SummonCharacterAnimation)
+        {
+            return;
+        }
+        if (_SummonEffectAnimController.NormalizedTime < 1f)
+        {
+            _SummonEffectAnimController.Play(_SummonCharacterAnimation, 1f);
+        }
+        UICharacterDetails? details = CharacterTrainingManager.pInstance == null ? null : CharacterTrainingManager.pInstance.pCharacterDetailsUI;
+        if (details != null)
+        {
+            details.ShowEffect(popUpAnim: false);
+        }
+        else
+        {
+            OnSummonEffectFinished?.Invoke();
+        }
+    }
+
+    private void Close() => Destroy(Owner);
+
+    private void OnAnimationEvent(ClipEvent animationEvent)
+    {
+        if (animationEvent.Text == _TriggerBubbleEvent)
+        {
+            LetBubbleRise();
+        }
+        else if (animationEvent.Text == _BubblePopEndedEvent && mCharacterData is not null)
+        {
+            Burst(mCharacterData.pElementType);
+            SoundChannel.Play(mCharacterData.pRarityType >= RarityType.EPIC ? _RareCharacterSFX : _CharacterSFX, SOUNDS);
+            _SummonEffectAnimController.SetTrigger(_BeginAnimTrigger);
+        }
+        else if (animationEvent.Text == _BurstCompletedEvent)
+        {
+            Burst(ElementType.ALL);
+        }
+        else if (animationEvent.Text == _CheerEvent)
+        {
+            _CharacterImage.Act("tCheer");
+        }
+    }
+
+    private void LetBubbleRise()
+    {
+        if (mBubbleMoveLerp == null)
+        {
+            return;
+        }
+        SoundChannel.Play(_BubbleSFX, SOUNDS);
+        _Bubble.pVisible = true;
+        Vector3 start = _Bubble.pPosition;
+        mBubbleMoveLerp.MoveComplete = () => mSummonBubbleMoveComplete = true;
+        mBubbleMoveLerp.SetLerp(start, start with { Y = pRectTransform.WorldRect.Center.Y }, _BubbleLerpTime);
+        mBubbleMoveLerp.BeginLerp();
+        Tween.ScaleTo(_Bubble.Owner, _BubbleInitialScale, _BubbleTargetScale, new TweenParam(_BubbleLerpTime));
+        if (_FadeImage != null)
+        {
+            Tween.ColorTo(_FadeImage.Owner, _FadeImage.Color, _FadeImage.Color.WithAlpha(1f), new TweenParam(_FadeTime));
+        }
+    }
+}

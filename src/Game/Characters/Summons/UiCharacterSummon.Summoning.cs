@@ -1,0 +1,245 @@
+using System.Globalization;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Characters;
+
+// The reveal is loaded first: without it nothing is paid. Whoever has been drawn belongs to the player, seen or not.
+public partial class UiCharacterSummon
+{
+    private const string mAssetPath = "RS_DATA/pfuisummoneffect/PfUISummonEffect";
+
+    private static readonly LocaleString FailedTitle = new("No answer");
+    private static readonly LocaleString FailedText = new("The crystal stays dark. Please try again in a moment.");
+
+    private ScreenRequest? mRequest;
+    private SummonCharacterEffect? mSummonCharacterEffect;
+    private UserItemData? mTokenData;
+    private SummonData? mSummonData;
+    private UserItemData? mUserItemData;
+
+    /// <summary>Reveals who was drawn already, such as by a purchase.</summary>
+    public void TriggerSummon(SummonData summonData)
+    {
+        UICharacterDetails.OnHandleClose += OnCharacterCardClose;
+        mSummonData = summonData;
+        SetBusy(true);
+        ShowCharacter(null);
+    }
+
+    /// <summary>Fetches the reveal ahead, so that no gear turns before the crystal. What fails here is asked for again when it is needed.</summary>
+    private void FetchReveal() => ResourceManager.LoadAssetFromBundle(
+        mAssetPath,
+        (_, loadEvent, _, _, _) =>
+        {
+            if (loadEvent != ResourceLoadEvent.COMPLETE)
+            {
+                return;
+            }
+            if (this == null)
+            {
+                ResourceManager.Unload(mAssetPath);
+                return;
+            }
+            BundleUser.Add(Owner, mAssetPath);
+        },
+        typeof(SceneObject));
+
+    private void ShowCharacter(UserItemData? token)
+    {
+        mTokenData = token;
+        mRequest = ScreenRequest.For<SummonCharacterEffect>(mAssetPath, OnRevealLoaded, onGivenUp: OnRevealMissing);
+        mRequest.Send();
+    }
+
+    private void OnRevealLoaded(SummonCharacterEffect reveal)
+    {
+        mSummonCharacterEffect = reveal;
+        SoundChannel.Play(_SummonSFX, SOUNDS);
+        if (mTokenData is not null)
+        {
+            Redeem(mTokenData);
+        }
+        else
+        {
+            RevealDrawn();
+        }
+    }
+
+    /// <summary>The player doesn't want to wait for the reveal any longer. Who was bought is in the team without it.</summary>
+    private void OnRevealMissing()
+    {
+        if (mSummonData is null)
+        {
+            ResetDraggedToken();
+        }
+        else
+        {
+            mSummonData = null;
+            ResetDraggedToken();
+            OnCharacterCardClose();
+        }
+    }
+
+    private void Redeem(UserItemData token)
+    {
+        CommonInventoryData inventory = CommonInventoryData.pInstance!;
+        // The server opens only what it knows of.
+        inventory.Save((success, _, _) =>
+        {
+            if (success)
+            {
+                inventory.RedeemItem(token, 1, answer => OnTokenRedeemed(token, answer));
+            }
+            else
+            {
+                OnTokenRedeemed(token, null);
+            }
+        });
+    }
+
+    private void OnTokenRedeemed(UserItemData token, CommonInventoryResponse? response)
+    {
+        if (response is not { Success: true })
+        {
+            VlxDebug.Log("Summon token redeem failed.");
+            EndWithoutReveal(explains: true);
+        }
+        else if (response is { PrizeItems: [var prize, ..], CommonInventoryIDs: [var entry, ..] })
+        {
+            // The stats are drawn also when the player has left meanwhile.
+            ItemManager.ConstructLocalUserItemData(entry.CommonInventoryID, prize.PrizeItemID, ShowCharacterStats, NameDrop(token.Item));
+        }
+        else
+        {
+            VlxDebug.LogError($"The prize item list is empty: set up the summon token {token.Item.ItemID} properly.");
+            EndWithoutReveal(explains: false);
+        }
+    }
+
+    private void RevealDrawn()
+    {
+        SummonData drawn = mSummonData!;
+        mSummonData = null;
+        if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(drawn.CharacterUserItemId) is { } held && held.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) == true)
+        {
+            // The purchase has drawn the stats; they are not drawn twice.
+            ShowCharacterStats(held);
+        }
+        else
+        {
+            ItemManager.ConstructLocalUserItemData(drawn.CharacterUserItemId, drawn.CharacterItemId, ShowCharacterStats, NameDrop(drawn.SummonToken));
+        }
+    }
+
+    private static string NameDrop(ItemData token) => token.ItemID.ToString(CultureInfo.InvariantCulture);
+
+    private void ShowCharacterStats(UserItemData? item)
+    {
+        if (this == null)
+        {
+            return;
+        }
+        if (item is not null && ItemCategory.IsCharacter(item.Item) && mSummonCharacterEffect != null)
+        {
+            Reveal(item);
+        }
+        else if (item is not null && item.Item.IsPrizeItem() && CommonInventoryData.pInstance?.FindItemByUserInventoryID(item.UserInventoryID) is { } box)
+        {
+            // A box in a box is opened in its turn, until somebody comes out.
+            Redeem(box);
+        }
+        else
+        {
+            EndWithoutReveal(explains: false);
+        }
+    }
+
+    private void Reveal(UserItemData character)
+    {
+        if (RewardManager.pInstance != null)
+        {
+            RarityType rarity = DataManager.pInstance!.GetCharacterStats(character.Item.ItemID)?._RarityType ?? RarityType.ANY;
+            RewardManager.pInstance.UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString());
+        }
+        mUserItemData = character;
+        mSummonCharacterEffect!.Init(character);
+        if (CharacterTrainingManager.pInstance != null)
+        {
+            CharacterTrainingManager details = CharacterTrainingManager.pInstance;
+            details.pDisableRuneButtons = details.pDisableEvolveButtons = details.pDisableTrainButtons = true;
+        }
+        GamePairData.Save();
+    }
+
+    /// <summary>The player has seen who came, and wants to know more.</summary>
+    private void LoadCharacterStatsUI()
+    {
+        ResetDraggedToken();
+        if (CharacterTrainingManager.pInstance == null || mUserItemData is null)
+        {
+            EndReveal();
+            return;
+        }
+        CharacterTrainingManager.pInstance.LoadUI(CharacterTab.GENERAL, mUserItemData, details =>
+        {
+            if (details == null)
+            {
+                EndReveal();
+                return;
+            }
+            details.SetExclusive();
+            if (pIsTutorial)
+            {
+                SummonsTutorialManager.pInstance!._Target = details._BtnClose;
+                SummonsTutorialManager.pInstance.StartNextTutorial();
+            }
+        });
+    }
+
+    private void EndWithoutReveal(bool explains)
+    {
+        if (this == null)
+        {
+            return;
+        }
+        EndReveal();
+        ResetDraggedToken();
+        // A lost connection has been told of already.
+        if (explains && UIErrorHandler.pInstance == null)
+        {
+            GameUtilities.DisplayGenericDB("PfUIGenericDB", FailedText.GetLocalizedString(), FailedTitle.GetLocalizedString(), null, "OnOK");
+        }
+    }
+
+    private void EndReveal()
+    {
+        mRequest?.Drop();
+        mRequest = null;
+        if (mSummonCharacterEffect != null)
+        {
+            Destroy(mSummonCharacterEffect.Owner);
+        }
+        mSummonCharacterEffect = null;
+    }
+
+    /// <summary>Leads back to where the summon was bought.</summary>
+    private void OnCharacterCardClose()
+    {
+        UICharacterDetails.OnHandleClose -= OnCharacterCardClose;
+        if (StateManager.pInstance!.GetCurrentStateParams() is not [_, HubState next, .. var place])
+        {
+            return;
+        }
+        if (next == HubState.STORE)
+        {
+            StateManager.pInstance.SetState(next, place is [string store, ..] ? store : "", place is [_, string category, ..] ? category : "");
+        }
+        else
+        {
+            StateManager.pInstance.SetState(next);
+        }
+    }
+}
