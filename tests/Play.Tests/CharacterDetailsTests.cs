@@ -82,6 +82,22 @@ public sealed class CharacterDetailsTests : IDisposable
     }
 
     [Fact]
+    public void A_rune_that_could_not_be_raised_costs_nothing_and_the_player_hears_of_it()
+    {
+        Buy(FANG, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST);
+        UICharacterDetails screen = Open(Characters[0], CharacterTab.RUNES);
+        TapRune(FANG);
+        stage.Run.Tap("BtnUpgrade");
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1));
+        stage.Run.Hand.Tap(screen._RunesUI!._RuneUpgradeUI!._UpgradeButton!.Owner);
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!.Owner);
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Equal((1, 10), (DataManager.GetLevel(Inventory.FindItem(FANG)!), Inventory.GetQuantity(STARDUST)));
+        Assert.True(screen._RunesUI._RuneUpgradeUI._UpgradeButton.pInteractableInHierarchy);
+    }
+
+    [Fact]
     public void Shows_anybody_and_lets_go_again()
     {
         // Two taps in a row: the last one counts, and each hears once.

@@ -110,6 +110,21 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void What_a_lost_connection_has_broken_off_goes_on_at_the_next_place_of_the_hub()
+    {
+        int coins = Money.pGameCurrency;
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
+        UpgradeResult? result = null;
+        ItemManager.UpgradeItem(Character, new Dictionary<string, string> { [DataManager.LEVEL] = "2" }, 0, 100, Currency.SOFT_CURRENCY, answer => result = answer);
+        stage.Run.PlayUntil(() => result is not null, "the broken off upgrade");
+        Assert.True(ItemManager.pIsUpgrading);
+        stage.Run.Backend.Faults.Clear();
+        HubStage.Hub.SetState(HubState.SUMMONS);
+        stage.Run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the rest of it");
+        Assert.Equal((2, coins - 100), (DataManager.GetLevel(Character), Money.pGameCurrency));
+    }
+
+    [Fact]
     public void Food_gives_energy_and_is_eaten_once()
     {
         EnergyManager energy = EnergyManager.pInstance!;

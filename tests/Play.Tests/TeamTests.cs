@@ -129,6 +129,23 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void What_was_sold_is_gone_also_for_a_player_who_left_before_the_answer()
+    {
+        Open();
+        stage.Run.Tap("Edit");
+        TapCard(OWL);
+        stage.Run.Tap("Ready");
+        (int heroes, int coins) = (Parties.GetCharactersInInventory(), Money.pGameCurrency);
+        stage.Run.Tap("Sell");
+        TapCard(OWL);
+        int price = Parties.GetSellCost();
+        Parties.HandleOnSellClicked();
+        Parties.HideUI();
+        stage.Run.PlayUntil(() => Money.pGameCurrency == coins + price, "the coins");
+        Assert.Equal(heroes - 1, Parties.GetCharactersInInventory());
+    }
+
+    [Fact]
     public void Before_a_battle_the_party_gets_another_leader()
     {
         CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);

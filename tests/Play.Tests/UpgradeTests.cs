@@ -19,10 +19,7 @@ public sealed class UpgradeTests : IDisposable
     public UpgradeTests()
     {
         run = Begin();
-        Inventory.AddPurchaseItem(Stardust, 10);
-        bool isBought = false;
-        Inventory.DoPurchase(ItemPurchaseType.GameCurrency, Market, answer => isBought = answer is { Success: true });
-        run.PlayUntil(() => isBought && Inventory.GetQuantity(Stardust) == 10, "the stardust");
+        BuyStardust();
     }
 
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
@@ -83,6 +80,24 @@ public sealed class UpgradeTests : IDisposable
     }
 
     [Fact]
+    public void Leaves_alone_what_the_player_got_while_it_waited()
+    {
+        int level = DataManager.GetLevel(Characters[0]);
+        Spoil(Attributes, FaultKind.HangUp, 3);
+        Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
+        bool isSaved = false;
+        ItemManager.UpdateItemPairData(Characters[0], DataManager.CURRENT_ENERGY, "7", syncWithServer: true, success => isSaved = success);
+        run.PlayUntil(() => isSaved, "the energy");
+        BuyStardust();
+        PaidChange.Resume();
+        run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the upgrade");
+        Assert.Equal(15, Inventory.GetQuantity(Stardust));
+        Restart();
+        Assert.Equal(15, Inventory.GetQuantity(Stardust));
+        Assert.Equal((level + 1, 7), (DataManager.GetLevel(Characters[0]), DataManager.GetPairDataIntAttribute(Characters[0].UserItemAttributes, DataManager.CURRENT_ENERGY, 0)));
+    }
+
+    [Fact]
     public void Costs_gems_where_the_price_is_in_gems_and_bad_luck_costs_as_much()
     {
         var before = Owned;
@@ -95,6 +110,15 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal(UpgradeResult.ERROR, Upgrade(100, Currency.HARD_CURRENCY, 100f));
         Restart();
         Assert.Equal(before, Owned);
+    }
+
+    private void BuyStardust()
+    {
+        int expected = Inventory.GetQuantity(Stardust) + 10;
+        Inventory.AddPurchaseItem(Stardust, 10);
+        bool isBought = false;
+        Inventory.DoPurchase(ItemPurchaseType.GameCurrency, Market, answer => isBought = answer is { Success: true });
+        run.PlayUntil(() => isBought && Inventory.GetQuantity(Stardust) == expected, "the stardust");
     }
 
     private GameRun Begin()

@@ -12,6 +12,11 @@ public partial class PaidChange
     /// <summary>No answer came; another occasion sends the call again.</summary>
     private bool mIsWaiting;
 
+    /// <summary>Has the new attributes already. What it got since then is newer still.</summary>
+    private UserItemData? mChangedEntry;
+
+    private IReadOnlyList<UsedUnits> mUsedUp = [];
+
     private static UserItemData? Find(int entry) => CommonInventoryData.pInstance?.FindItemByUserInventoryID(entry);
 
     private void Start(UserItemData entry, Price price, bool isPossible)
@@ -30,7 +35,7 @@ public partial class PaidChange
         {
             PairData? pairs = entry.UserItemAttributes;
             mNote.Before = mNote.Attributes.Keys.ToDictionary(static key => key, key => pairs?.FindByKey(key)?.PairValue);
-            Add(CommonInventoryService.NewAttributes(mNote.Entry, SetAttributes(entry)));
+            Add(CommonInventoryService.NewAttributes(mNote.Entry, GetChangedAttributes(entry)));
         }
         if (price.Coins > 0)
         {
@@ -42,6 +47,7 @@ public partial class PaidChange
         }
         if (price.UsedUp.Count > 0)
         {
+            mUsedUp = price.UsedUp;
             mNote.Left = price.UsedUp.ToDictionary(static used => used.Entry.UserInventoryID, static used => used.Entry.Quantity - used.Quantity);
             Add(CommonInventoryService.NewChange(
                 [.. price.UsedUp.Select(static used => new CommonInventoryRequest { ItemID = used.Entry.Item.ItemID, CommonInventoryID = used.Entry.UserInventoryID, Quantity = -used.Quantity })],
@@ -57,6 +63,11 @@ public partial class PaidChange
         if (mIsWaiting)
         {
             mIsWaiting = false;
+            if (mNote.Calls is [{ Method: CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE }, ..] && Find(mNote.Entry) is { } entry)
+            {
+                // The call replaces all attributes, and others may have changed meanwhile.
+                mNote.Calls[0] = KeptCall.Of(CommonInventoryService.NewAttributes(mNote.Entry, GetChangedAttributes(entry)));
+            }
             SendNext();
         }
     }
@@ -133,7 +144,7 @@ public partial class PaidChange
         }
         else if (method == CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE && Find(mNote.Entry) is { } entry)
         {
-            SetAttributes(entry);
+            GetChangedAttributes(entry);
         }
     }
 
@@ -141,16 +152,24 @@ public partial class PaidChange
     {
         foreach ((int id, int left) in mNote.Left)
         {
-            if (Find(id) is { } used && used.Quantity > left)
+            if (Find(id) is { } held)
             {
-                CommonInventoryData.pInstance!.RemoveItem(used, used.Quantity - left);
+                // There may be more by now. Only an entry that was loaded anew may have been counted already.
+                int taken = mUsedUp.FirstOrDefault(used => used.Entry == held)?.Quantity ?? held.Quantity - left;
+                if (taken > 0)
+                {
+                    CommonInventoryData.pInstance!.RemoveItem(held, taken);
+                }
             }
         }
     }
 
+    private PairData GetChangedAttributes(UserItemData entry) => entry == mChangedEntry ? entry.UserItemAttributes! : SetAttributes(entry);
+
     /// <summary>Writes the new values, or those from before when the change is given up.</summary>
     private PairData SetAttributes(UserItemData entry)
     {
+        mChangedEntry = entry;
         PairData pairs = entry.UserItemAttributes ??= new PairData();
         if (pairs.pPairList is null)
         {

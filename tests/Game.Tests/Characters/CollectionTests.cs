@@ -59,6 +59,7 @@ public sealed class CollectionTests : IDisposable
         Assert.Equal([rune, other], details.GetEquippedRunes(fox));
         Assert.Equal(-1, details.GetAvailableRuneSlotIndex());
         Assert.Equal(100f + 16f + 10f, CharacterStats.Get(fox)!._Attack.pCurrentValue);
+        Assert.Equal(100f, CharacterData.GetDataForInventoryItem(fox)!.pStats._Attack.pCurrentValue);
         details.pCurrentCharacterItem = owl;
         details.EquipRune(rune);
         Assert.Empty(details.GetEquippedRunes(owl));

@@ -20,7 +20,8 @@ public partial class CharacterInventoryManager
         if (pSelling && mSellItems.Count > 0)
         {
             SetScreenInteractive(isInteractive: false);
-            CommonInventoryService.SellItemsV2([.. mSellItems.Select(static item => item.UserInventoryID)], MAIN_CONTAINER, DataManager.LEVEL, OnHandleSellEvent, null);
+            UserItemData[] sold = [.. mSellItems];
+            CommonInventoryService.SellItemsV2(Array.ConvertAll(sold, static item => item.UserInventoryID), MAIN_CONTAINER, DataManager.LEVEL, OnHandleSellEvent, sold);
             return;
         }
         SetSelling(!pSelling);
@@ -45,31 +46,44 @@ public partial class CharacterInventoryManager
 
     public bool IsSelectedToSell(UserItemData item) => mSellItems.Contains(item);
 
-    /// <summary>The answer to a sale. A failed one leaves everything as it was.</summary>
+    /// <summary>The answer to a sale, also to a player who has gone elsewhere. A failed one leaves everything as it was.</summary>
+    /// <param name="inUserData">The entries that are sold.</param>
     public void OnHandleSellEvent(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal() || this == null)
+        if (!inEvent.IsFinal())
+        {
+            return;
+        }
+        var answer = inObject as CommonInventoryResponse;
+        bool isSold = answer is { Success: true };
+        if (isSold)
+        {
+            // Nothing of it is held when somebody else has signed in meanwhile.
+            UserItemData[] sold = [.. ((UserItemData[])inUserData!).Select(static item => FindHeld(item.UserInventoryID)).OfType<UserItemData>()];
+            foreach (UserItemData item in sold)
+            {
+                CommonInventoryData.pInstance!.RemoveItem(item, item.Quantity);
+            }
+            RuneLinks.Release(sold);
+            if (sold.Length > 0 && answer!.UserGameCurrency is { } wallet)
+            {
+                Money.SetMoney(wallet);
+            }
+        }
+        if (this == null)
         {
             return;
         }
         SetScreenInteractive(isInteractive: true);
-        if (inObject is not CommonInventoryResponse { Success: true } answer)
+        if (isSold)
+        {
+            SetSelling(selling: false);
+            RefillCards();
+        }
+        else
         {
             ShowSellMarks(pSelling);
-            return;
         }
-        UserItemData[] sold = [.. mSellItems];
-        foreach (UserItemData item in sold)
-        {
-            CommonInventoryData.pInstance?.RemoveItem(item, item.Quantity);
-        }
-        RuneLinks.Release(sold);
-        if (answer.UserGameCurrency is { } wallet)
-        {
-            Money.SetMoney(wallet);
-        }
-        SetSelling(selling: false);
-        RefillCards();
     }
 
     public void UpdateSellInfo() => ShowSellInfo(pSelling, mSellItems.Count, GetSellCost());

@@ -65,7 +65,14 @@ public partial class CharacterTrainingManager
             upgradeCost: 0,
             DataManager.pInstance!.GetRuneUpgradeProbability(level),
             Currency.SOFT_CURRENCY,
-            result => OnRuneUpgradeResult(runeItemData, result));
+            result =>
+            {
+                if (result == UpgradeResult.ERROR)
+                {
+                    UpgradeFailure.Tell();
+                }
+                OnRuneUpgradeResult(runeItemData, result);
+            });
     }
 
     public void OnRuneUpgradeResult(UserItemData runeItemData, UpgradeResult result)

@@ -38,10 +38,14 @@ public partial class CharacterTrainingManager
         {
             return;
         }
-        if (result != UpgradeResult.SUCCESS || pCurrentCharacterItem is not { } character)
+        if (result != UpgradeResult.SUCCESS)
         {
             mAbilityUpgraded = false;
             OnUpgradeFailed();
+            return;
+        }
+        if (pCurrentCharacterItem is not { } character)
+        {
             return;
         }
         Dictionary<string, object> fed = pSelectedItems.Index().ToDictionary(static card => $"characterFedID_{card.Index}", static card => (object)card.Item.Item.ItemID);

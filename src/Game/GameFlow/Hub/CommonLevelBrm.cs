@@ -105,6 +105,7 @@ public class CommonLevelBrm : LevelController
     private void OnStateChanged(HubState state, List<object?> parameters)
     {
         RestartNotices();
+        PaidChange.Resume();
         if (state == HubState.MAIN)
         {
             OnWaitBegin();
