@@ -82,19 +82,32 @@ public sealed class CharacterDetailsTests : IDisposable
     }
 
     [Fact]
-    public void A_rune_that_could_not_be_raised_costs_nothing_and_the_player_hears_of_it()
+    public void A_rune_that_could_not_grow_stays_at_hand()
     {
-        Buy(FANG, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST, STARDUST);
+        Buy([FANG, .. Enumerable.Repeat(STARDUST, 10)]);
         UICharacterDetails screen = Open(Characters[0], CharacterTab.RUNES);
         TapRune(FANG);
         stage.Run.Tap("BtnUpgrade");
+        UiRuneUpgrade upgrade = screen._RunesUI!._RuneUpgradeUI!;
+        string level = upgrade._LevelInfoWidget!.pText;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1));
-        stage.Run.Hand.Tap(screen._RunesUI!._RuneUpgradeUI!._UpgradeButton!.Owner);
-        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
-        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!.Owner);
+        stage.Run.Hand.Tap(upgrade._UpgradeButton!.Owner);
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the reason");
         stage.Run.Hand.Wait(0.5f);
-        Assert.Equal((1, 10), (DataManager.GetLevel(Inventory.FindItem(FANG)!), Inventory.GetQuantity(STARDUST)));
-        Assert.True(screen._RunesUI._RuneUpgradeUI._UpgradeButton.pInteractableInHierarchy);
+        stage.Run.Show("RuneRefused");
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!.Owner);
+        Assert.Equal((true, level, 10), (upgrade.pVisible, upgrade._LevelInfoWidget.pText, Inventory.GetQuantity(STARDUST)));
+
+        // Whoever closes the panel and opens it again before the answer finds the next level there.
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "SetCommonInventoryAttribute", Times: 1));
+        stage.Run.Hand.Tap(upgrade._UpgradeButton.Owner);
+        stage.Run.Hand.Tap(screen._NameWidget!.Owner);
+        Assert.False(upgrade.pVisible);
+        TapRune(FANG);
+        stage.Run.Tap("BtnUpgrade");
+        Assert.Equal(WidgetState.DISABLED, upgrade._UpgradeButton.pState);
+        stage.Run.PlayUntil(() => upgrade._UpgradeButton.pState == WidgetState.INTERACTIVE, "the button");
+        Assert.NotEqual(level, upgrade._LevelInfoWidget.pText);
     }
 
     [Fact]

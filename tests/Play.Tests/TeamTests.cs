@@ -83,6 +83,23 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Main");
         stage.WaitFor<UiMainHub>();
         Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
+
+        // Before a battle the screen is part of another one, and goes with it.
+        CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
+        UiPreBattle battle = OpenBattle();
+        stage.Run.Tap("Leaders");
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Hand.Tap(Team._LeadersMenu.pChildWidgets.First(static card => card.pVisibleInHierarchy && card.pData is UserItemData));
+        Assert.True(Parties.pIsPartyUnsaved);
+        stage.Run.Hand.Tap(battle._BackButton!);
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Equal((FOX, false), (Parties.pLeaderInParty!.Item.ItemName, Parties.pIsPartyUnsaved));
+        battle = OpenBattle();
+        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
+        Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
+        stage.Run.Hand.Tap(battle._BackButton!);
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
     }
 
     [Fact]
@@ -129,19 +146,23 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
-    public void What_was_sold_is_gone_also_for_a_player_who_left_before_the_answer()
+    public void Cards_are_sold_also_when_the_player_leaves_before_the_answer()
     {
+        CommonInventoryData.pInstance!.AddGrantedItem(17008, 2001, 1);
         Open();
         stage.Run.Tap("Edit");
         TapCard(OWL);
         stage.Run.Tap("Ready");
-        (int heroes, int coins) = (Parties.GetCharactersInInventory(), Money.pGameCurrency);
+        (int coins, int heroes) = (Money.pGameCurrency, Parties.GetCharactersInInventory());
         stage.Run.Tap("Sell");
         TapCard(OWL);
         int price = Parties.GetSellCost();
-        Parties.HandleOnSellClicked();
-        Parties.HideUI();
-        stage.Run.PlayUntil(() => Money.pGameCurrency == coins + price, "the coins");
+        stage.Run.Backend.Faults.Add(new Backend.Faults.Fault(Backend.Faults.FaultKind.Late, "SellItems", Times: 1));
+        stage.Run.Tap("Sell");
+        stage.Run.Tap("Main");
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal(coins, Money.pGameCurrency);
+        stage.Run.PlayUntil(() => Money.pGameCurrency == coins + price, "the sale");
         Assert.Equal(heroes - 1, Parties.GetCharactersInInventory());
     }
 
@@ -155,7 +176,9 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
         stage.Run.Show("battle leaders");
-        stage.Run.Hand.Tap(Assert.Single(Team._LeadersMenu.pChildWidgets, static card => card.pVisibleInHierarchy && card.pData is UserItemData));
+        UIWidget leader = Assert.Single(Team._LeadersMenu.pChildWidgets, static card => card.pVisibleInHierarchy && card.pData is UserItemData);
+        Assert.True(((UiCardThumbnail)leader)._SizeWidget!.pVisible);
+        stage.Run.Hand.Tap(leader);
         stage.Run.Show("battle leader");
         Assert.Equal(WidgetState.DISABLED, battle._BattleButton.pState);
         stage.Run.Tap("LeadersReady");
@@ -170,6 +193,80 @@ public sealed class TeamTests : IDisposable
         stage.Run.Show("battle edited");
         stage.Run.Hand.Tap(battle._BattleButton);
         Assert.Equal(3, ((BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!)._PartyMembers.Count);
+    }
+
+    [Fact]
+    public void A_leader_who_is_too_big_leads_to_the_party()
+    {
+        CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
+        stage.WaitFor<UiMainHub>();
+        UiPreBattle battle = OpenBattle();
+        int room = DataManager.pInstance!._BasePartySize;
+        DataManager.pInstance._BasePartySize -= 3;
+        stage.Run.Tap("Leaders");
+        stage.Run.Hand.Wait(0.2f);
+        TapLeader();
+        stage.Run.Show("leader too big");
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnNo!);
+        Assert.Equal((FOX, WidgetState.INTERACTIVE), (Parties.pLeaderInParty!.Item.ItemName, battle._BattleButton.pState));
+        TapLeader();
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
+        stage.Run.Show("leader needs room");
+        Assert.Equal((true, false), (Parties.pPartyEditStatus, Team._LeadersContainer!.ActiveInHierarchy));
+        stage.Run.Tap("Choice");
+        stage.Run.Tap("LEVEL");
+        stage.Run.Tap("Edit");
+        DataManager.pInstance._BasePartySize = room;
+
+        // The other parties can be reached again.
+        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
+        Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Show("party before battle new");
+        stage.Run.Tap("Edit");
+        Assert.Equal((1, 4), (Parties.GetActivePartyIndex(), Parties.pCurrentParty.Count));
+        stage.Run.Tap("Leaders");
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Hand.Tap(Team._PartyCards[0]);
+        Assert.False(Parties.pIsPartyUnsaved);
+        TapLeader();
+        stage.Run.Tap("LeadersReady");
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Show("leader kept");
+        Assert.Equal((17005, false), (Parties.pLeaderInParty.Item.ItemID, Parties.pIsPartyUnsaved));
+
+        void TapLeader()
+        {
+            stage.Run.Hand.Tap(Team._LeadersMenu.pChildWidgets.First(static card => card.pVisibleInHierarchy && card.pData is UserItemData));
+            stage.Run.Hand.Wait(0.5f);
+        }
+    }
+
+    [Fact]
+    public void Titans_have_a_party_of_their_own()
+    {
+        stage.WaitFor<UiMainHub>();
+        GameManager.pGameMode = GameMode.SOLO_TITAN;
+        Parties.FormDefaultSoloTitanParty();
+        stage.Run.Tap("Team");
+        stage.WaitFor<UICharacterInventory>();
+        stage.Run.Tap("Edit");
+        TapCard(OWL);
+        stage.Run.Tap("Ready");
+        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
+        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN), 1), (Hand, Parties.GetActivePartyIndex()));
+
+        // Whoever looks at a character still has this party in hand.
+        TapCard(OTTER);
+        UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
+        stage.Run.Show("titan details");
+        Assert.Equal((false, false, true), (details._BtnTrain!.Owner.IsActive, details._BtnAscend!.Owner.IsActive, details._BtnRunes!.Owner.IsActive));
+        stage.Run.Hand.Tap(details._BtnClose!.Owner);
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), Hand);
+        stage.Run.Show("titan team");
+        GameManager.pGameMode = GameMode.NORMAL;
+        Parties.GetPartySelected(Parties.GetActivePartyIndex());
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
     }
 
     [Fact]

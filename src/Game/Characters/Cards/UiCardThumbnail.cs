@@ -174,7 +174,7 @@ public partial class UiCardThumbnail : UIWidget
     public void ResetCardThumbnail()
     {
         pState = WidgetState.INTERACTIVE;
-        Show(_Icon, false);
+        LoadPicture("");
         Show(_AscendMaterial, false);
         Show(_LevelWidget, false);
         Show(_ElementWidget, false);

@@ -141,7 +141,7 @@ public class UiDetailsTab : UI
             }
             if (i < _AttributeDataWidget.Count)
             {
-                _AttributeDataWidget[i].pText = string.Create(CultureInfo.InvariantCulture, $"{strengths[i]._DamagePercentage * 100f}% {_DamageText.GetLocalizedString()}");
+                _AttributeDataWidget[i].pText = string.Create(CultureInfo.InvariantCulture, $"{strengths[i]._DamagePercentage * 100f:0.##}% {_DamageText.GetLocalizedString()}");
             }
         }
     }

@@ -33,7 +33,7 @@ public partial class CharacterInventoryManager
     /// <summary>The player leaves while a party is being put together: it stays as it was saved, and a new one that is still empty is forgotten.</summary>
     public void ResetUncompleteParty()
     {
-        if (mUIInventory == null || !pPartyEditStatus)
+        if (!pPartyEditStatus)
         {
             return;
         }
@@ -44,7 +44,7 @@ public partial class CharacterInventoryManager
         }
         else
         {
-            ShowParty();
+            ShowSavedParty();
         }
     }
 
@@ -82,7 +82,7 @@ public partial class CharacterInventoryManager
         cards.ShowPartySize(isEditing);
         if (IsBeforeBattle)
         {
-            cards.ShowMenuItems(ItemSorting.SortingType.NORMAL);
+            RefillCards();
         }
         cards.UpdateSelectedState(isEditing, inCheckInCurrentParty: true);
     }
@@ -181,28 +181,33 @@ public partial class CharacterInventoryManager
     private void AfterSaving()
     {
         LoadAllParties();
+        ShowSavedParty();
+        SavePairData();
+        OnPartySaved?.Invoke();
+    }
+
+    /// <summary>Shows the party that has come into the hand; the others can be chosen.</summary>
+    private void ShowSavedParty()
+    {
         if (mUIInventory != null)
         {
             mUIInventory.SetupPartyTabs(GetNumberOfParties());
             ShowParty();
             mUIInventory._UICharactersMenu.UpdateSelectedState(inStatus: false, inCheckInCurrentParty: true);
         }
-        SavePairData();
-        OnPartySaved?.Invoke();
     }
 
     private void HandleOnPartySelected(int number)
     {
-        if (pPartyEditStatus || mLeaderChanged)
+        // Against titans there is no choice of parties.
+        if (pPartyEditStatus || mLeaderChanged || IsTitanNext)
         {
             return;
         }
         if (number <= GetNumberOfParties())
         {
             SetActivePartyIndex(number);
-            mUIInventory!.SetupPartyTabs(GetNumberOfParties());
-            ShowParty();
-            mUIInventory._UICharactersMenu.UpdateSelectedState(inStatus: false, inCheckInCurrentParty: true);
+            ShowSavedParty();
         }
         else if (!pSelling && !mViewingLeaders)
         {
@@ -228,7 +233,7 @@ public partial class CharacterInventoryManager
     /// <summary>Another leader for the party in hand, picked in the list of leaders.</summary>
     private void ChooseLeader(UserItemData item)
     {
-        if (!IsLeader(item) || item.UserInventoryID <= 0)
+        if (!IsLeader(item) || item.UserInventoryID <= 0 || item == mLeaderInParty)
         {
             return;
         }

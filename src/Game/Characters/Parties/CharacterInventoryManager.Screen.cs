@@ -40,13 +40,9 @@ public partial class CharacterInventoryManager
         inventory.Setup();
     }
 
-    /// <summary>Removes the screen. What wasn't saved is forgotten.</summary>
+    /// <summary>Removes the screen, if it hasn't gone with another one already. What wasn't saved is forgotten.</summary>
     public void HideUI()
     {
-        if (mUIInventory == null)
-        {
-            return;
-        }
         ResetUncompleteParty();
         if (mLeaderChanged)
         {
@@ -54,9 +50,11 @@ public partial class CharacterInventoryManager
             TakeCurrentParty();
             SetupLeaderForEnergy();
         }
-        Destroy(mUIInventory.Owner);
+        if (mUIInventory != null)
+        {
+            Destroy(mUIInventory.Owner);
+        }
         mUIInventory = null;
-        pPartyEditStatus = false;
         HandleOnSellCanceledClicked();
     }
 

@@ -44,6 +44,17 @@ public class UiRuneUpgrade : UiRunePanel
         }
     }
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        // An upgrade that was under way when the panel opened ends without telling it.
+        if (pVisible && mResult is null && _UpgradeButton!.pState == WidgetState.DISABLED && !ItemManager.pIsUpgrading)
+        {
+            ShowButton();
+            Refresh();
+        }
+    }
+
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);

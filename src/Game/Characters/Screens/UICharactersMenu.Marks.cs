@@ -15,6 +15,8 @@ public partial class UICharactersMenu
     /// <summary>The place of the party for which a card is looked for; empty when all may be pressed.</summary>
     private string mSlot = "";
 
+    private bool mShowsPartySize;
+
     private IEnumerable<UiCardThumbnail> pCards => pChildWidgets.OfType<UiCardThumbnail>().Where(static card => card.pData is UserItemData);
 
     /// <summary>Lets those cards be pressed that may go to a place of the party, or all.</summary>
@@ -30,6 +32,7 @@ public partial class UICharactersMenu
 
     public void ShowPartySize(bool enabled)
     {
+        mShowsPartySize = enabled;
         foreach (UiCardThumbnail card in pCards)
         {
             card.ShowPartySize(enabled);

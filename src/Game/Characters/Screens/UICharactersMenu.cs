@@ -159,7 +159,7 @@ public partial class UICharactersMenu : UiScrollMenu
         row.Name = item.Item.ItemName;
         card.Setup(item, loadIcon: true);
         bool isInParty = IsInAnyParty(item);
-        card.ShowPartySize(pParties != null && pParties.pPartyEditStatus);
+        card.ShowPartySize(mShowsPartySize);
         Mark(row, SELECTED, IsChosen(item));
         Mark(row, IN_PARTY, isInParty);
         row.pState = (_DisablePartyMembers && isInParty) || !FitsSlot(item) ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
