@@ -3,6 +3,7 @@ using System.Globalization;
 using System.IO;
 using Backend.Faults;
 using Brindlemoor;
+using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
@@ -20,6 +21,9 @@ namespace Play.Tests;
 /// </summary>
 public sealed class FailureSweepTests
 {
+    /// <summary>Everybody begins with this one.</summary>
+    private const string HERO = "Ember Fox";
+
     private static readonly string part = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") ?? "";
 
     /// <summary>The way from the forest into a battle. The button without a name is the first land, whose name the design data tell.</summary>
@@ -28,11 +32,32 @@ public sealed class FailureSweepTests
         ("Settings", static () => Finder.OfType<UIGameSettings>() != null),
         ("Close", static () => Finder.OfType<UIGameSettings>() == null),
         ("Store", static () => IsAt<UIStore>(HubState.STORE) && Finder.OfType<UIStore>()!.pSelectedCategory is not null),
+        ("Stores/List/Summons", static () => IsAt<UIStore>(HubState.STORE) && Finder.ByName("DropRateText") != null),
+        ("DropRateText", static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static odds => odds.pVisible)),
+        ("Close", static () => IsAt<UIStore>(HubState.STORE) && Finder.OfType<UIDropRateInfoDB>() == null),
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
         ("World", static () => IsAt<UiWorldMap>(HubState.WORLD_MAP)),
         ("", static () => IsAt<UiLevelSelect>(HubState.LEVEL_SELECTION)),
-        ("Go", static () => IsAt<Brindlemoor.Characters.UICharacterInventory>(HubState.PRE_BATTLE)),
+        ("Go", static () => IsAt<UICharacterInventory>(HubState.PRE_BATTLE)),
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
+    ];
+
+    /// <summary>The way to the player's characters, past all that there are, and to a new one.</summary>
+    private static readonly (string Button, Func<bool> IsThere)[] characters =
+    [
+        ("Team", static () => IsAt<UICharacterInventory>(HubState.INVENTORY)),
+        (HERO, static () => Finder.OfType<UICharacterDetails>() != null),
+        ("Close", static () => Finder.OfType<UICharacterDetails>() == null && IsAt<UICharacterInventory>(HubState.INVENTORY)),
+        ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
+        ("Codex", static () => Finder.OfType<UICharacterCodex>() != null),
+        (HERO, static () => Finder.OfType<UICharacterDetails>() != null),
+        ("Close", static () => Finder.OfType<UICharacterDetails>() == null && Finder.AllOfType<UICharacterCodex>().Any(static codex => codex.pVisible)),
+        ("Close", static () => Finder.OfType<UICharacterCodex>() == null && IsAt<UiMainHub>(HubState.MAIN)),
+        ("Summons", static () => IsAt<UiCharacterSummon>(HubState.SUMMONS)),
+        ("Seal", static () => Finder.AllOfType<SummonCharacterEffect>().Any(static reveal => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation)),
+        ("Tap", static () => Finder.OfType<UICharacterDetails>() != null),
+        ("Close", static () => Finder.OfType<SummonCharacterEffect>() == null && IsAt<UiCharacterSummon>(HubState.SUMMONS)),
+        ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
     ];
 
     [Fact]
@@ -48,7 +73,10 @@ public sealed class FailureSweepTests
     }
 
     [Fact]
-    public void Leads_through_the_places_of_the_forest() => Sweep(Visit);
+    public void Leads_through_the_places_of_the_forest() => Sweep(static (fault, asked) => Visit(places, fault, asked));
+
+    [Fact]
+    public void Leads_around_the_characters_and_to_a_new_one() => Sweep(static (fault, asked) => Visit(characters, fault, asked));
 
     [Theory]
     [InlineData(FaultKind.Error)]
@@ -73,7 +101,7 @@ public sealed class FailureSweepTests
     }
 
     /// <summary>Goes from place to place while nothing is kept that was downloaded ahead.</summary>
-    private static string? Visit(Fault? fault, Action<string>? asked)
+    private static string? Visit((string Button, Func<bool> IsThere)[] places, Fault? fault, Action<string>? asked)
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -84,7 +112,7 @@ public sealed class FailureSweepTests
         for (int i = 0; i < places.Length && isOnItsWay; i++)
         {
             (string button, Func<bool> isThere) = places[i];
-            run.Tap(button.Length > 0 ? button : GameData.pInstance!._LandData[0]._Name);
+            Press(run, button.Length > 0 ? button : GameData.pInstance!._LandData[0]._Name);
             if (player.Reach(isThere) is { } trouble)
             {
                 return $"{trouble}, after \"{button}\"";
@@ -93,6 +121,24 @@ public sealed class FailureSweepTests
             isOnItsWay = isThere();
         }
         return fault is null && !isOnItsWay ? "the way does not lead to its end" : null;
+    }
+
+    /// <summary>Presses a button by its name, its text or its path. Many screens have a "Close": the one in front is meant.</summary>
+    private static void Press(GameRun run, string name)
+    {
+        UIWidget? button = UI._GlobalExclusiveUI == null ? null : UI._GlobalExclusiveUI.FindWidget(name);
+        if (button == null)
+        {
+            button = Finder.AllOfType<UIWidget>().FirstOrDefault(widget => (widget.Name == name || (widget._Text != null && widget.pText == name)) && widget.pVisibleInHierarchy);
+        }
+        if (button == null)
+        {
+            run.Tap(name);
+        }
+        else
+        {
+            run.Hand.Tap(button);
+        }
     }
 
     private static void Arm(GameRun run, Fault? fault, Action<string>? asked)

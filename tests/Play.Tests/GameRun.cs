@@ -106,6 +106,8 @@ internal sealed class GameRun : IDisposable
         process.Dispose();
         CultureInfo.CurrentUICulture = machineLanguage;
         Backend.Dispose();
+        // A download that was under way still writes.
+        Game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(2));
         ownFolder?.Delete(recursive: true);
     }
 

@@ -70,6 +70,25 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void A_training_counts_also_when_its_result_can_not_be_shown()
+    {
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        Tap("Candle Imp");
+        int cards = Cards;
+        stage.Run.Game.BundleCache.Clear();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "trainingresult"));
+        Tap("Button");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        stage.Run.Tap("No");
+        Wait();
+        Assert.Equal((cards - 1, 2), (Cards, DataManager.GetLevel(Character)));
+        Assert.Empty(manager.pSelectedItems);
+        Assert.False(Panel("Training").Owner.ActiveInHierarchy);
+        Assert.Null(Finder.ByName("PfUILoadingGears"));
+    }
+
+    [Fact]
     public void Whoever_lacks_coins_is_told_so_and_can_go_on()
     {
         DataManager.pInstance!._TrainCostMultiplier = 100_000;

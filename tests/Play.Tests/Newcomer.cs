@@ -1,3 +1,4 @@
+using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
@@ -25,6 +26,9 @@ internal sealed class Newcomer
     /// <summary>Whether the forest can be used.</summary>
     public bool IsHome => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && StateManager.pInstance.pBottomHud != null
         && UI._GlobalExclusiveUI == null;
+
+    /// <summary>Whether the player can summon: a friend who did not come may be called again.</summary>
+    private static bool IsAtCrystal => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null && StateManager.pInstance!.pBottomHud!.pState == WidgetState.INTERACTIVE;
 
     /// <summary>Starts the game and goes into the forest; tells what is in the way, if anything.</summary>
     public string? Start()
@@ -62,7 +66,7 @@ internal sealed class Newcomer
                 run.Hand.Tap(button);
                 waited = 0f;
             }
-            else if ((isThere() || (messages > 0 && IsHome)) && Finder.ByName("PfUILoadingGears") == null)
+            else if ((isThere() || (messages > 0 && (IsHome || IsAtCrystal))) && Finder.ByName("PfUILoadingGears") == null)
             {
                 return null;
             }

@@ -67,6 +67,21 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void Who_buys_a_friend_comes_back_to_the_shop_without_the_details_too()
+    {
+        OpenStore("Summons");
+        Buy("Leaf Seal");
+        run.PlayUntil(static () => Finder.AllOfType<SummonCharacterEffect>().Any(static reveal => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation), "the friend");
+        run.Game.BundleCache.Clear();
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
+        run.Hand.Tap(Finder.OfType<SummonCharacterEffect>()!);
+        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        run.Tap("No");
+        run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop again");
+        Assert.Null(Finder.OfType<SummonCharacterEffect>());
+    }
+
+    [Fact]
     public void A_connection_that_is_cut_after_the_payment_neither_loses_nor_doubles_it()
     {
         int coins = Money.pGameCurrency;

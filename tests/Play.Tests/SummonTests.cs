@@ -98,16 +98,27 @@ public sealed class SummonTests : IDisposable
         StartAnew();
         Assert.Equal("", Friends[^1].UserItemAttributes!.GetStringValue(UserItemData.DRAWN_FROM, ""));
         Assert.Equal(stars, Friends[^1].UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, ""));
+    }
 
-        void StartAnew()
+    [Theory]
+    [InlineData(FaultKind.Error, false, 0)]
+    [InlineData(FaultKind.CutOff, false, 1)]
+    [InlineData(FaultKind.CutOff, true, 1)]
+    [InlineData(FaultKind.Late, true, 1)]
+    public void A_seal_is_never_lost_without_a_friend_nor_kept_with_one(FaultKind fault, bool isLeft, int drawn)
+    {
+        UiCharacterSummon place = Open();
+        int friends = Friends.Length;
+        Run.Backend.Faults.Add(new Fault(fault, "RedeemItems"));
+        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
+        if (!isLeft)
         {
-            Run.Backend.Faults.Clear();
-            HubStage.Hub.SetState(HubState.MAIN);
-            CommonInventoryData.ReInit();
-            Run.PlayUntil(() => CommonInventoryData.pIsReady, "the inventory");
-            ResourceManager.LoadLevel("Hub");
-            stage.WaitFor<UiMainHub>();
+            Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of it", seconds: 200f);
         }
+        StartAnew();
+        Assert.Equal((friends + drawn, 2 - drawn), (Friends.Length, Seals));
+        Array.ForEach(Friends[friends..], AssertHasStats);
     }
 
     [Fact]
@@ -135,6 +146,14 @@ public sealed class SummonTests : IDisposable
         Assert.False(fox._FullMask!.Owner.IsActive);
         Assert.Contains(album.pChildWidgets.OfType<UiCardThumbnail>(), static card => card._FullMask!.Owner.IsActive);
 
+        // Whose card does not arrive leaves no trace on the next one.
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
+        Run.Hand.Tap(fox);
+        Run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        Run.Tap("No");
+        Run.Backend.Faults.Clear();
+        Assert.Equal((true, false), (UICharacterDetails._ShowLevel, UICharacterDetails._ShowMaxStarFilled));
+
         Run.Hand.Tap(fox);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
         Assert.False(codex.pVisible);
@@ -148,6 +167,16 @@ public sealed class SummonTests : IDisposable
     {
         Assert.NotEqual("", friend.UserItemAttributes!.GetStringValue(DataManager.STAR_LEVEL, ""));
         Assert.NotEqual("", friend.UserItemAttributes!.GetStringValue(DataManager.DROP_TIME, ""));
+    }
+
+    private void StartAnew()
+    {
+        Run.Backend.Faults.Clear();
+        HubStage.Hub.SetState(HubState.MAIN);
+        CommonInventoryData.ReInit();
+        Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
+        ResourceManager.LoadLevel("Hub");
+        stage.WaitFor<UiMainHub>();
     }
 
     private UiCharacterSummon Open()

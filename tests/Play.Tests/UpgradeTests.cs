@@ -11,7 +11,7 @@ namespace Play.Tests;
 public sealed class UpgradeTests : IDisposable
 {
     private const int Stardust = 17431, Market = 154;
-    private const string Attributes = "SetCommonInventoryAttribute", Payment = "SetGameCurrency", UsedUp = "SetCommonInventory";
+    private const string Attributes = "SetCommonInventoryAttribute", Payment = "SetGameCurrency", Purchase = "PurchaseItems", UsedUp = "SetCommonInventory";
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-upgrade-");
     private GameRun run;
@@ -66,6 +66,24 @@ public sealed class UpgradeTests : IDisposable
         Restart();
         Assert.Equal(after, Owned);
         Assert.False(ItemManager.pIsUpgrading);
+    }
+
+    [Theory]
+    [InlineData(Attributes, Currency.SOFT_CURRENCY)]
+    [InlineData(Payment, Currency.SOFT_CURRENCY)]
+    [InlineData(Purchase, Currency.HARD_CURRENCY)]
+    [InlineData(UsedUp, Currency.HARD_CURRENCY)]
+    public void Is_finished_by_the_next_game_when_one_ends_in_the_middle(string call, Currency currency)
+    {
+        var before = Owned;
+        bool isAsked = false;
+        run.Backend.Faults.Asked += path => isAsked |= path.EndsWith("/" + call, StringComparison.Ordinal);
+        Spoil(call, FaultKind.CutOff, 1000);
+        Begin(100, currency, 100f, static _ => { });
+        run.PlayUntil(() => isAsked, call);
+        Restart();
+        (int coins, int gems) = currency == Currency.SOFT_CURRENCY ? (100, 0) : (0, 100);
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - coins, before.Gems - gems), Owned);
     }
 
     [Fact]
@@ -156,13 +174,18 @@ public sealed class UpgradeTests : IDisposable
     private UpgradeResult Upgrade(int cost, Currency currency, float chance)
     {
         UpgradeResult? result = null;
-        UserItemData character = Characters[0];
-        ItemManager.UpgradeItem(character, new() { [DataManager.LEVEL] = $"{DataManager.GetLevel(character) + 1}" }, 5, cost, chance, currency, answer =>
+        Begin(cost, currency, chance, answer =>
         {
             Assert.Null(result);
             result = answer;
-        }, [Characters[^1]]);
+        });
         run.PlayUntil(() => result is not null, "the result");
         return result!.Value;
+    }
+
+    private static void Begin(int cost, Currency currency, float chance, OnItemUpgradeResult onResult)
+    {
+        UserItemData character = Characters[0];
+        ItemManager.UpgradeItem(character, new() { [DataManager.LEVEL] = $"{DataManager.GetLevel(character) + 1}" }, 5, cost, chance, currency, onResult, [Characters[^1]]);
     }
 }

@@ -42,6 +42,7 @@ public class UICharacterCodex : UI
     {
         base.OnDestroyed();
         UICharacterDetails.OnHandleClose -= OnCardClosed;
+        UICharacterDetails.ForgetAlbum();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -80,6 +81,7 @@ public class UICharacterCodex : UI
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (details == null || this == null)
         {
+            UICharacterDetails.ForgetAlbum();
             return;
         }
         UICharacterDetails.OnHandleClose += OnCardClosed;

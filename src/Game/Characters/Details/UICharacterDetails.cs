@@ -42,6 +42,9 @@ public partial class UICharacterDetails : UI
 
     private static CharacterTrainingManager pManager => CharacterTrainingManager.pInstance!;
 
+    /// <summary>The next character is shown as it is, not at its best as in the album.</summary>
+    public static void ForgetAlbum() => (_ShowLevel, _ShowMaxStarFilled) = (true, false);
+
     /// <summary>Fills the screen with the character that the manager has at hand.</summary>
     public void ShowCharacter()
     {
@@ -157,11 +160,7 @@ public partial class UICharacterDetails : UI
         }
     }
 
-    protected override void OnDisabled()
-    {
-        _ShowLevel = true;
-        _ShowMaxStarFilled = false;
-    }
+    protected override void OnDisabled() => ForgetAlbum();
 
     protected override void OnDestroyed()
     {

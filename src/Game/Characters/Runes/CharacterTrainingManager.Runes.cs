@@ -67,7 +67,7 @@ public partial class CharacterTrainingManager
             Currency.SOFT_CURRENCY,
             result =>
             {
-                if (result == UpgradeResult.ERROR)
+                if (result == UpgradeResult.ERROR && this != null)
                 {
                     UpgradeFailure.Tell();
                 }

@@ -71,16 +71,9 @@ public partial class UiCharacterSummon
     /// <summary>The player doesn't want to wait for the reveal any longer. Who was bought is in the team without it.</summary>
     private void OnRevealMissing()
     {
-        if (mSummonData is null)
-        {
-            ResetDraggedToken();
-        }
-        else
-        {
-            mSummonData = null;
-            ResetDraggedToken();
-            OnCharacterCardClose();
-        }
+        mSummonData = null;
+        ResetDraggedToken();
+        OnCharacterCardClose();
     }
 
     private void Redeem(UserItemData token)
@@ -181,6 +174,7 @@ public partial class UiCharacterSummon
         if (CharacterTrainingManager.pInstance == null || mUserItemData is null)
         {
             EndReveal();
+            OnCharacterCardClose();
             return;
         }
         CharacterTrainingManager.pInstance.LoadUI(CharacterTab.GENERAL, mUserItemData, details =>
@@ -188,6 +182,10 @@ public partial class UiCharacterSummon
             if (details == null)
             {
                 EndReveal();
+                if (this != null)
+                {
+                    OnCharacterCardClose();
+                }
                 return;
             }
             details.SetExclusive();
@@ -212,6 +210,7 @@ public partial class UiCharacterSummon
         {
             GameUtilities.DisplayGenericDB("PfUIGenericDB", FailedText.GetLocalizedString(), FailedTitle.GetLocalizedString(), null, "OnOK");
         }
+        OnCharacterCardClose();
     }
 
     private void EndReveal()
@@ -225,7 +224,7 @@ public partial class UiCharacterSummon
         mSummonCharacterEffect = null;
     }
 
-    /// <summary>Leads back to where the summon was bought.</summary>
+    /// <summary>Leads back to where the summon was bought; after one with a token of this place, the player stays.</summary>
     private void OnCharacterCardClose()
     {
         UICharacterDetails.OnHandleClose -= OnCharacterCardClose;
