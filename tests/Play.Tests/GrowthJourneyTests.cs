@@ -30,6 +30,8 @@ public sealed class GrowthJourneyTests : IDisposable
         CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, scribe, null);
         UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
         string health = details._HealthWidget!.pText;
+        UIWidget special = ((UICTGeneral)details._GeneralUI!)._GeneralMenu!._UiSpecialAbilityDetails[0]._AbilityDetailsWidget!;
+        string effect = special.pText;
 
         Tap(details._BtnTrain!);
         TapCard("Candle Imp");
@@ -37,6 +39,7 @@ public sealed class GrowthJourneyTests : IDisposable
         CloseResult();
         Assert.Equal(2, DataManager.GetLevel(scribe));
         Assert.NotEqual(health, details._HealthWidget.pText);
+        Assert.NotEqual(effect, special.pText);
 
         ItemManager.UpdateItemPairData(scribe, DataManager.LEVEL, "10", syncWithServer: true);
         Tap(details._BtnAscend!);

@@ -60,7 +60,7 @@ public sealed class TeamTests : IDisposable
         TapCard(FOX);
         stage.Run.Tap("Ready");
         stage.Run.Show("team second");
-        Assert.Equal("1, Party2, +", string.Join(", ", Team._TabContainer.pChildWidgets.Select(static tab => tab.pText)));
+        Assert.Equal("1, Party 2, +", string.Join(", ", Team._TabContainer.pChildWidgets.Select(static tab => tab.pText)));
         UiPreBattle battle = OpenBattle();
         stage.Run.Show("party before battle");
         stage.Run.Hand.Tap(battle._BattleButton);
@@ -100,6 +100,19 @@ public sealed class TeamTests : IDisposable
         stage.Run.Hand.Tap(battle._BackButton!);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
+    }
+
+    [Fact]
+    public void Changes_that_are_not_kept_leave_no_trace_on_the_screen()
+    {
+        Open();
+        stage.Run.Tap("Edit");
+        TapCard(OWL);
+        stage.Run.Tap("Edit");
+        UIWidget owl = Team._UICharactersMenu.pChildWidgets.First(static card => card.Name == OWL);
+        Assert.True(owl.FindWidget("InPartyWidget", recursive: false)!.pVisible);
+        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
+        Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
     }
 
     [Fact]

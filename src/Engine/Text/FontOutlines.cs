@@ -7,6 +7,12 @@ internal sealed unsafe class FontOutlines : IDisposable
 {
     private const float SmallestLineHeight = 1.2f;
 
+    /// <summary>
+    /// Glyphs are drawn this much larger first. Where parts of a letter overlap, as in the L of some fonts, the edges are covered
+    /// twice and would stand out as a bar across the stem.
+    /// </summary>
+    private const int Fineness = 4;
+
     private readonly StbTrueType.stbtt_fontinfo info;
     private readonly float unit;
     private bool isDisposed;
@@ -49,24 +55,44 @@ internal sealed unsafe class FontOutlines : IDisposable
         {
             return new GlyphBitmap(0, 0, 0, 0, []);
         }
-        float scale = unit * pixelSize;
+        float scale = unit * pixelSize * Fineness;
         int left;
         int top;
         int right;
         int bottom;
-        StbTrueType.stbtt_GetGlyphBitmapBoxSubpixel(info, glyph, scale, scale, shift, 0f, &left, &top, &right, &bottom);
-        int width = right - left;
-        int height = bottom - top;
-        if (width <= 0 || height <= 0)
+        StbTrueType.stbtt_GetGlyphBitmapBoxSubpixel(info, glyph, scale, scale, shift * Fineness, 0f, &left, &top, &right, &bottom);
+        int fineWidth = right - left;
+        int fineHeight = bottom - top;
+        if (fineWidth <= 0 || fineHeight <= 0)
         {
             return new GlyphBitmap(0, 0, 0, 0, []);
         }
-        var pixels = new byte[width * height];
-        fixed (byte* output = pixels)
+        var fine = new byte[fineWidth * fineHeight];
+        fixed (byte* output = fine)
         {
-            StbTrueType.stbtt_MakeGlyphBitmapSubpixel(info, output, width, height, width, scale, scale, shift, 0f, glyph);
+            StbTrueType.stbtt_MakeGlyphBitmapSubpixel(info, output, fineWidth, fineHeight, fineWidth, scale, scale, shift * Fineness, 0f, glyph);
         }
-        return new GlyphBitmap(left, -bottom, width, height, pixels);
+        return Shrink(fine, fineWidth, left, top);
+    }
+
+    /// <summary>Each pixel becomes the mean of the fine pixels within it.</summary>
+    private static GlyphBitmap Shrink(byte[] fine, int fineWidth, int fineLeft, int fineTop)
+    {
+        int fineHeight = fine.Length / fineWidth;
+        int left = (int)MathF.Floor((float)fineLeft / Fineness);
+        int top = (int)MathF.Floor((float)fineTop / Fineness);
+        int width = (int)MathF.Ceiling((float)(fineLeft + fineWidth) / Fineness) - left;
+        int height = (int)MathF.Ceiling((float)(fineTop + fineHeight) / Fineness) - top;
+        var sums = new int[width * height];
+        for (int y = 0; y < fineHeight; y++)
+        {
+            int row = (fineTop + y - (top * Fineness)) / Fineness * width;
+            for (int x = 0; x < fineWidth; x++)
+            {
+                sums[row + ((fineLeft + x - (left * Fineness)) / Fineness)] += fine[(y * fineWidth) + x];
+            }
+        }
+        return new GlyphBitmap(left, -(top + height), width, height, Array.ConvertAll(sums, sum => (byte)(sum / (Fineness * Fineness))));
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using System.IO;
 using static Engine.Tests.Screens.Board;
 
 namespace Engine.Tests.Screens;
@@ -139,6 +140,20 @@ public class TextTests
         })];
         Assert.Equal(looks[0].Size, looks[1].Size);
         Assert.Equal(looks[0].Contrast, looks[1].Contrast, 0.02f);
+    }
+
+    [Fact]
+    public void A_stem_is_as_wide_where_parts_of_the_letter_overlap()
+    {
+        using var font = new FontOutlines("L", File.ReadAllBytes(Path.Combine(AllContent.BuiltIn, "fonts", "Baloo2-Bold.ttf")));
+        GlyphBitmap letter = font.Draw(font.FindGlyph('L'), 40f, 0.5f);
+        Assert.InRange(WidthAt(13) - WidthAt(19), -0.2f, 0.2f);
+
+        float WidthAt(int height)
+        {
+            int row = letter.Bottom + letter.Height - height;
+            return letter.Pixels.AsSpan(row * letter.Width, letter.Width).ToArray().Sum(static cover => cover / 255f);
+        }
     }
 
     private static string[] LinesOf(TextElement text)

@@ -86,13 +86,7 @@ public partial class UICharacterDetails : UI
         }
     }
 
-    public void ShowGeneralUI()
-    {
-        if (_BtnGeneral != null)
-        {
-            _BtnGeneral.pChecked = true;
-        }
-    }
+    public void ShowGeneralUI() => ShowTab(CharacterTab.GENERAL);
 
     /// <summary>Comes in with a flourish, or is simply there.</summary>
     public void ShowEffect(bool popUpAnim)
