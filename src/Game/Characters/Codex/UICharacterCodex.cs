@@ -4,13 +4,11 @@ using Veltrix.Ui;
 namespace Brindlemoor.Characters;
 
 /// <summary>The album of all characters; whoever the player has never had lies behind a mask.</summary>
-public class UICharacterCodex : UI
+public class UICharacterCodex : UICharacterAlbum
 {
     public UICharacterCodexMenu? _UICharacterCodexMenu;
 
     private const string _CharacterCodexPath = "RS_DATA/pfuicharactercodex/PfUICharacterCodex";
-
-    private UICharacterDetails? mUICharacterDetails;
 
     public static void ShowCharacterCodex() => ScreenRequest.For<UICharacterCodex>(
         _CharacterCodexPath,
@@ -41,7 +39,6 @@ public class UICharacterCodex : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        UICharacterDetails.OnHandleClose -= OnCardClosed;
         UICharacterDetails.ForgetAlbum();
     }
 
@@ -52,11 +49,10 @@ public class UICharacterCodex : UI
         {
             Destroy(Owner);
         }
-        else if (widget.pData is CharacterData character && CharacterTrainingManager.pInstance != null)
+        else if (widget.pData is CharacterData character)
         {
-            UICursorManager.ShowExclusiveLoadingGear(true);
             (UICharacterDetails._ShowLevel, UICharacterDetails._ShowMaxStarFilled) = (false, true);
-            CharacterTrainingManager.pInstance.LoadCharacterCard(character, isEnemy: false, OnCardLoaded);
+            ShowCharacter(character);
         }
     }
 
@@ -74,30 +70,5 @@ public class UICharacterCodex : UI
         card.pShowLevel = false;
         card.Setup(character, null, showFullMask: !_UICharacterCodexMenu!.pItems.Exists(collected => collected.pId == character.pId));
         card.pText = character.pName;
-    }
-
-    private void OnCardLoaded(UICharacterDetails? details)
-    {
-        UICursorManager.ShowExclusiveLoadingGear(false);
-        if (details == null || this == null)
-        {
-            UICharacterDetails.ForgetAlbum();
-            return;
-        }
-        UICharacterDetails.OnHandleClose += OnCardClosed;
-        mUICharacterDetails = details;
-        details.SetExclusive();
-        pVisible = false;
-    }
-
-    private void OnCardClosed()
-    {
-        UICharacterDetails.OnHandleClose -= OnCardClosed;
-        if (mUICharacterDetails != null)
-        {
-            mUICharacterDetails.RemoveExclusive();
-        }
-        mUICharacterDetails = null;
-        pVisible = true;
     }
 }

@@ -7,7 +7,6 @@ public partial class UIDropRateInfoDB
 {
     private readonly List<CharacterData> mCharacterDataList = [];
     private readonly HashSet<int> mSeen = [];
-    private bool mHasGear;
 
     /// <summary>Goes through boxes and groups down to the characters, a level at a time.</summary>
     private void Walk(IReadOnlyList<ItemData> items, Action onDone)
@@ -97,15 +96,6 @@ public partial class UIDropRateInfoDB
         else
         {
             pRarityDropList[at] = pRarityDropList[at] with { pWeight = pRarityDropList[at].pWeight + percent };
-        }
-    }
-
-    private void ShowGear(bool show)
-    {
-        if (show != mHasGear)
-        {
-            mHasGear = show;
-            Veltrix.Ui.UICursorManager.ShowExclusiveLoadingGear(show);
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Brindlemoor.Characters;
 /// Tells what a box can yield: for each rarity its chance and its characters. The odds are those by which the services draw,
 /// read from the same definitions: the box leads to a group for each rarity, and the groups to characters.
 /// </summary>
-public partial class UIDropRateInfoDB : UI
+public partial class UIDropRateInfoDB : UICharacterAlbum
 {
     /// <summary>The legends first, the common ones last.</summary>
     public List<RarityDropInfo> _DropInfoList = [];
@@ -22,18 +22,9 @@ public partial class UIDropRateInfoDB : UI
 
     private static readonly RarityType[] Rarities = [RarityType.COMMON, RarityType.RARE, RarityType.EPIC, RarityType.LEGENDARY];
 
-    private UICharacterDetails? mUICharacterDetails;
-
     public List<RarityDrop> pRarityDropList { get; } = [];
 
     public static void Show(ItemData itemData) => ScreenRequest.For<UIDropRateInfoDB>(_DropRateInfoDBPath, dialog => dialog.Open(itemData), onGivenUp: static () => { }).Send();
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        ShowGear(false);
-        UICharacterDetails.OnHandleClose -= OnCardClosed;
-    }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -42,10 +33,9 @@ public partial class UIDropRateInfoDB : UI
         {
             Destroy(Owner);
         }
-        else if (widget.pData is CharacterData character && CharacterTrainingManager.pInstance != null)
+        else if (widget.pData is CharacterData character)
         {
-            ShowGear(true);
-            CharacterTrainingManager.pInstance.LoadCharacterCard(character, isEnemy: false, OnCardLoaded);
+            ShowCharacter(character);
         }
     }
 
@@ -93,34 +83,6 @@ public partial class UIDropRateInfoDB : UI
             _VerticalLayoutGroup.Enabled = true;
         }
         ShowGear(false);
-        pVisible = true;
-    }
-
-    private void OnCardLoaded(UICharacterDetails? details)
-    {
-        if (this == null)
-        {
-            return;
-        }
-        ShowGear(false);
-        if (details == null)
-        {
-            return;
-        }
-        UICharacterDetails.OnHandleClose += OnCardClosed;
-        mUICharacterDetails = details;
-        details.SetExclusive();
-        pVisible = false;
-    }
-
-    private void OnCardClosed()
-    {
-        UICharacterDetails.OnHandleClose -= OnCardClosed;
-        if (mUICharacterDetails != null)
-        {
-            mUICharacterDetails.RemoveExclusive();
-        }
-        mUICharacterDetails = null;
         pVisible = true;
     }
 }
