@@ -7,10 +7,8 @@ namespace Benchmarks.Frames;
 public class ListBenchmarks
 {
     private const int FramesPerFling = 60;
-    private const int DraggedFrames = 5;
 
     private readonly Stage stage = new();
-    private bool goesUp;
 
     [GlobalSetup]
     public void Fill()
@@ -36,18 +34,6 @@ public class ListBenchmarks
     [GlobalCleanup]
     public void End() => stage.Dispose();
 
-    /// <summary>A hand flings the list, up and down by turns, and lets it run.</summary>
     [Benchmark(OperationsPerInvoke = FramesPerFling)]
-    public void Fling10000Rows()
-    {
-        goesUp = !goesUp;
-        Vector2 low = new(540f, 700f);
-        Vector2 high = new(540f, 1200f);
-        // Two frames for the press and one to let go come on top of the dragged ones.
-        stage.Hand.Drag(goesUp ? low : high, goesUp ? high : low, DraggedFrames);
-        for (int i = DraggedFrames + 3; i < FramesPerFling; i++)
-        {
-            stage.Frame();
-        }
-    }
+    public void Fling10000Rows() => stage.Fling(FramesPerFling);
 }

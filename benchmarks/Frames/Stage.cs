@@ -5,7 +5,10 @@ namespace Benchmarks.Frames;
 /// <summary>A game without a window, with the content that ships and a screen made of its templates.</summary>
 internal sealed class Stage : IDisposable
 {
+    private const int DraggedFrames = 5;
+
     private readonly GameProcess process;
+    private bool goesUp;
 
     public Stage()
     {
@@ -19,6 +22,20 @@ internal sealed class Stage : IDisposable
     public Runtime Game => process.Game;
 
     public void Frame() => Game.Step(1f / 60f);
+
+    /// <summary>A hand flings a list, up and down by turns, and lets it run for the rest of the frames.</summary>
+    public void Fling(int frames)
+    {
+        goesUp = !goesUp;
+        Vector2 low = new(540f, 700f);
+        Vector2 high = new(540f, 1200f);
+        // Two frames for the press and one to let go come on top of the dragged ones.
+        Hand.Drag(goesUp ? low : high, goesUp ? high : low, DraggedFrames);
+        for (int i = DraggedFrames + 3; i < frames; i++)
+        {
+            Frame();
+        }
+    }
 
     public SceneObject Template(string name) => Game.Assets.Load<SceneObject>(name)!;
 

@@ -10,13 +10,11 @@ namespace Benchmarks.Frames;
 public class StoreBenchmarks
 {
     private const int FramesPerFling = 60;
-    private const int DraggedFrames = 5;
 
     private readonly Stage stage = new();
     private readonly StoreMenuItemData shelf = new() { _Name = "All" };
     private readonly StoreData store = new() { _ID = 154 };
     private UIStoreCategoryItemsMenuBrm menu = null!;
-    private bool goesUp;
 
     [GlobalSetup]
     public void Fill()
@@ -40,17 +38,6 @@ public class StoreBenchmarks
         stage.Frame();
     }
 
-    /// <summary>A hand flings the list, up and down by turns, and lets it run.</summary>
     [Benchmark(OperationsPerInvoke = FramesPerFling)]
-    public void Fling500Items()
-    {
-        goesUp = !goesUp;
-        Vector2 low = new(540f, 700f);
-        Vector2 high = new(540f, 1200f);
-        stage.Hand.Drag(goesUp ? low : high, goesUp ? high : low, DraggedFrames);
-        for (int i = DraggedFrames + 3; i < FramesPerFling; i++)
-        {
-            stage.Frame();
-        }
-    }
+    public void Fling500Items() => stage.Fling(FramesPerFling);
 }

@@ -12,11 +12,9 @@ public class TeamBenchmarks
 {
     private const int CHARACTERS = 603;
     private const int FramesPerFling = 60;
-    private const int DraggedFrames = 5;
 
     private readonly Stage stage = new();
     private UICharactersMenu menu = null!;
-    private bool goesUp;
 
     [GlobalSetup]
     public void Fill()
@@ -43,19 +41,8 @@ public class TeamBenchmarks
         stage.Frame();
     }
 
-    /// <summary>A hand flings the list, up and down by turns, and lets it run.</summary>
     [Benchmark(OperationsPerInvoke = FramesPerFling)]
-    public void Fling500Cards()
-    {
-        goesUp = !goesUp;
-        Vector2 low = new(540f, 700f);
-        Vector2 high = new(540f, 1200f);
-        stage.Hand.Drag(goesUp ? low : high, goesUp ? high : low, DraggedFrames);
-        for (int i = DraggedFrames + 3; i < FramesPerFling; i++)
-        {
-            stage.Frame();
-        }
-    }
+    public void Fling500Cards() => stage.Fling(FramesPerFling);
 
     private static UserItemData Card(int number, CharacterStatsImportData row)
     {

@@ -10,10 +10,9 @@ internal sealed class ItemModule : IServiceModule
     {
         Ledger.Prepare(routes.State);
         Ledger.Learn(routes.State, CatalogueTables.ReadUses(routes.Options));
-        var catalogue = new Catalogue(routes.Options);
-        new StoreMethods(catalogue).AddTo(routes);
-        new InventoryMethods(catalogue, routes.Options).AddTo(routes);
+        new StoreMethods(routes.Catalogue).AddTo(routes);
+        new InventoryMethods(routes.Catalogue, routes.Options).AddTo(routes);
         new WalletMethods(routes.Options).AddTo(routes);
-        new TradeMethods(catalogue, routes.Options.Random).AddTo(routes);
+        new TradeMethods(routes.Catalogue, routes.Options.Random).AddTo(routes);
     }
 }

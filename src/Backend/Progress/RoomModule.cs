@@ -15,14 +15,13 @@ internal sealed class RoomModule : IServiceModule
     {
         AccountAccess.Prepare(routes.State);
         RoomPlan.Prepare(routes.State);
-        var items = new Lazy<Dictionary<int, ItemData>>(() => ServerTable.Read<ArrayOfItemData>(routes.Options, "Items").Items.ToDictionary(static item => item.ItemID));
 
         routes.Add(new WebMethod(ServiceFamily.Content, "GetUserRoomItemPositions", call =>
         {
             List<UserItemPosition> placements = new RoomPlan(call.State, call.GetUser("userId"), call.Get("roomID")).Read();
             foreach (UserItemPosition placement in placements)
             {
-                placement.Item = items.Value.GetValueOrDefault(placement.ItemID ?? 0);
+                placement.Item = routes.Catalogue.Find(placement.ItemID ?? 0);
             }
             return WebAnswer.Xml(new UserItemPositionList { UserItemPosition = [.. placements] });
         }) { Demands = Proof.Token });

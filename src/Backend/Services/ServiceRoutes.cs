@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Backend.Items;
 using Backend.State;
 
 namespace Backend.Services;
@@ -15,6 +16,7 @@ public sealed partial class ServiceRoutes
     {
         State = state;
         Options = options;
+        Catalogue = new Catalogue(options);
         Sessions = new Sessions(state, options.Clock);
         answers = new AnswerMemory(state);
         bodies = new SemaphoreSlim(options.BodiesAtOnce);
@@ -32,6 +34,8 @@ public sealed partial class ServiceRoutes
     public StateStore State { get; }
 
     public Sessions Sessions { get; }
+
+    internal Catalogue Catalogue { get; }
 
     public void Add(WebMethod method)
     {

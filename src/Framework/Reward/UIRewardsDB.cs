@@ -9,7 +9,7 @@ public delegate void OnReplay();
 public delegate void OnNext();
 
 /// <summary>Ends an activity with a score: tells whether it was won, asks what the score is worth, and shows the rewards.</summary>
-public class UIRewardsDB : UI
+public class UIRewardsDB : UIModal
 {
     private const string ARROW = "Arrow";
     private const string LOADING = "Loading";
@@ -141,19 +141,6 @@ public class UIRewardsDB : UI
         {
             Reset();
             onNextCallback?.Invoke();
-        }
-    }
-
-    protected override void OnVisibleChanged(bool newVisible)
-    {
-        base.OnVisibleChanged(newVisible);
-        if (newVisible)
-        {
-            SetExclusive();
-        }
-        else
-        {
-            RemoveExclusive();
         }
     }
 

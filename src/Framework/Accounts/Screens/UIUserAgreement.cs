@@ -3,7 +3,7 @@ using Veltrix.Ui;
 namespace Veltrix.Accounts;
 
 /// <summary>Asks the player to agree to the rules of the game. Without that nobody plays, so there is no way around it.</summary>
-public class UIUserAgreement : UI
+public class UIUserAgreement : UIModal
 {
     public string _TermsAndConditionsURL = "{Host}/Terms.html";
     public string _PrivacyPolicyURL = "{Host}/Privacy.html";
@@ -29,19 +29,6 @@ public class UIUserAgreement : UI
         OnUserPolicyAccepted = null;
         RemoveExclusive();
         base.OnDestroyed();
-    }
-
-    protected override void OnVisibleChanged(bool newVisible)
-    {
-        base.OnVisibleChanged(newVisible);
-        if (newVisible)
-        {
-            SetExclusive();
-        }
-        else
-        {
-            RemoveExclusive();
-        }
     }
 
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
