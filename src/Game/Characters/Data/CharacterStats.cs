@@ -3,7 +3,7 @@ using System.Linq;
 namespace Brindlemoor.Characters;
 
 /// <summary>The eleven stats of a character.</summary>
-public partial class CharacterStats : StatSet
+public class CharacterStats : StatSet
 {
     private CharacterStats(Func<StatType, Stat> make)
         : base(make)
