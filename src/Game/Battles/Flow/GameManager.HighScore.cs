@@ -23,13 +23,13 @@ public partial class GameManager
     public void SendHighScores(bool send)
     {
         BossBattleManager? hunt = BossBattleManager.pInstance;
-        if (hunt == null || hunt.pActiveBossBattleEvent is not { } titanEvent || hunt.pCurrentBoss is not { } boss
+        if (hunt == null || hunt.pActiveBossBattleEvent is not { } titanEvent || hunt.GetCurrentBoss() is not { } boss
             || StringUtil.Parse(GamePairData.pPairData?.GetStringValue(DataManager.BOSS_PLAYED_ID, ""), -1) != titanEvent._ID)
         {
             return;
         }
         CharacterData? first = CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level, StarLevel.STAR_1, abilityLevel: 1);
-        CharacterData? present = CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + hunt.pKillCount, StarLevel.STAR_1, abilityLevel: 1);
+        CharacterData? present = CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + hunt.pBossEventProgress.KillCount, StarLevel.STAR_1, abilityLevel: 1);
         if (first is null || present is null)
         {
             return;
@@ -40,7 +40,7 @@ public partial class GameManager
         if (send)
         {
             int growth = (int)(DataManager.pInstance!.GetLevelUpStatData(first.pId)?._HealthPerLevel ?? 0f);
-            long score = mGameWon ? GetTitanScore(firstHealth, growth, hunt.pKillCount + 1, 0) : GetTitanScore(firstHealth, growth, hunt.pKillCount, damage);
+            long score = mGameWon ? GetTitanScore(firstHealth, growth, hunt.pBossEventProgress.KillCount + 1, 0) : GetTitanScore(firstHealth, growth, hunt.pBossEventProgress.KillCount, damage);
             HighScores.SetCurrentGameSettings(_GameModuleName, hunt._GameID, isMultiPlayer: false, difficulty: 0, level: 1);
             HighScores.SetGameState(mGameWon ? eGameState.EWIN : eGameState.ELOSS);
             HighScores.AddGameData("highscore", score.ToString(CultureInfo.InvariantCulture));
