@@ -20,13 +20,14 @@ internal sealed class GameRun : IDisposable
     private readonly DirectoryInfo? ownFolder;
 
     /// <summary>The clock of the game and its services: it passes with the frames, so an answer that never comes costs no time.</summary>
-    private readonly FakeTimeProvider clock = new(TimeProvider.System.GetUtcNow());
+    private readonly FakeTimeProvider clock;
     private int begun;
 
-    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another. A user folder that is given outlasts the run.</summary>
-    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, params string[] offered)
+    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another. A user folder that is given outlasts the run; another one may begin there some time later.</summary>
+    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, params string[] offered)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
+        clock = new FakeTimeProvider(TimeProvider.System.GetUtcNow() + later);
         ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
         Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(

@@ -21,6 +21,20 @@ RANKS = [
 ]
 
 
+# How a text goes on that asks for only one.
+SINGLE = {
+    "1 difficulties of the lands": "one difficulty of a land", "1 times": "once", "1 new stars for your friends": "a new star for a friend",
+    "1 rare friends": "a rare friend", "1 lands": "a whole land", "1 seals": "a seal",
+}
+
+
+def tell(text, count):
+    told = text.format(count)
+    for many, one in SINGLE.items() if count == 1 else ():
+        told = told.replace(many, one)
+    return told
+
+
 def ranks():
     yield f'<ArrayOfUserRank xmlns="{SERVICE}">'
     for number, (kind, rank, value, title) in enumerate(RANKS, start=1):
@@ -112,7 +126,7 @@ def told():
         picture, title, text, points = ACHIEVEMENT_TEXTS[name]
         yield f'      <Item _ID="{group}" _Icon="{picture}" _LootBoxXp="{points}"><_AchievementInfoData>'
         for info, (count, _) in levels.items():
-            yield f'        <Item _AchievementInfoID="{info}" _TitleText={quoteattr(title)} _DescriptionText={quoteattr(text.format(count))}/>'
+            yield f'        <Item _AchievementInfoID="{info}" _TitleText={quoteattr(title)} _DescriptionText={quoteattr(tell(text, count))}/>'
         yield "      </_AchievementInfoData></Item>"
     yield "    </_AchievementInfoList>"
     yield "  </AchievementManager>"

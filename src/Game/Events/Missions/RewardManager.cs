@@ -7,23 +7,80 @@ public enum RewardTab
     BADGES,
 }
 
-/// <summary>The player's missions, the daily chest and the screen of rewards.</summary>
-public partial class RewardManager : Screens.ScreenManager<RewardManager>
+/// <summary>The player's missions, the daily chest and the large box, and the screen on which they are seen.</summary>
+public partial class RewardManager : Singleton<RewardManager>
 {
-    public ActiveDailyMissionTasks? pActiveMissions { get; set; }
-
-    public void LoadUI(RewardTab tab) => OpenScreen();
-
-    public void Destroy() => CloseScreen();
-
-    /// <summary>Counts for the player's missions, and tells whether one went on.</summary>
-    public bool UpdateMissionTask(TaskSubType task, int count, string attribute) => false;
-
-    /// <summary>Adds to the large loot box.</summary>
-    public void UpdateParentLootBoxPoints(int points)
+    /// <summary>How much waits on the screen of daily rewards.</summary>
+    public int GetDailyRewardsCount()
     {
+        int missions = mActiveMissions?._ActiveMissions.FindAll(static mission => !mission.pIsOnCooldown && MissionRows.IsClaimable(mission)).Count ?? 0;
+        return missions + (IsRewardOnCooldown() || IsDailyRewardOnCooldown() ? 0 : 1);
     }
 
-    /// <summary>How much waits for the player on the screen of rewards.</summary>
-    public int GetClaimableRewardsCount() => 0;
+    /// <summary>How many achievements have a reward waiting.</summary>
+    public static int GetClaimableMissionAchievementCount() =>
+        AchievementManager.pInstance == null
+            ? 0
+            : RedeemableAchievements.pAchievementTaskInfo.FindAll(static info =>
+                AchievementManager.pInstance!.FindAchievementInfo(info.pAchievementTaskGroupID) is { _Enable: true, _ID: not -1 }
+                && RedeemableAchievements.GetRedeemStatus(info) == RedeemStatus.Available).Count;
+
+    /// <summary>How much waits for the player in all.</summary>
+    public int GetClaimableRewardsCount() =>
+        GamePairData.pIsReady ? GetDailyRewardsCount() + GetClaimableMissionAchievementCount() + (IsParentLootBoxFull() ? 1 : 0) : 0;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        GamePairData.OnReady += OnGamePairDataReady;
+        UserRankData.OnRankUpdate += OnRankUpdate;
+        RedeemableAchievements.OnGetAchievmentStatus += OnHandleGetAchievementStatus;
+        if (GamePairData.pIsReady)
+        {
+            OnGamePairDataReady();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GamePairData.OnReady -= OnGamePairDataReady;
+        UserRankData.OnRankUpdate -= OnRankUpdate;
+        RedeemableAchievements.OnGetAchievmentStatus -= OnHandleGetAchievementStatus;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (GamePairData.pIsReady && GameData.pIsReady && UserRankData.pIsReady)
+        {
+            LoadMissions();
+            TickChest();
+            TickMissions();
+        }
+    }
+
+    protected override void OnFocusChanged(bool focused)
+    {
+        base.OnFocusChanged(focused);
+        if (!focused && GamePairData.pIsReady)
+        {
+            SaveMissionsData(true);
+        }
+    }
+
+    private void OnGamePairDataReady()
+    {
+        GetDailyRewardCooldown();
+        mIsReloadDue = true;
+    }
+
+    /// <summary>A time of the player's group; one that is missing or unreadable has long passed.</summary>
+    private static DateTime ReadTime(string key)
+    {
+        string text = GamePairData.pPairData?.GetStringValue(key, "") ?? "";
+        return text.Length == 0 ? DateTime.UnixEpoch : Utilities.ParseDateTime(text);
+    }
+
+    private static void WriteTime(string key, DateTime time) => GamePairData.pPairData?.SetValue(key, time.ToString(Utilities.pEnglish));
 }

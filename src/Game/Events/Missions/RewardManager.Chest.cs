@@ -1,0 +1,118 @@
+using System.Globalization;
+
+namespace Brindlemoor.Events;
+
+// The daily chest: its steps open one after another, each some time after the one before, and then all begin anew.
+public partial class RewardManager
+{
+    private const string DAILY_REWARD_INDEX_KEY = "drindex";
+    private const string DAILY_REWARD_COOLDOWN_TIMER_KEY = "drcooldown";
+    private const string DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY = "drg_refreshtimer";
+
+    private DateTime mGlobalDLCooldownTimer = DateTime.UnixEpoch;
+    private DateTime mDLCooldownTimer = DateTime.UnixEpoch;
+    private float mRefreshTime;
+
+    /// <summary>A step can be claimed now.</summary>
+    public event Action<int>? OnDailyRewardReady;
+
+    /// <summary>A step was claimed, and its box is about to open.</summary>
+    public event Action<int>? OnDailyRewardClaimed;
+
+    /// <summary>Raised each second with the seconds until all begins anew.</summary>
+    public event Action<double>? OnLootBoxCooldown;
+
+    /// <summary>Raised each second with the seconds until the next step.</summary>
+    public event Action<double>? OnDailyRewardCooldown;
+
+    /// <summary>The player waits for the next step or for a new beginning.</summary>
+    public bool pIsOnCooldown { get; private set; }
+
+    private static List<DailyRewardLootBoxDetails> pSteps => DataManager.pInstance == null ? [] : DataManager.pInstance._DailyRewardLootBoxDetails;
+
+    public bool IsRewardOnCooldown() => mDLCooldownTimer > ServerTime.pCurrentTime;
+
+    public bool IsDailyRewardOnCooldown() => mGlobalDLCooldownTimer > ServerTime.pCurrentTime;
+
+    /// <summary>The next step; after the last one their number.</summary>
+    public static int GetDailyRewardIndex() => GamePairData.pPairData?.GetIntValue(DAILY_REWARD_INDEX_KEY, 0) ?? 0;
+
+    /// <summary>Reads how long the player has to wait, and begins anew when it is time.</summary>
+    public void GetDailyRewardCooldown()
+    {
+        if (GamePairData.pPairData is not { } pairs)
+        {
+            return;
+        }
+        mGlobalDLCooldownTimer = ReadTime(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY);
+        mDLCooldownTimer = ReadTime(DAILY_REWARD_COOLDOWN_TIMER_KEY);
+        pIsOnCooldown = IsRewardOnCooldown() || IsDailyRewardOnCooldown();
+        if (!IsDailyRewardOnCooldown() && pSteps.Count > 0 && GetDailyRewardIndex() >= pSteps.Count)
+        {
+            pairs.SetValue(DAILY_REWARD_INDEX_KEY, "0");
+        }
+    }
+
+    /// <summary>The item of a step is the player's: notes it, and shows what is in it.</summary>
+    public void OnDailyRewardRedeemedIndex(int index)
+    {
+        if (index + 1 < pSteps.Count)
+        {
+            WriteTime(DAILY_REWARD_COOLDOWN_TIMER_KEY, ServerTime.pCurrentTime.AddSeconds(pSteps[index + 1]._RewarUnlockTimer));
+        }
+        else
+        {
+            WriteTime(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance!._DailyRewardLootBoxRefreshTime));
+        }
+        GamePairData.pPairData!.SetValue(DAILY_REWARD_INDEX_KEY, (index + 1).ToString(CultureInfo.InvariantCulture));
+        GetDailyRewardCooldown();
+        SaveMissionsData(true);
+        DailyRewardLootBoxDetails step = pSteps[index];
+        Screens.UiRewardDisplay.DisplayRewardDrop(
+            display =>
+            {
+                display.OnOkButtonClicked += () => UpdateParentLootBoxPoints(step._ParentLootBoxPoints);
+                display.AddLootBoxRewards(step._Id);
+                display.SetLootBoxRarity(step._RarityType, Screens.RewardLootBoxType.DAILY_REWARD);
+                display.RedeemAllRewards();
+                OnDailyRewardClaimed?.Invoke(index);
+            },
+            container: null,
+            allowSell: true,
+            onGivenUp: () => UpdateParentLootBoxPoints(step._ParentLootBoxPoints));
+    }
+
+    /// <summary>Moves the end of the wait for the next step; for the developers' console.</summary>
+    public void UpdateCoolDownTime(int minutes) => Move(DAILY_REWARD_COOLDOWN_TIMER_KEY, minutes);
+
+    /// <summary>Moves the time at which all steps begin anew; for the developers' console.</summary>
+    public void UpdateDailRefreshTime(int minutes) => Move(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, minutes);
+
+    private void Move(string key, int minutes)
+    {
+        WriteTime(key, ReadTime(key).AddMinutes(minutes));
+        GetDailyRewardCooldown();
+    }
+
+    private void TickChest()
+    {
+        if (!pIsOnCooldown || (mRefreshTime -= Runtime.Current.Time.Delta) > 0f)
+        {
+            return;
+        }
+        mRefreshTime = 1f;
+        if (IsDailyRewardOnCooldown())
+        {
+            OnLootBoxCooldown?.Invoke((mGlobalDLCooldownTimer - ServerTime.pCurrentTime).TotalSeconds);
+        }
+        if (IsRewardOnCooldown())
+        {
+            OnDailyRewardCooldown?.Invoke((mDLCooldownTimer - ServerTime.pCurrentTime).TotalSeconds);
+        }
+        else if (!IsDailyRewardOnCooldown())
+        {
+            GetDailyRewardCooldown();
+            OnDailyRewardReady?.Invoke(GetDailyRewardIndex());
+        }
+    }
+}

@@ -1,0 +1,212 @@
+using System.Linq;
+
+namespace Brindlemoor.Events;
+
+// The daily missions: dealt, counted, rested after their reward, and dealt anew.
+public partial class RewardManager
+{
+    private const string ACTIVE_MISSIONS_KEY = "activedailymissions";
+    private const string SWAP_TIMER_KEY = "swaptimer";
+
+    private ActiveDailyMissionTasks? mActiveMissions;
+    private bool mIsReloadDue;
+
+    /// <summary>Raised in every frame for every mission that rests, with the seconds left.</summary>
+    public event Action<double, DailyMissionTask>? OnDailyTaskCooldown;
+
+    /// <summary>Raised in every frame: whether a mission may be swapped.</summary>
+    public event Action<bool>? OnSwapTaskCoolDown;
+
+    /// <summary>Other missions are there than before.</summary>
+    public event Action? OnMissionsChanged;
+
+    public ActiveDailyMissionTasks? pActiveMissions
+    {
+        get => mActiveMissions;
+        set
+        {
+            mActiveMissions = value;
+            if (value is not null)
+            {
+                MissionRows.Resolve(value, GetRows());
+            }
+        }
+    }
+
+    /// <summary>The missions, those with a waiting reward first.</summary>
+    public List<DailyMissionTask>? GetActiveMissionTasks()
+    {
+        if (mActiveMissions is not null)
+        {
+            mActiveMissions._ActiveMissions = [.. mActiveMissions._ActiveMissions.OrderBy(static mission => MissionRows.IsClaimable(mission) ? 0 : 1)];
+        }
+        return mActiveMissions?._ActiveMissions;
+    }
+
+    /// <summary>Tells the missions and the challenge of the day what has happened; true when one of them asks for it.</summary>
+    public bool UpdateMissionTask(TaskSubType task, int count, string attribute)
+    {
+        bool isCounted = false;
+        if (mActiveMissions?._ActiveMissions.Find(candidate => candidate._TaskData?._TaskSubType == task) is { pIsOnCooldown: false } mission)
+        {
+            isCounted = mission.UpdateCount(count, attribute);
+            if (mission._TaskData!._TaskSubType == TaskSubType.FEED_FOOD)
+            {
+                // The food that was tried counts on after the next start.
+                SaveMissionsData(false);
+            }
+            if (isCounted && MissionRows.IsOpen(mission))
+            {
+                MissionSteps.Add(mission);
+            }
+        }
+        ActiveDailyMissionTasks? challenges = CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions;
+        if (count >= 1 && challenges?._ActiveMissions.Find(candidate => candidate is { pTaskActive: true, pClaimed: false } && candidate._TaskData?._TaskSubType == task) is { } challenge)
+        {
+            isCounted = challenge.UpdateCount(count, attribute);
+            if (isCounted && MissionRows.IsOpen(challenge))
+            {
+                bool isOncePerPlace = task is TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP;
+                bool isAmount = task is TaskSubType.DEAL_DAMAGE_BOSS or TaskSubType.DEAL_DAMAGE_ENEMIES or TaskSubType.DAMAGE_WITH_BOMB_MODIFIER;
+                MissionSteps.Add(challenge, isOncePerPlace ? attribute : "", isAmount ? count : 0);
+            }
+        }
+        return isCounted;
+    }
+
+    /// <summary>Whether a swap is allowed, in spite of the name.</summary>
+    public static bool IsSwapTaskOnCooldown() =>
+        GamePairData.pPairData is not { } pairs || !pairs.KeyExists(SWAP_TIMER_KEY)
+        || ServerTime.pCurrentTime >= ReadTime(SWAP_TIMER_KEY).AddSeconds(DataManager.pInstance!._DailyTaskSwapRefreshTime);
+
+    /// <summary>Deals another mission in place of one, unless the last swap was a short time ago.</summary>
+    public void OnSwapDailyTask(DailyMissionTask mission)
+    {
+        if (IsSwapTaskOnCooldown())
+        {
+            AddMission(mission);
+            WriteTime(SWAP_TIMER_KEY, ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance!._DailyTaskSwapRefreshTime));
+            SaveMissionsData(true);
+        }
+    }
+
+    /// <summary>The reward of a mission was fetched: it rests, and another one follows.</summary>
+    public void OnMissionRedeemed(DailyMissionTask mission)
+    {
+        mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(GameData.pInstance!.DailyAchievementTaskRefreshTime);
+        GetDailyTaskCooldown(mission);
+        SaveMissionsData(true);
+    }
+
+    public static void GetDailyTaskCooldown(DailyMissionTask mission) => mission.pIsOnCooldown = mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime;
+
+    public void SaveMissionsData(bool send)
+    {
+        MissionRows.Write(ACTIVE_MISSIONS_KEY, mActiveMissions);
+        if (send)
+        {
+            GamePairData.Save();
+        }
+    }
+
+    /// <summary>Moves the end of every rest; for the developers' console.</summary>
+    public void UpdateDailyTaskTimer(int seconds)
+    {
+        foreach (DailyMissionTask mission in mActiveMissions?._ActiveMissions ?? [])
+        {
+            if (mission.pIsOnCooldown)
+            {
+                mission.mDailyTaskCooldownTimer = mission.mDailyTaskCooldownTimer.AddSeconds(seconds);
+            }
+        }
+    }
+
+    private static DailyRewardsStatsImportData[] GetRows() =>
+        DataManager.pInstance == null ? [] : DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData());
+
+    private void LoadMissions()
+    {
+        if (mActiveMissions is not null && !mIsReloadDue)
+        {
+            return;
+        }
+        mIsReloadDue = false;
+        if (MissionRows.Read(ACTIVE_MISSIONS_KEY) is { } saved)
+        {
+            pActiveMissions = saved;
+            saved._ActiveMissions.RemoveAll(static mission => mission._TaskData is null);
+            double rest = GameData.pInstance!.DailyAchievementTaskRefreshTime;
+            foreach (DailyMissionTask mission in saved._ActiveMissions.ToArray())
+            {
+                if (mission.pIsOnCooldown && mission.mDailyTaskCooldownTimer.AddSeconds(rest) < ServerTime.pCurrentTime)
+                {
+                    AddMission(mission);
+                }
+            }
+        }
+        else
+        {
+            mActiveMissions = new ActiveDailyMissionTasks();
+        }
+        AddMissions();
+    }
+
+    /// <summary>The player may have more missions now.</summary>
+    private void OnRankUpdate(int rank) => AddMissions();
+
+    private void AddMissions()
+    {
+        if (mActiveMissions is not null && DataManager.pInstance != null && DataManager.pInstance.GetMaxMissionsCount() - mActiveMissions._ActiveMissions.Count is > 0 and var missing)
+        {
+            mActiveMissions._ActiveMissions.AddRange(Deal(missing));
+            SaveMissionsData(true);
+            OnMissionsChanged?.Invoke();
+        }
+    }
+
+    /// <summary>Deals a mission in place of another. Sometimes there is none, until the next time that missions are added.</summary>
+    private void AddMission(DailyMissionTask old)
+    {
+        List<DailyMissionTask> missions = mActiveMissions!._ActiveMissions;
+        int index = missions.IndexOf(old);
+        if (index >= 0)
+        {
+            List<DailyMissionTask> dealt = Deal(1);
+            missions.RemoveAt(index);
+            missions.InsertRange(index, dealt);
+            OnMissionsChanged?.Invoke();
+        }
+    }
+
+    private List<DailyMissionTask> Deal(int count) =>
+        new MissionDealer(MissionRows.GetUnlocked(GetRows()), mActiveMissions!, static choices => Runtime.Current.Random.Range(0, choices)).Deal(count);
+
+    private void TickMissions()
+    {
+        foreach (DailyMissionTask mission in mActiveMissions!._ActiveMissions.ToArray())
+        {
+            if (!mission.pIsOnCooldown)
+            {
+                continue;
+            }
+            double left = (mission.mDailyTaskCooldownTimer - ServerTime.pCurrentTime).TotalSeconds;
+            OnDailyTaskCooldown?.Invoke(left, mission);
+            if (left <= 0)
+            {
+                mission.pIsOnCooldown = false;
+                AddMission(mission);
+                SaveMissionsData(true);
+            }
+        }
+        OnSwapTaskCoolDown?.Invoke(IsSwapTaskOnCooldown());
+    }
+
+    /// <summary>Each fetch makes new records.</summary>
+    private void OnHandleGetAchievementStatus()
+    {
+        foreach (ActiveDailyMissionTasks? set in (ReadOnlySpan<ActiveDailyMissionTasks?>)[mActiveMissions, CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions])
+        {
+            set?._ActiveMissions.ForEach(static mission => mission.Attach());
+        }
+    }
+}

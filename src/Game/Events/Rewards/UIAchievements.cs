@@ -1,0 +1,116 @@
+using System.Globalization;
+using System.Linq;
+using Brindlemoor.Screens;
+using Veltrix.Achievement;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>The achievements: those with a waiting reward first, those that are done last.</summary>
+public class UIAchievements : UI
+{
+    public UIMenu _Menu;
+
+    /// <summary>The reward of an achievement was fetched.</summary>
+    public event Action<AchievementTitleInfo>? OnClaimAchievement;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_Menu.pChildWidgets.Count == 0)
+        {
+            BuildRows();
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget.pData is AchievementTitleInfo entry && widget.pParentWidget is UITaskPreview row && widget == row._ClaimBtn)
+        {
+            Claim(entry, row);
+        }
+    }
+
+    private static bool IsAvailable(AchievementTitleInfo entry) => RedeemableAchievements.GetRedeemStatus(entry.pAchievementTaskInfo!) == RedeemStatus.Available;
+
+    private void BuildRows()
+    {
+        List<AchievementTitleInfo> entries = [];
+        foreach (AchievementTaskInfo info in RedeemableAchievements.pAchievementTaskInfo)
+        {
+            if (AchievementManager.pInstance!.FindAchievementInfo(info.pAchievementTaskGroupID) is { _Enable: true, _ID: not -1 } entry)
+            {
+                entry.pAchievementTaskInfo = info;
+                entries.Add(entry);
+            }
+        }
+        List<UITaskPreview> done = [];
+        foreach (AchievementTitleInfo entry in entries.OrderBy(static entry => IsAvailable(entry) ? 0 : 1))
+        {
+            var row = (UITaskPreview)_Menu.AddWidget(entry._ID.ToString(CultureInfo.InvariantCulture))!;
+            row.SetUpWidget(entry);
+            if (row.IsClaimed)
+            {
+                done.Add(row);
+            }
+        }
+        done.ForEach(static row => row.Transform.SiblingIndex = int.MaxValue);
+    }
+
+    private void Claim(AchievementTitleInfo entry, UITaskPreview row)
+    {
+        if (RedeemableAchievements.FindAchievementTask(entry._ID) is not { } task)
+        {
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        RedeemableAchievements.RedeemReward(task, rewards =>
+        {
+            UICursorManager.ShowExclusiveLoadingGear(false);
+            if (rewards.Length == 0)
+            {
+                RetryDialog.Ask(() => Claim(entry, row), static () => { });
+            }
+            else
+            {
+                OnRedeemed(entry, row, rewards);
+            }
+        });
+    }
+
+    private void OnRedeemed(AchievementTitleInfo entry, UITaskPreview row, AchievementReward[] rewards)
+    {
+        OnClaimAchievement?.Invoke(entry);
+        ShowNextLevel(entry);
+        RedeemableAchievements.GetAchievements();
+        if (row != null)
+        {
+            row._ClaimBtn!.pVisible = false;
+            row._RewardsPreview!.pVisible = false;
+            row.Transform.SiblingIndex = int.MaxValue;
+        }
+        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
+        {
+            if (RewardManager.pInstance != null)
+            {
+                RewardManager.pInstance.UpdateParentLootBoxPoints(entry._LootBoxXp);
+            }
+        });
+    }
+
+    /// <summary>From now on the list tells of the level after the fetched one.</summary>
+    private static void ShowNextLevel(AchievementTitleInfo entry)
+    {
+        if (entry._AchievementInfoData.Length < 2 || PlayerPairData.pPairData is not { } pairs)
+        {
+            return;
+        }
+        string key = DataManager.ACHIEVEMENT_TASK_CLAIM + entry._ID;
+        int at = Array.FindIndex(entry._AchievementInfoData, level => level._AchievementInfoID == pairs.GetIntValue(key, 0));
+        if (at + 1 < entry._AchievementInfoData.Length)
+        {
+            pairs.SetValueAndSave(key, entry._AchievementInfoData[at + 1]._AchievementInfoID.ToString(CultureInfo.InvariantCulture));
+        }
+    }
+}

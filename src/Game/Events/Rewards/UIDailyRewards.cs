@@ -1,0 +1,141 @@
+using Brindlemoor.Screens;
+using Veltrix.Achievement;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>The steps of the daily chest, and the missions.</summary>
+public partial class UIDailyRewards : UI
+{
+    public UIMenu _UIMenu;
+    public List<DailyMissionInfo> _DailyTaskInfo = [];
+
+    private static RewardManager? pManager => RewardManager.pInstance;
+
+    /// <summary>Lists the missions anew.</summary>
+    public void SetupMissions(List<DailyMissionTask> missions)
+    {
+        _UIMenu.ClearChildren();
+        foreach (DailyMissionTask mission in missions)
+        {
+            if (mission._TaskData is { } row)
+            {
+                var preview = (UITaskPreview)_UIMenu.AddWidget(row._TaskSubType.ToString())!;
+                preview.pData = mission;
+                preview.SetUpWidget(mission, _DailyTaskInfo);
+            }
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (pManager == null)
+        {
+            return;
+        }
+        pManager.OnDailyRewardCooldown += ShowStepTimer;
+        pManager.OnLootBoxCooldown += ShowRefreshTimer;
+        pManager.OnDailyRewardReady += OnStepReady;
+        pManager.OnDailyTaskCooldown += ShowMissionTimer;
+        pManager.OnSwapTaskCoolDown += ShowSwapButtons;
+        pManager.OnMissionsChanged += ShowMissions;
+        RedeemableAchievements.OnGetAchievmentStatus += ShowMissions;
+        SetUpDailyRewards();
+        ShowMissions();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (pManager != null)
+        {
+            pManager.OnDailyRewardCooldown -= ShowStepTimer;
+            pManager.OnLootBoxCooldown -= ShowRefreshTimer;
+            pManager.OnDailyRewardReady -= OnStepReady;
+            pManager.OnDailyTaskCooldown -= ShowMissionTimer;
+            pManager.OnSwapTaskCoolDown -= ShowSwapButtons;
+            pManager.OnMissionsChanged -= ShowMissions;
+        }
+        RedeemableAchievements.OnGetAchievmentStatus -= ShowMissions;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget.pData is int step)
+        {
+            ClaimStep(step);
+        }
+        else if (widget.pData is DailyMissionTask mission && widget.pParentWidget is UITaskPreview row)
+        {
+            if (widget == row._ClaimBtn)
+            {
+                Claim(mission);
+            }
+            else if (widget == row._SwapBtn)
+            {
+                pManager!.OnSwapDailyTask(mission);
+            }
+        }
+    }
+
+    private void ShowMissions()
+    {
+        if (pManager != null && pManager.GetActiveMissionTasks() is { } missions)
+        {
+            SetupMissions(missions);
+        }
+    }
+
+    private UITaskPreview? FindRow(DailyMissionTask mission) => _UIMenu.pChildWidgets.Find(row => row.pData == mission) as UITaskPreview;
+
+    private void ShowMissionTimer(double seconds, DailyMissionTask mission)
+    {
+        UITaskPreview? row = FindRow(mission);
+        if (row != null && seconds > 0)
+        {
+            row._RefreshTimer!.pText = GameUtilities.GetTimerString(seconds);
+        }
+    }
+
+    private void ShowSwapButtons(bool isAllowed) => _UIMenu.pChildWidgets.ForEach(row => ((UITaskPreview)row).ShowSwapButton(isAllowed));
+
+    private void Claim(DailyMissionTask mission)
+    {
+        if (RedeemableAchievements.FindAchievementTask(mission._TaskData!._AchievementTaskGroupId) is not { } task)
+        {
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        RedeemableAchievements.RedeemReward(task, rewards =>
+        {
+            UICursorManager.ShowExclusiveLoadingGear(false);
+            if (rewards.Length == 0)
+            {
+                RetryDialog.Ask(() => Claim(mission), static () => { });
+            }
+            else if (pManager != null)
+            {
+                OnRedeemed(mission, rewards);
+            }
+        });
+    }
+
+    private void OnRedeemed(DailyMissionTask mission, AchievementReward[] rewards)
+    {
+        pManager!.OnMissionRedeemed(mission);
+        UITaskPreview? row = this == null ? null : FindRow(mission);
+        if (row != null)
+        {
+            row.RefreshDailyTaskAfterClaim(active: false);
+        }
+        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
+        {
+            if (pManager != null)
+            {
+                pManager.OnClaimDailyTask(mission);
+            }
+        });
+    }
+}

@@ -1,0 +1,40 @@
+using System.Linq;
+using Veltrix.Achievement;
+
+namespace Brindlemoor.Screens;
+
+// Rewards that were fetched, and counted, before the display opened.
+public partial class UiRewardDisplay
+{
+    /// <summary>Shows rewards that the services have given already; boxes among them are opened.</summary>
+    public static void ShowGranted(AchievementReward[] rewards, RewardLootBoxType look, Action? onClosed)
+    {
+        if (rewards.Length == 0)
+        {
+            onClosed?.Invoke();
+            return;
+        }
+        DisplayRewardDrop(
+            display =>
+            {
+                display.OnOkButtonClicked += onClosed;
+                display.SetLootBoxRarity(RarityType.ANY, look);
+                display.AddGranted(rewards);
+                display.RedeemAllRewards();
+            },
+            container: null,
+            allowSell: true,
+            onClosed);
+    }
+
+    public void AddGranted(AchievementReward[] rewards)
+    {
+        foreach (AchievementReward reward in rewards.Where(static reward => reward.PointTypeID == RewardType.Item))
+        {
+            AddItemReward(reward.ItemID, reward.Amount ?? 1);
+        }
+        AddCashRewards(SumOf(rewards, RewardType.Coins), SumOf(rewards, RewardType.VCash));
+    }
+
+    private static int SumOf(AchievementReward[] rewards, int type) => rewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
+}

@@ -1,0 +1,163 @@
+using System.Text.Json;
+using Brindlemoor.Characters;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Game.Tests.Data;
+using Veltrix.Achievement;
+
+namespace Game.Tests.Events;
+
+public class MissionTests
+{
+    private const string TWO_KINDS_OF_FOOD = "EVERY";
+
+    [Theory]
+    [InlineData(TaskSubType.DEFEAT, "fire", "FIRE", true)]
+    [InlineData(TaskSubType.DEFEAT, "fire", "COMMON", false)]
+    [InlineData(TaskSubType.COLLECTION, "ANY", "RARE", true)]
+    [InlineData(TaskSubType.COLLECTION, "ANY", "", false)]
+    [InlineData(TaskSubType.MAKE_LETTER_COUNT, "5", "HOUSE", true)]
+    [InlineData(TaskSubType.MAKE_LETTER_COUNT, "5", "HOUSES", false)]
+    [InlineData(TaskSubType.MAKE_WORDS_WITH_LETTER, "S", "HOUSE", true)]
+    [InlineData(TaskSubType.MAKE_WORDS_WITH_LETTER, "X", "HOUSE", false)]
+    [InlineData(TaskSubType.MAKE_COMBO_WORDS, "2", "2", true)]
+    [InlineData(TaskSubType.MAKE_COMBO_WORDS, "2", "3", false)]
+    [InlineData(TaskSubType.MAKE_WORDS_WITH_VOWELS, "3", "AUDIO", true)]
+    [InlineData(TaskSubType.MAKE_WORDS_WITH_VOWELS, "3", "TREE", false)]
+    [InlineData(TaskSubType.MAKE_WORDS_WITH_CONSONANTS, "3", "STRAY", true)]
+    [InlineData(TaskSubType.MAKE_WORDS_WITH_CONSONANTS, "3", "AUDIO", false)]
+    [InlineData(TaskSubType.DEFEAT_MONSTER, "", "", true)]
+    [InlineData(TaskSubType.ABILITY_STUNNER, "", "", false)]
+    [InlineData((TaskSubType)99, "", "", false)]
+    public void AMissionCountsWhatItAsksFor(TaskSubType task, string wanted, string reported, bool counts) =>
+        Assert.Equal(counts, Mission(task, wanted).UpdateCount(1, reported));
+
+    [Fact]
+    public void AFoodMissionCountsWhenEveryKindWasTriedAlsoAfterARestart()
+    {
+        using var world = new TestWorld();
+        world.Tuning._EnergyFeedData = [new EnergyData { _ItemID = 7 }, new EnergyData { _ItemID = 8 }];
+        DailyMissionTask mission = Mission(TaskSubType.FEED_FOOD, TWO_KINDS_OF_FOOD);
+        Assert.False(mission.UpdateCount(1, "7"));
+        Assert.False(mission.UpdateCount(1, "7"));
+        DailyMissionTask saved = JsonSerializer.Deserialize<DailyMissionTask>(JsonSerializer.Serialize(mission))!;
+        saved._TaskData = mission._TaskData;
+        Assert.True(saved.UpdateCount(1, "8"));
+    }
+
+    [Fact]
+    public void EveryFamilyIsDealtBeforeOneComesAgain()
+    {
+        DailyRewardsStatsImportData[] rows = [.. Enum.GetValues<TaskType>().Take(4).Select(static family => Row(family, family.ToString()))];
+        var set = new ActiveDailyMissionTasks();
+        var dealer = new MissionDealer(rows, set, static choices => choices - 1);
+        set._ActiveMissions = dealer.Deal(3);
+        Assert.Equal(3, set._ActiveMissions.Select(static mission => mission._TaskData!._TaskType).Distinct().Count());
+        DailyMissionTask fourth = Assert.Single(dealer.Deal(1));
+        Assert.DoesNotContain(set._ActiveMissions, mission => mission._TaskCode == fourth._TaskCode);
+        Assert.Empty(new MissionDealer([], set, static _ => 0).Deal(3));
+    }
+
+    [Fact]
+    public void ASavedMissionIsWrittenInItsFixedForm() => Assert.Equal(
+        """{"_ActiveMissions":[{"_TaskCode":"A","_Attributes":null,"_DailyTaskRefreshTimer":null,"mDailyTaskCooldownTimer":"1970-01-01T00:00:00Z","pClaimed":false,"pIsOnCooldown":false}],"TaskCodePool":["A"]}""",
+        JsonSerializer.Serialize(new ActiveDailyMissionTasks { _ActiveMissions = [new DailyMissionTask { _TaskCode = "A" }], TaskCodePool = ["A"] }));
+
+    [Fact]
+    public void MissionsAreKeptAndBrokenOnesReplaced()
+    {
+        using var world = new TestWorld();
+        RewardManager rewards = Begin(world, """{"_ActiveMissions":[{"_TaskCode":"WORDS"},{"_TaskCode":"gone"},null],"TaskCodePool":["WORDS"]}""");
+        Assert.Equal("WORDS", rewards.pActiveMissions!._ActiveMissions[0]._TaskCode);
+        Assert.Equal(3, rewards.pActiveMissions._ActiveMissions.Count);
+    }
+
+    [Fact]
+    public void AfterAnUnreadableSetThePlayerGetsANewOne()
+    {
+        using var world = new TestWorld();
+        Assert.Equal(3, Begin(world, "{broken").pActiveMissions!._ActiveMissions.Count);
+    }
+
+    [Fact]
+    public void AClaimedMissionRestsAndIsThenReplaced()
+    {
+        using var world = new TestWorld();
+        RewardManager rewards = Begin(world, "");
+        DailyMissionTask mission = rewards.pActiveMissions!._ActiveMissions[1];
+        rewards.OnMissionRedeemed(mission);
+        Assert.True(mission.pIsOnCooldown);
+        Assert.Contains("\"pIsOnCooldown\":true", GamePairData.pPairData!.GetStringValue("activedailymissions", ""), StringComparison.Ordinal);
+        rewards.UpdateDailyTaskTimer(-43200);
+        world.Runtime.Advance(0.1f);
+        Assert.DoesNotContain(mission, rewards.pActiveMissions._ActiveMissions);
+    }
+
+    [Fact]
+    public void ASwapBringsAnotherMissionAndThenPauses()
+    {
+        using var world = new TestWorld();
+        RewardManager rewards = Begin(world, "");
+        DailyMissionTask[] before = [.. rewards.pActiveMissions!._ActiveMissions];
+        rewards.OnSwapDailyTask(before[0]);
+        Assert.DoesNotContain(before[0], rewards.pActiveMissions._ActiveMissions);
+        Assert.False(RewardManager.IsSwapTaskOnCooldown());
+        rewards.OnSwapDailyTask(before[1]);
+        Assert.Contains(before[1], rewards.pActiveMissions._ActiveMissions);
+    }
+
+    [Fact]
+    public void TheChestOpensStepByStepAndThenBeginsAnew()
+    {
+        using var world = new TestWorld();
+        world.Tuning._DailyRewardLootBoxDetails = [new() { _Id = 1 }, new() { _Id = 2, _RewarUnlockTimer = 3600 }];
+        world.Tuning._DailyRewardLootBoxRefreshTime = 86400;
+        RewardManager rewards = Begin(world, "");
+        List<int> ready = [];
+        rewards.OnDailyRewardReady += ready.Add;
+        Assert.False(rewards.pIsOnCooldown);
+
+        rewards.OnDailyRewardRedeemedIndex(0);
+        Assert.Equal((1, true, true, false), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown, rewards.IsRewardOnCooldown(), rewards.IsDailyRewardOnCooldown()));
+        rewards.UpdateCoolDownTime(-60);
+        rewards.OnDailyRewardRedeemedIndex(1);
+        Assert.Equal((2, true, false, true), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown, rewards.IsRewardOnCooldown(), rewards.IsDailyRewardOnCooldown()));
+        rewards.UpdateDailRefreshTime(-24 * 60);
+        Assert.Equal((0, false), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown));
+    }
+
+    [Fact]
+    public void TheLargeBoxTakesNoMoreThanItHolds()
+    {
+        using var world = new TestWorld();
+        world.Tuning._RewardsLootBoxDetails = [new() { _MaxAchievementPoints = 100 }];
+        RewardManager rewards = Begin(world, "");
+        rewards.UpdateParentLootBoxPoints(90);
+        Assert.Equal((0, 1), (RewardManager.IsParentLootBoxFull() ? 1 : 0, rewards.GetClaimableRewardsCount()));
+        rewards.UpdateParentLootBoxPoints(25);
+        Assert.Equal((0, 100), RewardManager.GetParentLootBoxDetails());
+        Assert.Equal(2, rewards.GetClaimableRewardsCount());
+    }
+
+    private static RewardManager Begin(TestWorld world, string saved)
+    {
+        _ = world.Data;
+        UserRankData.InitRanks();
+        UserRankData.InitRankAttributeData();
+        UserRankData.Init([new UserAchievementInfo { PointTypeID = 1, RankID = 1, AchievementPointTotal = 0 }]);
+        world.Tuning._BaseActiveMissionsCount = 3;
+        world.Tuning._DailyRewardStatsData = new DailyRewardsStatsImport { dataArray = [.. Enum.GetValues<TaskType>().Select(static family => Row(family, family.ToString()))] };
+        if (saved.Length > 0)
+        {
+            GamePairData.pPairData!.SetValue("activedailymissions", saved);
+        }
+        RewardManager rewards = new SceneObject("Rewards").Add<RewardManager>();
+        world.Runtime.Advance(0.1f);
+        world.Runtime.Advance(0.1f);
+        return rewards;
+    }
+
+    private static DailyMissionTask Mission(TaskSubType task, string wanted) => new(new DailyRewardsStatsImportData { _TaskSubType = task, _Attribute = wanted });
+
+    private static DailyRewardsStatsImportData Row(TaskType family, string code) => new() { _TaskType = family, _TaskCode = code, _Status = true };
+}
