@@ -1,60 +1,238 @@
-using Brindlemoor.Battles;
+using System.Linq;
+using System.Text.Json;
 
 namespace Brindlemoor.Events;
 
-/// <summary>The hunt for a titan, which begins anew without end: one titan after another, each for some hours.</summary>
+/// <summary>
+/// The hunt for the titans, which goes on without end. It stays when scenes change: a fight is counted for the event from which
+/// the player set out.
+/// </summary>
 public partial class BossBattleManager : Singleton<BossBattleManager>
 {
+    public const string SOLO_TITAN = "soloTitanEvent";
+    public const string BOSS_EVENT_TOKEN_DATA = "bossEventTokenData";
+    public const string SOLO_TITAN_EVENT_DATES = "sted";
+
     /// <summary>Names the event's high scores.</summary>
     public int _GameID = 125;
 
-    /// <summary>The running event; none where there is none.</summary>
-    public BossBattleEvent? pActiveBossBattleEvent { get; set; }
+    /// <summary>So many minutes before its end, whoever sets out is warned.</summary>
+    public int _EndThresholdTime = 15;
+
+    private EventMap? mEventMap;
+    private TitanRotation mRotation = new(DateTime.MinValue, 0, 0, 0);
+    private bool mIsSearching = true;
+    private float mRefreshTime;
+
+    /// <summary>The player has joined an event.</summary>
+    public static event Action? OnBossBattleEventStart;
+
+    /// <summary>An event is over.</summary>
+    public static event Action? OnBossBattleEventEnd;
+
+    /// <summary>The player's progress was read.</summary>
+    public event Action? OnBossBattleProgressionReady;
+
+    /// <summary>The event whose turn it is; it may have ended.</summary>
+    public BossBattleEvent? pActiveBossBattleEvent { get; private set; }
 
     /// <summary>The event that the player has opened or joined last.</summary>
-    public BossBattleEvent? pParticipatedBossBattleEvent { get; set; }
+    public BossBattleEvent? pParticipatedBossBattleEvent { get; private set; }
 
-    public BossEventProgress pBossEventProgress { get; set; } = new();
+    public BossEventProgress pBossEventProgress { get; private set; } = new();
 
-    /// <summary>What the last fight brought, for the analytics.</summary>
-    public Dictionary<string, object> pAnalytic_dic { get; set; } = [];
+    public BossEventDates pParticipateBossBattleDates { get; set; } = new();
 
-    public int pPlayTokensCost => 0;
+    public BossEventTokenData pBossEventTokenData { get; private set; } = new();
 
-    public int pEventFriendTokensCost => 0;
+    /// <summary>The highest rung that the ladder has shown as reached.</summary>
+    public int mLastClaimIndex { get; set; } = -1;
 
-    public bool IsBossBattleEventActive() => false;
+    public int pPlayTokensCost => mEventMap?._PlayTokensCost ?? 0;
 
-    /// <summary>The titan that the player fights.</summary>
-    public WaveCharacterInfo? GetCurrentBoss() => null;
+    public int pEventFriendTokensCost => mEventMap?._FriendTokensCost ?? 0;
 
-    /// <summary>The achievement that is reported for so many kills; -1 where there is none.</summary>
-    public int GetEventAchievementID(int killCount) => -1;
+    public int pEventTokensCap => mEventMap?._TokensCap ?? 0;
+
+    public int pEventMinimumTokensAtStart => mEventMap?._MinimumTokensAtEventStart ?? 0;
+
+    public int pEventTokenReplenishTime => mEventMap?._TokenReplenishTime ?? 0;
+
+    public string pEventDescription => mEventMap?._EventDescription.GetLocalizedString() ?? "";
+
+    public string pEventStoryText => mEventMap?._EventStoryText._Text ?? "";
+
+    public bool IsBossBattleEventActive() => pActiveBossBattleEvent is { } running && ServerTime.pCurrentTime < running.pEndDate;
+
+    /// <summary>Whether the player has joined the event whose turn it is.</summary>
+    public bool IsParticipatedSoloTitanEventActive() => pActiveBossBattleEvent is { } running && running._ID == pBossEventProgress.EventID;
+
+    /// <summary>Takes the event whose turn it is. In a pause the one before stays.</summary>
+    public void GetNewBossBattleEvent()
+    {
+        mIsSearching = false;
+        if (mRotation.GetTurn(ServerTime.pCurrentTime) is var (titan, start, end))
+        {
+            pActiveBossBattleEvent = new BossBattleEvent(titan, start, end);
+        }
+    }
+
+    /// <summary>How long the pause of the present turn still lasts; nothing or less when it is over.</summary>
+    public TimeSpan GetNextEventStartTime() => mRotation.pIsValid ? mRotation.GetStart(ServerTime.pCurrentTime) - ServerTime.pCurrentTime : TimeSpan.Zero;
+
+    /// <summary>Whether there is an event that the player can still join.</summary>
+    public bool ShouldTriggerNewEvent()
+    {
+        if (!IsPlayerQualifiedForEvent() || (IsBossBattleEventActive() && IsParticipatedSoloTitanEventActive()))
+        {
+            return false;
+        }
+        GetNewBossBattleEvent();
+        return IsBossBattleEventActive();
+    }
+
+    /// <summary>The player joins the event whose turn it is, and begins from nothing.</summary>
+    public void SetupNewSoloTitanEvent()
+    {
+        pBossEventProgress = new BossEventProgress();
+        UpdateParticipatedBattleBossEvent(updateEventID: true);
+        if (SoloTitanTokenManager.pInstance != null)
+        {
+            SoloTitanTokenManager.pInstance.UpdateSoloTitanEventTokens();
+        }
+        OnBossBattleEventStart?.Invoke();
+    }
+
+    public void UpdateParticipatedBattleBossEvent(bool updateEventID)
+    {
+        pParticipatedBossBattleEvent = pActiveBossBattleEvent;
+        pBossEventProgress.EventID = pActiveBossBattleEvent?._ID ?? -1;
+        mLastClaimIndex = GetEventClaimTierIndex();
+        if (updateEventID)
+        {
+            SaveSoloBossEventProgress(true);
+        }
+    }
+
+    public void ClearBossBattleEvent()
+    {
+        pActiveBossBattleEvent = null;
+        mIsSearching = true;
+        OnBossBattleEventEnd?.Invoke();
+    }
+
+    /// <summary>Whether the player has come far enough to meet a titan.</summary>
+    public bool IsPlayerQualifiedForEvent() =>
+        mEventMap is { } map && PlayerProgress.GetPlayerProgress()?.HasCompletedLevel(map._EntryCriteria._Land, map._EntryCriteria._Level) == true;
+
+    /// <summary>A titan of the list; the first one for a number that the list doesn't have.</summary>
+    public BossData? GetBossData(int id) => mEventMap is not { _BossDataList: [var first, ..] list } ? null : id >= 0 && id < list.Count ? list[id] : first;
+
+    public BossEvent? GetBossEventByID(int inID) => mEventMap?._Events.Find(entry => entry._ID == inID);
 
     /// <summary>A titan was defeated.</summary>
-    public void UpdateBossBattleKillCounts()
+    public void UpdateBossBattleKillCounts() => SetBossBattleKillCount(pBossEventProgress.KillCount + 1);
+
+    public void SetBossBattleKillCount(int inKillCount)
     {
+        pBossEventProgress.KillCount = inKillCount;
+        SaveSoloBossEventProgress(true);
     }
 
-    public void SetBossBattleAnalytics(string result)
+    public void SaveSoloBossEventProgress(bool inSave) => Write(SOLO_TITAN, pBossEventProgress, inSave);
+
+    public void SaveBossEventTokenData(bool inSave) => Write(BOSS_EVENT_TOKEN_DATA, pBossEventTokenData, inSave);
+
+    /// <summary>Notes the event in which the player fights. Whoever calls saves it.</summary>
+    public void WriteParticipatedDates()
     {
+        pParticipateBossBattleDates = new BossEventDates { _StartDate = pActiveBossBattleEvent!.pStartDate, _EndDate = pActiveBossBattleEvent.pEndDate };
+        Write(SOLO_TITAN_EVENT_DATES, pParticipateBossBattleDates, save: false);
     }
 
-    /// <summary>The hub's way to the titan.</summary>
-    public void OnMonsterButtonClicked()
+    public void UpdateTokenData(int tokens, DateTime time)
     {
+        pBossEventTokenData = new BossEventTokenData { Tokens = tokens, NextFillTime = time };
+        SaveBossEventTokenData(true);
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        GamePairData.OnReady += GamePairDataReady;
+        if (GamePairData.pIsReady)
+        {
+            GamePairDataReady();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GamePairData.OnReady -= GamePairDataReady;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mEventMap is null && GamePairData.pIsReady)
+        {
+            // The tables come with the first scene that has them.
+            GamePairDataReady();
+        }
+        if (pActiveBossBattleEvent is { } running && (mRefreshTime -= Runtime.Current.Time.Delta) <= 0f)
+        {
+            mRefreshTime = 1f;
+            running.pBossBattleEventTimeLeft = (running.pEndDate - ServerTime.pCurrentTime).TotalSeconds;
+        }
+    }
+
+    /// <summary>A record of the player's group; a new one where there is none, or none that can be read.</summary>
+    private static T Read<T>(string key) where T : new()
+    {
+        string text = GamePairData.pPairData?.GetStringValue(key, "") ?? "";
+        try
+        {
+            return text.Length == 0 ? new T() : JsonSerializer.Deserialize<T>(text) ?? new T();
+        }
+        catch (JsonException failure)
+        {
+            VlxDebug.LogError($"\"{key}\" can't be read: {failure.Message}");
+            return new T();
+        }
+    }
+
+    private static void Write<T>(string key, T record, bool save)
+    {
+        GamePairData.pPairData?.SetValue(key, JsonSerializer.Serialize(record));
+        if (save && GamePairData.pIsReady)
+        {
+            GamePairData.Save();
+        }
+    }
+
+    /// <summary>A player's progress has arrived.</summary>
+    private void GamePairDataReady()
+    {
+        mEventMap = DataManager.pInstance == null || DataManager.pInstance._EventData == null
+            ? null
+            : DataManager.pInstance._EventData._EventList.FirstOrDefault(static map => map._EventType == BossEventType.SOLO_EVENT);
+        if (mEventMap is null)
+        {
+            return;
+        }
+        mRotation = new TitanRotation(BossEvent.ReadDate(mEventMap._EventStartDate), mEventMap._EventDuration, mEventMap._EventGapDuration, mEventMap._BossDataList.Count);
+        pBossEventProgress = Read<BossEventProgress>(SOLO_TITAN);
+        pParticipateBossBattleDates = Read<BossEventDates>(SOLO_TITAN_EVENT_DATES);
+        pBossEventTokenData = Read<BossEventTokenData>(BOSS_EVENT_TOKEN_DATA);
+        if (mIsSearching)
+        {
+            GetNewBossBattleEvent();
+        }
+        else if (!IsBossBattleEventActive())
+        {
+            ClearBossBattleEvent();
+        }
+        OnBossBattleProgressionReady?.Invoke();
     }
 }
-
-/// <summary>How far the player is in an event.</summary>
-public class BossEventProgress
-{
-    public int KillCount { get; set; }
-
-    public int EventID { get; set; } = -1;
-
-    public List<string> _TiersAttempted { get; set; } = [];
-}
-
-/// <summary>One titan's turn.</summary>
-public partial class BossBattleEvent : BossEvent;

@@ -1,14 +1,34 @@
+using System.Globalization;
+
 namespace Brindlemoor.Events;
 
 /// <summary>The hunt for one boss.</summary>
-public partial class BossEvent
+public class BossEvent
 {
+    public const string DATE_FORMAT = "dd-MM-yyyy HH:mm";
+
     public int _ID;
     public LocaleString _Title = new();
     public LocaleString _Description = new();
     /// <summary>As in "24-12-2026 18:00".</summary>
     public string StartDate = "";
     public string EndDate = "";
+
+    public DateTime pStartDate
+    {
+        get => ReadDate(StartDate);
+        set => StartDate = value.ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
+    }
+
+    public DateTime pEndDate
+    {
+        get => ReadDate(EndDate);
+        set => EndDate = value.ToString(DATE_FORMAT, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>A date of the tables; the earliest one when it can't be read.</summary>
+    public static DateTime ReadDate(string text) =>
+        DateTime.TryParseExact(text, DATE_FORMAT, CultureInfo.InvariantCulture, DateTimeStyles.None, out DateTime date) ? date : DateTime.MinValue;
 
     /// <summary>One rung of the reward ladder.</summary>
     public class EventReward

@@ -1,26 +1,149 @@
 namespace Brindlemoor.Events;
 
-/// <summary>The tokens that fights against titans cost.</summary>
-public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
+/// <summary>The tokens that fights against titans cost. They come back like energy, and rewards may bring more than come back.</summary>
+public class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 {
-    /// <summary>The tokens held, and how many refill by themselves.</summary>
+    /// <summary>Seconds between two reports of the countdown.</summary>
+    public float _RefreshTime = 1f;
+
+    private RefillClock mTokens = new(0, 0, 0);
+    private bool mIsFilled;
+    private float mRefreshTime;
+
+    /// <summary>Told the tokens held, and up to how many they come back.</summary>
     public event Action<int, int>? OnSoloTitanTokenUpdate;
 
-    /// <summary>The seconds to the next token.</summary>
+    /// <summary>Told the seconds until the next token.</summary>
     public event Action<double>? OnSoloTitanTokenRefillCountdown;
 
-    public int pSoloTitanTokens { get; private set; }
+    public int pSoloTitanTokens => mTokens.pUnits;
 
-    public int pMaxSoloTitanTokens { get; private set; }
+    public int pMaxSoloTitanTokens => mTokens.pCap;
 
-    /// <summary>Tells listeners how it stands.</summary>
-    public void OnTokenDataUpdate()
-    {
-        OnSoloTitanTokenUpdate?.Invoke(pSoloTitanTokens, pMaxSoloTitanTokens);
-        OnSoloTitanTokenRefillCountdown?.Invoke(0);
-    }
+    private static BossBattleManager? pEvents => BossBattleManager.pInstance;
 
+    public bool IsHavingTokens(int count) => mTokens.pUnits >= count;
+
+    /// <summary>Adds tokens, with a clamp no more than come back.</summary>
     public void AddToken(int inCount, bool inClamp, bool inSave)
     {
+        mTokens.Add(inCount, inClamp);
+        if (inSave)
+        {
+            Save();
+        }
+        OnTokenDataUpdate();
+    }
+
+    /// <summary>Spends tokens; false when there are too few.</summary>
+    public bool RemoveToken(int inCount)
+    {
+        RecoverToken();
+        if (!mTokens.TrySpend(inCount, ServerTime.pCurrentTime))
+        {
+            VlxDebug.LogError($"You have {mTokens.pUnits} token, but lost {inCount} energy");
+            return false;
+        }
+        Save();
+        OnTokenDataUpdate();
+        return true;
+    }
+
+    /// <summary>Whoever joins an event gets at least some tokens.</summary>
+    public bool UpdateSoloTitanEventTokens()
+    {
+        RecoverToken();
+        mTokens.Add(Math.Max(pEvents!.pEventMinimumTokensAtStart - mTokens.pUnits, 0), clamp: false);
+        if (!mTokens.pIsFull && !mTokens.pIsPending)
+        {
+            SetNextRefillTime(ServerTime.pCurrentTime.AddSeconds(pEvents.pEventTokenReplenishTime));
+        }
+        Save();
+        OnTokenDataUpdate();
+        return true;
+    }
+
+    /// <summary>Tells the listeners how it stands.</summary>
+    public void OnTokenDataUpdate() => OnSoloTitanTokenUpdate?.Invoke(mTokens.pUnits, mTokens.pCap);
+
+    public void SetNextRefillTime(DateTime time) => mTokens.pNextRefill = time;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        pEvents!.OnBossBattleProgressionReady += Init;
+        Init();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (pEvents != null)
+        {
+            pEvents.OnBossBattleProgressionReady -= Init;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!mTokens.pIsPending || (mRefreshTime -= Runtime.Current.Time.Delta) > 0f)
+        {
+            return;
+        }
+        mRefreshTime = _RefreshTime;
+        RecoverToken();
+        OnSoloTitanTokenRefillCountdown?.Invoke(mTokens.pIsPending ? (mTokens.pNextRefill - ServerTime.pCurrentTime).TotalSeconds : 0);
+        OnTokenDataUpdate();
+    }
+
+    protected override void OnPaused(bool paused)
+    {
+        base.OnPaused(paused);
+        if (paused && GamePairData.pPairData is { } pairs && !pairs.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, defaultVal: false) && GameData.pInstance != null)
+        {
+            SetReminder(GameData.pInstance);
+        }
+    }
+
+    /// <summary>The player's tokens were read.</summary>
+    private void Init()
+    {
+        BossEventTokenData saved = pEvents!.pBossEventTokenData;
+        mTokens = new RefillClock(saved.Tokens, pEvents.pEventTokensCap, pEvents.pEventTokenReplenishTime) { pNextRefill = saved.NextFillTime };
+        RecoverToken();
+        OnTokenDataUpdate();
+    }
+
+    private void RecoverToken()
+    {
+        if (mTokens.Refill(ServerTime.pCurrentTime) > 0)
+        {
+            mIsFilled |= mTokens.pIsFull;
+            Save();
+        }
+    }
+
+    private void Save() => pEvents!.UpdateTokenData(mTokens.pUnits, mTokens.pNextRefill);
+
+    /// <summary>Tells the player when all tokens are back, or that they wait.</summary>
+    private void SetReminder(GameData data)
+    {
+        string id = UserInfo.pInstance?.UserID + data._MonsterKeysFullNotification._ID;
+        NotificationData.RemoveNotification(id);
+        if (pEvents == null || !pEvents.IsPlayerQualifiedForEvent() || !pEvents.IsBossBattleEventActive())
+        {
+            return;
+        }
+        DateTime now = Runtime.Current.Options.TimeProvider.GetLocalNow().DateTime;
+        string text = data._MonsterKeysFullNotification._Message.GetLocalizedString();
+        if (data._MinimumThresholdMonsterKeysForNotifTrigger * mTokens.pCap >= mTokens.pUnits)
+        {
+            NotificationData.SetNotification(now.AddSeconds(mTokens.GetSecondsToFull(ServerTime.pCurrentTime)), id, text);
+        }
+        else if (mIsFilled && !SoloTitanState.Triggered)
+        {
+            NotificationData.SetNotification(now.AddMinutes(data._MonsterKeysFullNotification._NotificationTime), id, text);
+        }
     }
 }

@@ -50,6 +50,7 @@ public static class Subjects
         new("UserProfile", Forget: UserProfile.Reset, ForgetOrder: 10),
         new("UserItemPositionList", Forget: UserItemPositionList.Reset, ForgetOrder: 10),
         new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
+        new("SoloTitanState", Forget: SoloTitanState.Reset, ForgetOrder: 13),
         new("MissionSteps", Forget: MissionSteps.Reset, ForgetOrder: 13),
         new("NotificationData", Forget: NotificationData.Reset, ForgetOrder: 13),
         new("HighScores", Forget: HighScores.ClearGameData, ForgetOrder: 13),

@@ -1,0 +1,63 @@
+using Brindlemoor.Battles;
+
+namespace Brindlemoor.Events;
+
+/// <summary>The place from which the player goes against a titan, with a party of its own.</summary>
+public class SoloTitanState : BaseStateLogic
+{
+    public string _UISoloTitanEventPath = "";
+
+    private UISoloTitanEventSummary.SummaryTab mTab;
+
+    /// <summary>The player has been here since the game began.</summary>
+    public static bool Triggered { get; private set; }
+
+    public static void Reset() => Triggered = false;
+
+    /// <summary>From here on the party is the one for titans.</summary>
+    public static void TakeTitanParty()
+    {
+        GameManager.pGameMode = GameMode.SOLO_TITAN;
+        CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
+        parties.GetSoloTitanParty();
+        if (parties.GetCurrentPartySize() == 0)
+        {
+            parties.FormDefaultSoloTitanParty();
+        }
+    }
+
+    /// <summary>The player leaves the titans, and has the usual party again.</summary>
+    public static void TakeUsualParty()
+    {
+        GameManager.pGameMode = GameMode.NORMAL;
+        if (CharacterInventoryManager.pInstance != null)
+        {
+            CharacterInventoryManager.pInstance.GetPartySelected(CharacterInventoryManager.pInstance.GetActivePartyIndex());
+            CharacterInventoryManager.pInstance.SetupLeaderForEnergy();
+        }
+    }
+
+    public override void Initialize(List<object?> stateParams)
+    {
+        base.Initialize(stateParams);
+        TakeTitanParty();
+        mTab = stateParams is [UISoloTitanEventSummary.SummaryTab tab, ..] ? tab : UISoloTitanEventSummary.SummaryTab.NONE;
+        pStateManager.SetContent(_UISoloTitanEventPath, showLoadingGear: true, (ui, _) =>
+        {
+            mAdditionalUI.Add(ui);
+            ((UISoloTitanEventSummary)ui!).SetContent(mTab);
+        });
+        pStateManager.ShowTopHud(true);
+        pStateManager.SetBottomActionBar(null, instantiate: false);
+        Triggered = true;
+    }
+
+    public override void DeInitialize()
+    {
+        base.DeInitialize();
+        if (pStateManager.pState != HubState.SOLO_TITAN_PRE_BATTLE)
+        {
+            TakeUsualParty();
+        }
+    }
+}
