@@ -150,7 +150,9 @@ public sealed class TeamTests : IDisposable
         Team._UICharactersMenu._VerticalScrollbar!.Value = 1f;
         stage.Run.Show("team last places");
         stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(static place => place.pData is "AllowBuy"));
-        stage.Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
+        UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
+        Assert.Equal("Make room for 5 more heroes?", offer._PurchaseTextWidget!.pText);
+        stage.Run.Hand.Tap(offer._BuyWidget);
         stage.Run.Show("team more places");
         stage.Run.Tap("Yes");
         stage.Run.PlayUntil(() => Parties.GetTotalNumberOfInventorySlots() == 35, "more places");
@@ -309,6 +311,10 @@ public sealed class TeamTests : IDisposable
         stage.Run.Show("team flung");
         Assert.True(cards._VerticalScrollbar!.Value > 0.01f);
         Assert.False(Finder.OfType<UIGenericDB>() != null);
+
+        Parties.ShowSlotItemsBuyPopup(null, static () => { });
+        Assert.Equal("Get +5 slots: +275", stage.WaitFor<UiBuyPopup>()._BuyWidget.pText);
+        stage.Run.Show("room for 300");
     }
 
     private static ItemData Load(int id)

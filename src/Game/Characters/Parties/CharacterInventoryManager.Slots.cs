@@ -13,7 +13,10 @@ public partial class CharacterInventoryManager
     public int _PurchasebleInventorySlotItemID = 15645;
     public int _StoreID = 150;
     public int _BuySlotQuantity = 5;
+
+    /// <summary>May name the number of places as {places}.</summary>
     public LocaleString _BuySlotItemsText = new("[Review]Buy inventory slots");
+
     public LocaleString _BuyButtonText = new("Get +5 slots");
     public LocaleString _ShowInventoryText = new("Show Inventory");
 
@@ -68,10 +71,12 @@ public partial class CharacterInventoryManager
 
     private void OpenSlotOffer(ItemData? item, int units)
     {
-        UiBuyPopup? popup = item is null || this == null ? null : UiBuyPopup.Show(item, units, _StoreID, _BuySlotItemsText, mOnPurchaseDoneCallback);
+        string places = (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture);
+        var question = new LocaleString(_BuySlotItemsText.GetLocalizedString().Replace("{places}", places, StringComparison.Ordinal));
+        UiBuyPopup? popup = item is null || this == null ? null : UiBuyPopup.Show(item, units, _StoreID, question, mOnPurchaseDoneCallback);
         if (popup != null && mOnCustomButtonClicked is not null)
         {
-            popup.SetBuyButtonText(_BuyButtonText.GetLocalizedString() + ": +" + (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture));
+            popup.SetBuyButtonText(_BuyButtonText.GetLocalizedString() + ": +" + places);
             popup.ShowCustomButton(_ShowInventoryText.GetLocalizedString(), mOnCustomButtonClicked);
         }
     }
