@@ -20,8 +20,7 @@ public class TeamBenchmarks
     public void Fill()
     {
         EngineObject.Instantiate(stage.Template("PfDataManager"));
-        CharacterStatsImportData[] rows = [.. DataManager.pInstance!._CharacterStatData!.dataArray.Where(static row => row._ItemID > 0)];
-        CommonInventoryData.Init(new CommonInventoryData { Item = [.. Enumerable.Range(1, 500).Select(number => Card(number, rows[number % rows.Length]))] });
+        CommonInventoryData.Init(new CommonInventoryData { Item = MakeCards(500) });
         stage.AddScreen<UI>(screen => menu = EngineObject.Instantiate(stage.Template("PfCharacterList"), screen.Transform).Get<UICharactersMenu>()!);
         menu._CategoryID = CHARACTERS;
         menu.ShowMenuItems(ItemSorting.SortingType.NORMAL);
@@ -43,6 +42,13 @@ public class TeamBenchmarks
 
     [Benchmark(OperationsPerInvoke = FramesPerFling)]
     public void Fling500Cards() => stage.Fling(FramesPerFling);
+
+    /// <summary>Cards of all characters in turn, with different stars and levels.</summary>
+    internal static UserItemData[] MakeCards(int count)
+    {
+        CharacterStatsImportData[] rows = [.. DataManager.pInstance!._CharacterStatData!.dataArray.Where(static row => row._ItemID > 0)];
+        return [.. Enumerable.Range(1, count).Select(number => Card(number, rows[number % rows.Length]))];
+    }
 
     private static UserItemData Card(int number, CharacterStatsImportData row)
     {

@@ -89,6 +89,20 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void A_lost_connection_is_told_once()
+    {
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        Tap("Candle Imp");
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
+        Tap("Button");
+        stage.Run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
+        stage.Run.Hand.Wait(30f);
+        Assert.Null(Finder.OfType<UIGenericDB>());
+        Assert.False(Panel("Training").Owner.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void Whoever_lacks_coins_is_told_so_and_can_go_on()
     {
         DataManager.pInstance!._TrainCostMultiplier = 100_000;

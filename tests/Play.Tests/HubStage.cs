@@ -6,8 +6,10 @@ namespace Play.Tests;
 /// <summary>The hub as it ships, entered without the way through title and download.</summary>
 internal sealed class HubStage : IDisposable
 {
-    public HubStage()
+    /// <param name="userFolder">Outlasts the stage, so that another one goes on with the same player.</param>
+    public HubStage(string? userFolder = null)
     {
+        Run = new GameRun(userFolder: userFolder);
         try
         {
             GameUtilities.pSubjects = Subjects.Table;
@@ -22,7 +24,7 @@ internal sealed class HubStage : IDisposable
         }
     }
 
-    public GameRun Run { get; } = new();
+    public GameRun Run { get; }
 
     public static StateManager Hub => StateManager.pInstance!;
 

@@ -122,6 +122,18 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_of_whom_this_game_knows_nothing_comes_without_a_reveal()
+    {
+        UiCharacterSummon place = Open();
+        int friends = Friends.Length;
+        DataManager.pInstance!._CharacterStatData!.dataArray = [];
+        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        Run.PlayUntil(() => Friends.Length > friends, "the friend");
+        Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of the reveal");
+        Assert.Equal(("1", WidgetState.INTERACTIVE), (place._CommonTokenWidget.pText, HubStage.Hub.pBottomHud!.pState));
+    }
+
+    [Fact]
     public void Who_gives_up_waiting_for_the_reveal_has_paid_nothing()
     {
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuisummoneffect"));
@@ -173,6 +185,10 @@ public sealed class SummonTests : IDisposable
     {
         Run.Backend.Faults.Clear();
         HubStage.Hub.SetState(HubState.MAIN);
+        // What was still on its way arrives before the inventory is read.
+        Run.Hand.Wait(0.2f);
+        Run.PlayUntil(() => Run.Backend.Faults.HeldBack == 0, "late answers");
+        Run.Hand.Wait(0.2f);
         CommonInventoryData.ReInit();
         Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
         ResourceManager.LoadLevel("Hub");

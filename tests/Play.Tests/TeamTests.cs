@@ -144,6 +144,8 @@ public sealed class TeamTests : IDisposable
         stage.Run.PlayUntil(() => !Parties.pSelling, "the sale");
         stage.Run.Show("team sold");
         Assert.Equal((coins + price, heroes - 1), (Money.pGameCurrency, Parties.GetCharactersInInventory()));
+        Parties.GetCharacterCodexList();
+        Assert.Equal(heroes, Parties.pCharacterCodexList.Sum(static codex => codex._ItemIds.Count));
 
         // Behind the last place there is one that sells more.
         Money.SetMoney(new UserGameCurrency(5000, 100));
@@ -158,6 +160,22 @@ public sealed class TeamTests : IDisposable
         stage.Run.PlayUntil(() => Parties.GetTotalNumberOfInventorySlots() == 35, "more places");
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal($"{heroes - 1}/35", Team._UICharactersMenu._TextTotalInventoryCharacters!.pText);
+    }
+
+    [Fact]
+    public void A_party_that_is_being_changed_goes_on_when_the_inventory_is_loaded_anew()
+    {
+        Open();
+        stage.Run.Tap("Edit");
+        TapCard(OWL);
+        CommonInventoryData.ReInit();
+        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
+        stage.Run.Hand.Wait(0.2f);
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), Hand);
+        Assert.All(Parties.pCurrentParty, static member => Assert.Same(CommonInventoryData.pInstance!.FindItemByUserInventoryID(member.UserInventoryID), member));
+        stage.Run.Hand.Tap(Team._EditPartyCards[1]);
+        stage.Run.Tap("Ready");
+        Assert.Equal(string.Join(", ", FOX, FAWN), Hand);
     }
 
     [Fact]

@@ -13,6 +13,11 @@ public partial class CommonInventoryData
 
     private OrderedDictionary<int, List<UserItemData>> mInventory = [];
 
+    private int mArrivals;
+
+    /// <summary>Grows with every new entry, for those who look for newcomers.</summary>
+    public int pArrivals => mArrivals;
+
     public UserItemData? FindItem(int itemID) => Find(entry => entry.Item.ItemID == itemID);
 
     /// <summary>Gives the entry's place in a list, and the list; -1 without one.</summary>
@@ -90,6 +95,7 @@ public partial class CommonInventoryData
 
     private void File(UserItemData entry)
     {
+        mArrivals++;
         foreach (int category in CategoriesOf(entry))
         {
             if (!mInventory.TryGetValue(category, out List<UserItemData>? list))

@@ -39,13 +39,20 @@ public sealed partial class PaidChange
     }
 
     /// <summary>Goes on with what an earlier game or a lost connection has left unfinished.</summary>
-    public static void Resume()
+    /// <param name="then">Called when that has ended or waits again, at once where there is nothing; not while whoever began it still listens.</param>
+    public static void Resume(Action? then = null)
     {
         if (mRunning is null && Note.Read(UserInfo.pInstance?.UserID ?? "") is { } note)
         {
             mRunning = new PaidChange(note, null) { mIsWaiting = true };
         }
-        mRunning?.GoOn();
+        if (mRunning is null)
+        {
+            then?.Invoke();
+            return;
+        }
+        mRunning.mCallback ??= _ => then?.Invoke();
+        mRunning.GoOn();
     }
 
     /// <summary>Forgets the change of a user who signs out; its note stays on the device.</summary>

@@ -10,22 +10,22 @@ namespace Play.Tests.Battles;
 /// <summary>A whole battle with its screens, entered from the hub, and somebody who plays it with a pointer.</summary>
 internal sealed class PlayedBattle : IDisposable
 {
-    private readonly HubStage stage = new();
+    private readonly HubStage stage;
     private readonly SeededRandom random = new(5);
     private readonly WordTree words;
     private readonly MoveChecker checker;
 
     /// <param name="heroes">The characters of the party.</param>
     public PlayedBattle(int[] heroes, int heroLevel = 5, int land = 0, int level = 0, Action<LevelData>? change = null)
+        : this(new HubStage(), () => Enter(heroes, heroLevel, land, level, change))
     {
-        LandData place = GameData.pInstance!._LandData[land];
-        Level = place._DifficultyLevels[0]._Levels[level];
-        change?.Invoke(Level);
-        Selected = new SelectedLevelInfo { _Land = place, _Difficulty = place._DifficultyLevels[0], _Level = Level };
-        var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
-        config._PartyMembers.AddRange(heroes.Select(hero => CharacterData.GetDataForCharacterIndex(hero, heroLevel, StarLevel.STAR_1, 1)!));
-        config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.pInstance!.AddItem(powerUp._Id, 2));
-        HubStage.Hub.SetState(HubState.BATTLE, Selected, config);
+    }
+
+    /// <summary>Joins a battle that somebody enters from a hub.</summary>
+    public PlayedBattle(HubStage stage, Func<SelectedLevelInfo> enter)
+    {
+        this.stage = stage;
+        Selected = enter();
         Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && HubStage.Hub.pState == HubState.BATTLE, "the battle");
         Hear();
         BattleRulesConfig rules = Board._Rules;
@@ -40,7 +40,7 @@ internal sealed class PlayedBattle : IDisposable
 
     public SelectedLevelInfo Selected { get; }
 
-    public LevelData Level { get; }
+    public LevelData Level => Selected._Level!;
 
     /// <summary>What the battle has told, with its time.</summary>
     public List<(float Time, string What)> Heard { get; } = [];
@@ -109,6 +109,18 @@ internal sealed class PlayedBattle : IDisposable
     }
 
     public void Dispose() => stage.Dispose();
+
+    private static SelectedLevelInfo Enter(int[] heroes, int heroLevel, int land, int level, Action<LevelData>? change)
+    {
+        LandData place = GameData.pInstance!._LandData[land];
+        var selected = new SelectedLevelInfo { _Land = place, _Difficulty = place._DifficultyLevels[0], _Level = place._DifficultyLevels[0]._Levels[level] };
+        change?.Invoke(selected._Level);
+        var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
+        config._PartyMembers.AddRange(heroes.Select(hero => CharacterData.GetDataForCharacterIndex(hero, heroLevel, StarLevel.STAR_1, 1)!));
+        config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.pInstance!.AddItem(powerUp._Id, 2));
+        HubStage.Hub.SetState(HubState.BATTLE, selected, config);
+        return selected;
+    }
 
     private static string Text(string name) => Runtime.Current.Assets.Load<TextAsset>(name)!.Text;
 

@@ -27,28 +27,36 @@ public partial class CharacterInventoryManager
     /// <summary>Enters a character, once, and counts it for the achievements of its rarity. It is sent with the player's next progress.</summary>
     public void UpdateCharacterCodex(CharacterData characterData)
     {
-        if (mCharacterCodexList is null)
-        {
-            GetCharacterCodexList();
-        }
-        if (mCharacterCodexList is null)
+        if (!IsCodexRead())
         {
             return;
         }
-        CharacterCodex? codex = mCharacterCodexList.Find(codex => codex._ElementType == characterData.pElementType);
-        if (codex is null)
-        {
-            codex = new CharacterCodex { _ElementType = characterData.pElementType };
-            mCharacterCodexList.Add(codex);
-        }
-        if (!codex._ItemIds.Contains(characterData.pId))
-        {
-            codex._ItemIds.Add(characterData.pId);
-        }
-        GamePairData.pPairData!.SetValue(CODEX_PREFIX_KEY + codex._ElementType, JsonSerializer.Serialize(codex, mCodexFormat));
+        Enter(characterData.pElementType, characterData.pId);
         if (_CodexAchievementList.Find(entry => entry._RarityType == characterData.pRarityType) is { } achievement)
         {
             SetCodexAchievements([characterData], achievement, checkprevCount: false);
+        }
+    }
+
+    /// <summary>Enters whoever is held and not listed yet, before they can be sold or fed. The codex counts them when it is opened.</summary>
+    public void EnterHeldCharacters()
+    {
+        if (!IsCodexRead() || DataManager.pInstance == null)
+        {
+            return;
+        }
+        HashSet<int> listed = [.. mCharacterCodexList!.SelectMany(static codex => codex._ItemIds)];
+        int known = listed.Count;
+        foreach (UserItemData held in CommonInventoryData.pInstance?.GetItems(_CharacterCategoryID) ?? [])
+        {
+            if (DataManager.pInstance.GetCharacterStats(held.Item.ItemID) is { } row && listed.Add(row._ItemID))
+            {
+                Enter(row._ElementType, row._ItemID);
+            }
+        }
+        if (listed.Count > known)
+        {
+            GamePairData.Save();
         }
     }
 
@@ -73,6 +81,31 @@ public partial class CharacterInventoryManager
 
     public bool IsCharacterCodexDataAvailable() =>
         GamePairData.pPairData is { } pairs && Enum.GetNames<ElementType>().Any(element => pairs.KeyExists(CODEX_PREFIX_KEY + element));
+
+    /// <summary>Reads the codex if it wasn't read yet; false as long as the player's progress isn't there.</summary>
+    private bool IsCodexRead()
+    {
+        if (mCharacterCodexList is null)
+        {
+            GetCharacterCodexList();
+        }
+        return mCharacterCodexList is not null;
+    }
+
+    private void Enter(ElementType element, int itemId)
+    {
+        CharacterCodex? codex = mCharacterCodexList!.Find(codex => codex._ElementType == element);
+        if (codex is null)
+        {
+            codex = new CharacterCodex { _ElementType = element };
+            mCharacterCodexList.Add(codex);
+        }
+        if (!codex._ItemIds.Contains(itemId))
+        {
+            codex._ItemIds.Add(itemId);
+        }
+        GamePairData.pPairData!.SetValue(CODEX_PREFIX_KEY + element, JsonSerializer.Serialize(codex, mCodexFormat));
+    }
 
     private static CharacterCodex? Read(PairData pairs, ElementType element)
     {

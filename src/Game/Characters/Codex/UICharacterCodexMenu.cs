@@ -1,5 +1,4 @@
 using System.Linq;
-using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
@@ -21,36 +20,13 @@ public class UICharacterCodexMenu : UiScrollMenu
         if (manager != null)
         {
             manager.GetCharacterCodexList();
+            manager.EnterHeldCharacters();
             pItems.AddRange(manager.pCharacterCodexList.SelectMany(static codex => codex._ItemIds).Select(MakeCharacter).OfType<CharacterData>());
-            PullCharactersFromInventory(manager);
         }
         PopulateMenu(manager);
     }
 
     private static CharacterData? MakeCharacter(int itemId) => CharacterData.GetDataForItemId(itemId, 1, StarLevel.STAR_1);
-
-    /// <summary>Notes held characters that the codex doesn't know yet.</summary>
-    private void PullCharactersFromInventory(CharacterInventoryManager manager)
-    {
-        UserItemData[] held = CommonInventoryData.pInstance?.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [];
-        if (pItems.Count >= held.Length)
-        {
-            return;
-        }
-        int known = pItems.Count;
-        foreach (UserItemData entry in held)
-        {
-            if (!pItems.Exists(item => item.pId == entry.Item.ItemID) && MakeCharacter(entry.Item.ItemID) is { } character)
-            {
-                manager.UpdateCharacterCodex(character);
-                pItems.Add(character);
-            }
-        }
-        if (pItems.Count > known)
-        {
-            GamePairData.Save();
-        }
-    }
 
     private void PopulateMenu(CharacterInventoryManager? manager)
     {

@@ -27,6 +27,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
     private ScreenRequest? mRequest;
     private OnCharacterDetailsLoaded? mOnCharacterDetailsLoaded;
     private CharacterTab mCurrentTab;
+    private bool mIsScreenKept;
 
     public UICharacterDetails? pCharacterDetailsUI { get; private set; }
 
@@ -190,12 +191,23 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
     {
         AnalyticAgent.LogApplicationEvent(EngineApplicationEvent.SCREEN_VISIT, "Training");
         pCharacterDetailsUI = screen;
+        KeepScreenAtHand();
         UICharacterDetails.OnHandleClose -= OnHandleClose;
         UICharacterDetails.OnHandleClose += OnHandleClose;
         screen.SetExclusive(Color.Black);
         TakePanels(screen);
         screen.ShowEffect(popUpAnim: true);
         Show(screen);
+    }
+
+    /// <summary>Whoever has looked at one character will look at others: their screen is read only once in a scene.</summary>
+    private void KeepScreenAtHand()
+    {
+        if (!mIsScreenKept && ResourceManager.LoadAssetFromBundle(_AssetPath) != null)
+        {
+            mIsScreenKept = true;
+            BundleUser.Add(Owner, _AssetPath);
+        }
     }
 
     private void Show(UICharacterDetails screen)

@@ -70,6 +70,19 @@ public partial class EnergyManager : Singleton<EnergyManager>
         UpdateUI();
     }
 
+    /// <summary>Gives any leader energy, also more than it can have, and saves it with all else that its entry bears.</summary>
+    public void Give(UserItemData leader, int count)
+    {
+        RefillClock energy = Read(leader);
+        energy.Refill(ServerTime.pCurrentTime);
+        energy.Add(count, clamp: false);
+        ItemManager.UpdateItemPairData(leader, Write(energy), syncWithServer: true);
+        if (leader == mCurrentLeader)
+        {
+            InitializeLeaderEnergyData(leader);
+        }
+    }
+
     /// <summary>Spends energy; false when there is too little.</summary>
     public bool RemoveEnergy(int inCount)
     {

@@ -1,3 +1,5 @@
+using Veltrix.Ui;
+
 namespace Brindlemoor.Characters;
 
 /// <summary>Tells the player that something paid was not carried out.</summary>
@@ -11,6 +13,11 @@ public static class UpgradeFailure
     public static bool Tell()
     {
         bool isPending = ItemManager.pIsUpgrading;
+        if (UIErrorHandler.pInstance != null)
+        {
+            // The player has been told of the lost connection already.
+            return isPending;
+        }
         GameUtilities.DisplayGenericDB("PfUIGenericDB", (isPending ? Pending : Failed).GetLocalizedString(), Title.GetLocalizedString(), null, "Ok");
         return isPending;
     }

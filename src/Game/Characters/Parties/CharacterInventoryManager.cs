@@ -17,6 +17,11 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
     public int _CharacterCategoryID = ItemCategory.CHARACTER_CATEGORYID;
 
     private bool mIsReady;
+
+    /// <summary>The inventory of which the party in hand is made, and how many had come there at the last look.</summary>
+    private CommonInventoryData? mInventory;
+    private int mArrivals = -1;
+
     private UserItemData? mLeaderInParty;
 
     /// <summary>The parties have been loaded.</summary>
@@ -75,9 +80,24 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
     protected override void OnFrame()
     {
         // A party is made of what is owned: while that isn't known, every party would seem empty.
-        if (!mIsReady && PlayerPairData.pIsReady && CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed)
+        if (!PlayerPairData.pIsReady || !CommonInventoryData.pIsReady || CommonInventoryData.pHasFailed)
+        {
+            return;
+        }
+        CommonInventoryData inventory = CommonInventoryData.pInstance!;
+        if (!mIsReady)
         {
             Init();
+        }
+        else if (inventory != mInventory)
+        {
+            TakeNewEntries();
+        }
+        mInventory = inventory;
+        if (GamePairData.pIsReady && !GamePairData.pHasFailed && inventory.pArrivals != mArrivals)
+        {
+            EnterHeldCharacters();
+            mArrivals = inventory.pArrivals;
         }
     }
 
@@ -86,4 +106,24 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
     private static int SizeOf(UserItemData item) => DataManager.pInstance == null ? 0 : DataManager.pInstance.GetCharacterPartySize(item);
 
     private bool IsLeader(UserItemData item) => item.Item.HasCategory(_LeadersCategoryID);
+
+    /// <summary>The inventory was loaded anew, and all its entries are others: the party in hand goes on with them.</summary>
+    private void TakeNewEntries()
+    {
+        mArrivals = -1;
+        mLeaderInParty = FindHeld(mLeaderInParty?.UserInventoryID ?? 0);
+        UserItemData[] members = [.. pQuellaranParty.Select(static member => FindHeld(member.UserInventoryID)).OfType<UserItemData>()];
+        pQuellaranParty.Clear();
+        pQuellaranParty.AddRange(members);
+        SetupLeaderForEnergy();
+        if (pSelling)
+        {
+            SetSelling(selling: true);
+        }
+        OnHandleCharacterUpgraded();
+        if (pPartyEditStatus)
+        {
+            mUIInventory!.SetupEditParty(pPlaces);
+        }
+    }
 }

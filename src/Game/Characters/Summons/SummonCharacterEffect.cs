@@ -45,15 +45,17 @@ public partial class SummonCharacterEffect : UI
     /// <summary>The player has seen the character and taps on.</summary>
     public static event Action? OnSummonEffectFinished;
 
-    /// <summary>Tells who has come.</summary>
-    public void Init(UserItemData? userItemData)
+    /// <summary>Tells who has come. False for somebody of whom the game knows nothing: then there is nobody to wait for.</summary>
+    public bool Init(UserItemData? userItemData)
     {
         mCharacterData = CharacterData.GetDataForInventoryItem(userItemData);
-        if (mCharacterData is not null)
+        if (mCharacterData is null)
         {
-            Show(mCharacterData);
-            mCharacterDataReady = true;
+            return false;
         }
+        Show(mCharacterData);
+        mCharacterDataReady = true;
+        return true;
     }
 
     protected override void OnCreated()

@@ -137,7 +137,15 @@ public partial class UiCharacterSummon
         }
         if (item is not null && ItemCategory.IsCharacter(item.Item) && mSummonCharacterEffect != null)
         {
-            Reveal(item);
+            if (mSummonCharacterEffect.Init(item))
+            {
+                Reveal(item);
+            }
+            else
+            {
+                // The friend is the player's all the same; a game that knows it can show it.
+                EndWithoutReveal(explains: false);
+            }
         }
         else if (item is not null && item.Item.IsPrizeItem() && CommonInventoryData.pInstance?.FindItemByUserInventoryID(item.UserInventoryID) is { } box)
         {
@@ -158,7 +166,6 @@ public partial class UiCharacterSummon
             RewardManager.pInstance.UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString());
         }
         mUserItemData = character;
-        mSummonCharacterEffect!.Init(character);
         if (CharacterTrainingManager.pInstance != null)
         {
             CharacterTrainingManager details = CharacterTrainingManager.pInstance;

@@ -94,6 +94,7 @@ public partial class CharacterTrainingManager
             [DataManager.STAR_LEVEL] = Text((int)star._StarLevel + 1),
             [DataManager.CHARACTER_XP] = "0",
             [DataManager.LEVEL] = "1",
+            [AscensionBonus.MARK] = Text((int)star._StarLevel + 1),
         };
         mIsEvolve = true;
         mIsCharacterLeveledUp = true;
@@ -114,13 +115,7 @@ public partial class CharacterTrainingManager
 
     private void OnAscended(UserItemData character)
     {
-        Report(AchievementType.CHARACTER_ASCENSION);
-        if (character.Item.HasCategory(_LeadersCategoryID) && EnergyManager.pInstance != null)
-        {
-            // The bonus is this leader's, whoever leads the party.
-            EnergyManager.pInstance.InitializeLeaderEnergyData(character);
-            EnergyManager.pInstance.AddEnergy(DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(character))?._BonusEnergy ?? 0, inClamp: false, inSave: true);
-        }
+        AscensionBonus.Give(character);
         if (mAscendMenu != null)
         {
             mAscendMenu.pVisible = false;

@@ -18,6 +18,19 @@ public class AchievementManager : Singleton<AchievementManager>
         }
     }
 
+    /// <summary>Reports a step that counts once, however often it is reported. The callback hears whether it has arrived.</summary>
+    public void SetAchievement(AchievementType type, string step, Action<bool> callback)
+    {
+        if (_AchievementDataList.Find(data => data._Achievement == type) is { } achievement)
+        {
+            UserAchievementTask.Set(achievement._TaskID, step, displayRewards: false, achievementInfoID: 0, (_, success, _) => callback(success), userdata: null);
+        }
+        else
+        {
+            callback(true);
+        }
+    }
+
     public void SetAchievement(int achievementTaskID) =>
         UserAchievementTask.Set(achievementTaskID, "", displayRewards: false, achievementInfoID: 0, callback: null, userdata: null);
 

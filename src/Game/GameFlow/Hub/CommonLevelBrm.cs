@@ -47,7 +47,7 @@ public class CommonLevelBrm : LevelController
         try
         {
             RewardRegistration();
-            PaidChange.Resume();
+            PaidChange.Resume(AscensionBonus.GiveAll);
             UnseenCharacters.GiveStats();
             ActivateObjects();
             SaveScene();
@@ -105,7 +105,7 @@ public class CommonLevelBrm : LevelController
     private void OnStateChanged(HubState state, List<object?> parameters)
     {
         RestartNotices();
-        PaidChange.Resume();
+        PaidChange.Resume(AscensionBonus.GiveAll);
         if (state == HubState.MAIN)
         {
             OnWaitBegin();
