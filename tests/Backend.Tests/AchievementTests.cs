@@ -50,7 +50,8 @@ public sealed class AchievementTests
         await using Career career = await Career.Begin();
         Assert.Equal([5], career.Play(LevelRewardType.LevelFailure).AchievementRewards.Select(static reward => reward.Amount));
         ApplyRewardsResponse first = career.Play(LevelRewardType.LevelCompletion);
-        Assert.Equal([120, 90, 2], first.AchievementRewards.Select(static reward => reward.Amount));
+        // With the second rank come three berries.
+        Assert.Equal([120, 90, 2, 3], first.AchievementRewards.Select(static reward => reward.Amount));
         Assert.Equal((90, 2), (first.CommonInventoryResponse!.UserGameCurrency!.GameCurrency, first.CommonInventoryResponse.UserGameCurrency.CashCurrency));
         Assert.Equal([20, 30], career.Play(LevelRewardType.FirstTime).AchievementRewards.Select(static reward => reward.Amount));
         Assert.Equal(Status.InvalidGameMetaData, career.Play(LevelRewardType.FirstTime, land: 9).Status);

@@ -48,6 +48,7 @@ internal sealed class Career : IAsyncDisposable
               <LevelReward><GID>1</GID><LID>1</LID><LDID>1</LDID><LRT>2</LRT><ARS><a>5</a><p>1</p></ARS></LevelReward>
             </LevelRewards>
             """)
+        .Add("server/RankGifts.xml", """<RankGifts><RankGift Rank="2"><AR><a>3</a><p>6</p><ii>2</ii></AR></RankGift></RankGifts>""")
         .Add("server/Players.xml", """
             <SuggestFriendListResponse>
               <Result><PD><PairKey>activeWumble</PairKey><PairValue>1</PairValue></PD><TP>50</TP><UID>00000000-0000-0000-0000-000000000001</UID><UDN>Hazel</UDN></Result>

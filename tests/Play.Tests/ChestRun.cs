@@ -1,9 +1,10 @@
+using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Play.Tests;
 
-/// <summary>Opens the chests that lie between a won level and the next place.</summary>
+/// <summary>Opens the chests and hears the news that lie between a won level and the next place.</summary>
 internal static class ChestRun
 {
     /// <summary>Plays until something has happened, and meanwhile goes on past every chest.</summary>
@@ -18,7 +19,11 @@ internal static class ChestRun
     private static void GoOn(GameRun run)
     {
         UiRewardDisplay? display = Finder.OfType<UiRewardDisplay>();
-        UIButton? next = display == null ? null : display.pIsComplete ? display._OkButton : display._ClaimAllButton;
+        UiPlayerLeveledup? level = Finder.OfType<UiPlayerLeveledup>();
+        UIWidget? next = level != null && level.pVisibleInHierarchy ? level.FindWidget("CloseBtn")
+            : display == null ? null
+            : display.pIsComplete ? display._OkButton
+            : display._ClaimAllButton;
         if (next != null && next.pInteractableInHierarchy)
         {
             run.Hand.Tap(next);

@@ -1,4 +1,3 @@
-using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
@@ -16,7 +15,17 @@ public sealed class ChestTests : IDisposable
     public void A_found_chest_is_opened_and_what_was_in_it_is_the_players()
     {
         bool isOver = false;
-        LootOpening.Take([new LootRarity { _Rarity = RarityType.EPIC, _ItemID = CHEST }, new LootRarity { _ItemID = CHEST }]).Open(() => isOver = true);
+        CommonInventoryData.pInstance!.AddItem(CHEST, 2);
+        UiRewardDisplay.DisplayRewardDrop(
+            opening =>
+            {
+                opening.OnOkButtonClicked += () => isOver = true;
+                opening.AddLootBoxRewards(CHEST);
+                opening.SetLootBoxRarity(RarityType.EPIC, RewardLootBoxType.GAMEPLAY);
+                opening.RedeemAllRewards();
+            },
+            container: null,
+            allowSell: true);
         UiRewardDisplay display = stage.WaitFor<UiRewardDisplay>();
         stage.Run.PlayUntil(() => display._ClaimAllButton.pInteractableInHierarchy, "the chest");
         stage.Run.Show("Chest");

@@ -5,6 +5,7 @@ using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Play.Tests.Battles;
 using Veltrix.Sounds;
 using Veltrix.Ui;
 
@@ -59,6 +60,7 @@ public sealed class HubTests : IDisposable
         progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
         progress.SavePlayerProgress(syncToServer: true);
         LandData land = GameData.pInstance!._LandData[0];
+        HubStage.Hub.SetState(HubState.WORLD_MAP);
         HubStage.Hub.SetState(HubState.LEVEL_SELECTION, land, null, land._DifficultyLevels[0]._Levels[0]);
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
         Assert.Equal("Skip (0)", levels._BtnSkip.pText);
@@ -73,12 +75,16 @@ public sealed class HubTests : IDisposable
         stage.Run.PlayUntil(() => levels._BtnSkip.pText == "Skip (5)", "the tickets");
         CommonInventoryData.pInstance!.RemoveItem(Finder.OfType<LevelSelectionState>()!._SkipTicketItemID, updateServer: true, 4);
         stage.Run.Tap("Skip");
-        UiResultScreen result = stage.WaitFor<UiResultScreen>();
+        stage.WaitFor<UiResultScreen>();
         Assert.True(UiResultScreen.IsSkipTicketUsed);
         Assert.Equal("Skip (0)", levels._BtnSkip.pText);
-        stage.Run.Hand.Tap(result._BackButton!);
+        UiResultScreenWin results = stage.Run.SeeVictory();
+        stage.Run.Show("Skipped level");
+        Assert.False(results._ReplayButton.pInteractable || results._NextButton.pInteractable);
+        stage.Run.Hand.Tap(results._OkBtn);
+        stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI == null, "the levels");
         Assert.False(UiResultScreen.IsSkipTicketUsed);
-        stage.Run.PlayPastChests(static () => UI._GlobalExclusiveUI == null, "the levels");
+        stage.WaitFor<UiLevelSelect>();
 
         stage.Run.Tap("Skip");
         offer = stage.WaitFor<UiBuyPopup>();

@@ -5,7 +5,7 @@ import uuid
 from xml.sax.saxutils import escape, quoteattr
 
 from design import CONTENT, rows
-from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_TITLES,
+from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS, RANK_TITLES,
                       RANKS_WITH_A_TITLE, RIVALRIES, SOCIAL_RANKS, WORLD_STARS, creature_value, rank_value, social_value)
 from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
 
@@ -71,6 +71,13 @@ def achievements():
     for number, gift in LOGIN_ACHIEVEMENTS.items():
         yield f'  <Achievement ID="{number}">{paid(gift)}</Achievement>'
     yield "</Achievements>"
+
+
+def rank_gifts():
+    yield "<RankGifts>"
+    for rank, gift in RANK_GIFTS.items():
+        yield f'  <RankGift Rank="{rank}">{paid(gift)}</RankGift>'
+    yield "</RankGifts>"
 
 
 def payouts():
@@ -169,7 +176,7 @@ def rivalries():
 
 
 def write():
-    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Rivalries": rivalries}
+    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "RankGifts": rank_gifts, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Rivalries": rivalries}
     for name, lines in tables.items():
         (FOLDER / f"{name}.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(lines()) + "\n", encoding="utf-8")
     (CONTENT / "builtin/gamedata/PfAchievements.template.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(told()) + "\n", encoding="utf-8")

@@ -50,7 +50,11 @@ public static class AchievementService
 
     /// <summary>Reports an achievement; the answer lists what it has brought, nothing when it was paid before.</summary>
     public static void SetUserAchievementAndGetReward(int achievementId, ServiceEventHandler callback, object? userData) =>
-        Get<AchievementReward[]>(WebService.mAchievementURL, SET_USER_ACHIEVEMENT_AND_GET_REWARD, callback, userData, isSigned: true, ("achievementID", achievementId));
+        ServiceCall<AchievementReward[]>.Create(NewAchievement(achievementId, callback, userData)).DoGet();
+
+    /// <summary>The report of an achievement, for who keeps the call until it is answered.</summary>
+    public static ServiceRequest NewAchievement(int achievementId, ServiceEventHandler? callback = null, object? userData = null) =>
+        NewRequest(WebService.mAchievementURL, SET_USER_ACHIEVEMENT_AND_GET_REWARD, callback, userData, isSigned: true, [("achievementID", achievementId)]);
 
     /// <summary>Reports progress on tasks; there is an answer for each, in their order.</summary>
     public static void SetUserAchievementTask(AchievementTask[] inAchievementTasks, ServiceEventHandler callback, object? userData) =>
@@ -88,7 +92,11 @@ public static class AchievementService
 
     /// <summary>Asks for the rewards of a level that was played.</summary>
     public static void ApplyRewards(ApplyRewardsRequest request, ServiceEventHandler callback, object? userData) =>
-        Set<ApplyRewardsResponse>(WebService.mContentV2URL, APPLY_REWARDS, callback, userData, ("request", Utilities.ProcessSendObject(request)));
+        ServiceCall<ApplyRewardsResponse>.Create(NewLevelEnd(request, callback, userData)).DoSet();
+
+    /// <summary>The question for a level's rewards, for who keeps the call until it is answered.</summary>
+    public static ServiceRequest NewLevelEnd(ApplyRewardsRequest request, ServiceEventHandler? callback = null, object? userData = null) =>
+        NewRequest(WebService.mContentV2URL, APPLY_REWARDS, callback, userData, isSigned: true, [("request", Utilities.ProcessSendObject(request))]);
 
     private static void Get<T>(string url, string method, ServiceEventHandler callback, object? userData, bool isSigned, params ReadOnlySpan<(string Name, object? Value)> fields) =>
         ServiceCall<T>.Create(NewRequest(url, method, callback, userData, isSigned, fields)).DoGet();
@@ -96,7 +104,7 @@ public static class AchievementService
     private static void Set<T>(string url, string method, ServiceEventHandler callback, object? userData, params ReadOnlySpan<(string Name, object? Value)> fields) =>
         ServiceCall<T>.Create(NewRequest(url, method, callback, userData, isSigned: true, fields)).DoSet();
 
-    private static ServiceRequest NewRequest(string url, string method, ServiceEventHandler callback, object? userData, bool isSigned, ReadOnlySpan<(string Name, object? Value)> fields)
+    private static ServiceRequest NewRequest(string url, string method, ServiceEventHandler? callback, object? userData, bool isSigned, ReadOnlySpan<(string Name, object? Value)> fields)
     {
         ServiceRequest request = WebService.NewRequest(url, method, callback, userData);
         foreach ((string name, object? value) in fields)

@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Veltrix.Items;
 
 // New units, and the entries that the server has given them. Either may be known first, and the item's definition last.
@@ -5,6 +7,22 @@ public partial class CommonInventoryData
 {
     /// <summary>Entries that wait for their item's definition.</summary>
     private readonly List<UserItemData> mExpected = [];
+
+    /// <summary>Finds out how many units there are of entries to which the server has added some, which may be counted here already.</summary>
+    public void Recount(IReadOnlyCollection<int> entries) => CommonInventoryService.GetCommonInventoryData(
+        mContainerId,
+        WhenDone(CommonInventoryService.GET_COMMON_INVENTORY, result =>
+        {
+            foreach (UserItemData entry in Array.FindAll((result as CommonInventoryData)?.Item ?? [], entry => entries.Contains(entry.UserInventoryID)))
+            {
+                int missing = entry.Quantity - (FindItemByUserInventoryID(entry.UserInventoryID)?.Quantity ?? 0);
+                if (missing > 0)
+                {
+                    AddGrantedItem(entry.Item.ItemID, entry.UserInventoryID, missing);
+                }
+            }
+        }),
+        null);
 
     /// <summary>Takes over the entries that an answer names. Afterwards it says so, when all their definitions are there.</summary>
     private void Apply(CommonInventoryResponse answer, int unitsPerLine, Action? then = null)

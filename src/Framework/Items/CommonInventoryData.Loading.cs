@@ -4,7 +4,7 @@ namespace Veltrix.Items;
 public partial class CommonInventoryData
 {
     /// <summary>The part of the server's inventories that holds what the game gives and sells.</summary>
-    internal const int MAIN_CONTAINER = 1;
+    public const int MAIN_CONTAINER = 1;
 
     private static CommonInventoryData? mInstance;
 

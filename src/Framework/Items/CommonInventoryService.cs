@@ -112,7 +112,8 @@ public static class CommonInventoryService
         ServiceCall<bool>.Create(request).DoSet();
     }
 
-    internal static ServiceRequest NewChange(CommonInventoryRequest[] changes, int containerid, ServiceEventHandler? callback = null, object? userData = null)
+    /// <summary>A sending of changes, for who keeps the call until it is answered.</summary>
+    public static ServiceRequest NewChange(CommonInventoryRequest[] changes, int containerid, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_COMMON_INVENTORY, callback, userData);
         request.AddParam(PARAM_COMMON_INVENTORY_REQUEST_XML, Utilities.ProcessSendObject(changes));

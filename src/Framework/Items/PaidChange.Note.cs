@@ -1,10 +1,8 @@
-using System.Text.Json;
-
 namespace Veltrix.Items;
 
 public partial class PaidChange
 {
-    /// <summary>What the device remembers. It is enciphered, since the calls carry the user's token.</summary>
+    /// <summary>What the device remembers.</summary>
     private sealed class Note
     {
         private const string KEY = "paidChange";
@@ -29,27 +27,10 @@ public partial class PaidChange
         /// <summary>The calls bring back what was before.</summary>
         public bool IsGivenUp { get; set; }
 
-        public static Note? Read(string user)
-        {
-            string text = Runtime.Current.Store.GetText(KEY + user);
-            if (text.Length == 0)
-            {
-                return null;
-            }
-            try
-            {
-                return JsonSerializer.Deserialize<Note>(TripleDES.DecryptUnicode(text, ProductConfig.pSecret) ?? "");
-            }
-            catch (Exception failure) when (failure is JsonException or ArgumentException)
-            {
-                VlxDebug.LogError("An unfinished change can't be read: " + failure.Message);
-                Remove(user);
-                return null;
-            }
-        }
+        public static Note? Read(string user) => KeptNote.Read<Note>(KEY + user);
 
-        public static void Remove(string user) => Runtime.Current.Store.Remove(KEY + user);
+        public static void Remove(string user) => KeptNote.Remove(KEY + user);
 
-        public void Write(string user) => Runtime.Current.Store.SetText(KEY + user, TripleDES.EncryptUnicode(JsonSerializer.Serialize(this), ProductConfig.pSecret) ?? "");
+        public void Write(string user) => KeptNote.Write(KEY + user, this);
     }
 }

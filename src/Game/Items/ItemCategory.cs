@@ -25,6 +25,9 @@ public static class ItemCategory
     public const int LEGENDARY_SUMMON_TOKEN = 591;
     public const int GRAND_SUMMON_TOKEN = 681;
 
+    /// <summary>Dropped by levels, and opened at once.</summary>
+    public const int LOOT_BOX = 690;
+
     /// <summary>Gives energy.</summary>
     public const int FOOD = 590;
     public const int POWER_UP = 647;

@@ -11,11 +11,20 @@ namespace Play.Tests.Battles;
 /// <summary>The hub and the battles that are entered from it, with a player's pointer. Nothing may be logged as an error.</summary>
 internal sealed class BattleRun : IDisposable
 {
-    private readonly HubStage stage = new();
+    private readonly HubStage stage;
 
-    public BattleRun() => VlxDebug._Level = 50;
+    public BattleRun(string? userFolder = null)
+    {
+        stage = new HubStage(userFolder);
+        VlxDebug._Level = 50;
+    }
+
+    /// <summary>The test makes the services fail, which the game may report.</summary>
+    public bool IsTroubled { get; set; }
 
     public static BattleManager Manager => BattleManager.pInstance!;
+
+    public GameRun Game => stage.Run;
 
     public static LandData FirstLand => GameData.pInstance!._LandData[0];
 
@@ -25,7 +34,7 @@ internal sealed class BattleRun : IDisposable
     {
         string[] errors = [.. stage.Run.Errors];
         stage.Dispose();
-        Assert.True(errors.Length == 0, string.Join('\n', errors));
+        Assert.True(IsTroubled || errors.Length == 0, string.Join('\n', errors));
     }
 
     public void PlayUntil(Func<bool> happened, string what, float seconds = 60f) => stage.Run.PlayUntil(happened, what, seconds);
@@ -63,10 +72,12 @@ internal sealed class BattleRun : IDisposable
 
     public void Enter() => Enter(FirstLand, FirstLand._DifficultyLevels[0], FirstLand._DifficultyLevels[0]._Levels[1]);
 
-    public void Enter(LandData land, DifficultyLevel difficulty, LevelData level)
+    public SelectedLevelInfo Enter(LandData land, DifficultyLevel difficulty, LevelData level)
     {
-        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = difficulty, _Level = level }, MakeParty());
+        var selected = new SelectedLevelInfo { _Land = land, _Difficulty = difficulty, _Level = level };
+        HubStage.Hub.SetState(HubState.BATTLE, selected, MakeParty());
         PlayUntil(() => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, level._Name);
+        return selected;
     }
 
     public void Leave()
@@ -110,7 +121,7 @@ internal sealed class BattleRun : IDisposable
         PlayUntil(() => isOver, "the end of the battle", 900f);
         PlayUntil(() => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
         Hand.Tap(Manager._UiBattle!._EndTapWidget!);
-        PlayPastChests(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
+        stage.Run.LeaveResults();
         Leave();
         Hand.Wait(2f);
         return $"{Finder.AllOfType<Component>(includeInactive: true).Length} components, {CountListeners()} listeners, {string.Join(", ", ResourceManager.GetResourcesList().Order())}";

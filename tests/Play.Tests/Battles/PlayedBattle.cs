@@ -105,7 +105,7 @@ internal sealed class PlayedBattle : IDisposable
     {
         Run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
         Press(Battle._UiBattle!._EndTapWidget!);
-        Run.PlayPastChests(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState != HubState.BATTLE, "the hub");
+        Run.LeaveResults();
     }
 
     public void Dispose() => stage.Dispose();

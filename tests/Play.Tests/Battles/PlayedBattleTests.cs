@@ -16,7 +16,7 @@ public sealed class PlayedBattleTests
         battle.Fight(wordLength: 5);
         Assert.Equal((battle.Level._Waves.Length, "victory"), (battle.Heard.Count(static told => told.What == "end of wave") + 1, battle.Heard[^1].What));
         battle.GoOn();
-        Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
+        Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
         Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(battle.Selected._Land!, battle.Selected._Difficulty!, battle.Level));
         Assert.Empty(battle.Run.Errors);
     }

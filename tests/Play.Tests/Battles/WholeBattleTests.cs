@@ -57,7 +57,7 @@ public sealed class WholeBattleTests : IDisposable
         Assert.False(Manager.pBattle.Guard.IsPlayerTurn);
         run.PlayUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out");
         run.Tap(Manager._UiBattle!._EndTapWidget!);
-        run.PlayPastChests(static () => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
+        run.Game.LeaveResults();
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, FirstLand._DifficultyLevels[0], level));
     }
 
@@ -102,7 +102,7 @@ public sealed class WholeBattleTests : IDisposable
         Manager.GameOver(false);
         run.PlayUntil(() => Manager._UiBattle._EndTapWidget!.pVisible, "the way out");
         run.Hand.Tap(Manager._UiBattle._EndTapWidget!);
-        run.PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION, "the levels");
+        run.Game.LeaveResults();
     }
 
     [Fact]

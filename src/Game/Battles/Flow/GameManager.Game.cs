@@ -1,3 +1,4 @@
+using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
@@ -78,6 +79,8 @@ public partial class GameManager
     private IEnumerator GameOver(bool won)
     {
         mGameWon = won;
+        // A victory counts from now on, whatever happens to the game before its rewards are seen.
+        mReport = won ? LevelReport.Begin(won, pCurrentLevelInfo, pIsFirstAttempt, _CollectedLootBoxList) : null;
         if (_UiPowerUp != null)
         {
             _UiPowerUp.pState = WidgetState.DISABLED;
@@ -109,6 +112,7 @@ public partial class GameManager
     private void OnBattleRevived()
     {
         StopRoutine(mEnding);
+        CloseResults();
         mGameEndTriggered = false;
         mCurrentGameState = GameState.GAMEPLAY;
         SetMusicVolume(_MusicVolume);

@@ -32,6 +32,7 @@ public partial class GameManager : VlxBehaviour
     public int _FriendLeaderId;
     public GameFlow.TutorialManager? _TutorialManager;
     public string _PowerUpGameplayTutorialPrefabPath = "";
+    public string _ResultScreenPrefabPath = "RS_DATA/pfuiresultscreen/PfUiResultScreen";
     public LevelSounds _LevelSounds = new();
     public float _MusicVolume = 1f;
     public float _LevelEndMusicFadeDuration = 1f;
@@ -78,7 +79,7 @@ public partial class GameManager : VlxBehaviour
                 break;
             default:
                 GameSettings.EnableGameSettings(false);
-                BattleResult.Apply(mGameWon, pCurrentLevelInfo, _CollectedLootBoxList);
+                ShowResults();
                 break;
         }
         OnGameStateChanged?.Invoke(mCurrentGameState);
@@ -136,6 +137,7 @@ public partial class GameManager : VlxBehaviour
             pBattleScreen.OnGameEndTriggered -= OnGameEndTriggered;
         }
         ShowGear(false);
+        mResultRequest?.Drop();
         if (ReferenceEquals(pInstance, this))
         {
             Reset();

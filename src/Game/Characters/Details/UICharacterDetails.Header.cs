@@ -173,12 +173,9 @@ public partial class UICharacterDetails
     private void Show(CharacterData data, int size)
     {
         SetText(_NameWidget, data.pName);
-        if (_IconWidget != null && data.pInfo is { } look)
+        if (_IconWidget != null)
         {
-            // All stand on the same ground, and nobody is cut off.
-            float scale = MathF.Min(_FigureSpace.X / look._Size.X, _FigureSpace.Y / look._Size.Y);
-            _IconWidget.pRectTransform.SizeDelta = look._Size * scale;
-            _IconWidget.ShowFigure(data.GetBattlePoseName());
+            _IconWidget.ShowFigure(data, _FigureSpace);
         }
         bool isTitan = data.pCharacterType == CharacterType.SOLOTITAN;
         SetVisible(_SizeLabel, !isTitan);

@@ -41,11 +41,7 @@ public abstract class UICharacterGrowth : UI
     protected void ShowFigure(CharacterData character)
     {
         SetText(_NameWidget, character.pName);
-        if (character.pInfo is { } look)
-        {
-            _IconWidget.pRectTransform.SizeDelta = look._Size * MathF.Min(_FigureSpace.X / look._Size.X, _FigureSpace.Y / look._Size.Y);
-            _IconWidget.ShowFigure(look._BattlePoseName);
-        }
+        _IconWidget.ShowFigure(character, _FigureSpace);
     }
 
     /// <summary>Draws as many stars as the character can have, and fills those that it has.</summary>

@@ -48,6 +48,7 @@ public class CommonLevelBrm : LevelController
         {
             RewardRegistration();
             PaidChange.Resume(AscensionBonus.GiveAll);
+            Screens.LevelReport.Resume();
             UnseenCharacters.GiveStats();
             ActivateObjects();
             SaveScene();

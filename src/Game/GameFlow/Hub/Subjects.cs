@@ -44,6 +44,7 @@ public static class Subjects
 
         // No scene waits for these.
         new("PaidChange", Forget: PaidChange.Reset, ForgetOrder: 5),
+        new("LevelReport", Forget: LevelReport.Reset, ForgetOrder: 5),
         new("PairData", Forget: PairData.Reset, ForgetOrder: 4),
         new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),
         new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),

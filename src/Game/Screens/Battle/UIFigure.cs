@@ -22,6 +22,16 @@ public class UIFigure : UIWidget
 
     public GraphPlayer? pMotion { get; private set; }
 
+    /// <summary>Shows a character as large as a space allows; nobody is cut off.</summary>
+    public void ShowFigure(CharacterData character, Vector2 space)
+    {
+        if (character.pInfo is { } look)
+        {
+            pRectTransform.SizeDelta = look._Size * MathF.Min(space.X / look._Size.X, space.Y / look._Size.Y);
+            ShowFigure(character.GetBattlePoseName());
+        }
+    }
+
     /// <summary>Puts another figure in place of the present one; it stays until the new one is loaded.</summary>
     public void ShowFigure(string? path)
     {

@@ -24,12 +24,8 @@ public static class RetryDialog
     /// <summary>Asks; without a way back the player can only try again.</summary>
     public static void Ask(Action retry, Action? goBack)
     {
-        UIErrorHandler? error = UIErrorHandler.pInstance;
-        if (error != null && error.pErrorMessageType == UIErrorHandler.ErrorMessageType.CRITICAL_ERROR)
+        if (FollowError(retry))
         {
-            // The player has been told already; one dialog is enough.
-            error._DestroyOnClick = true;
-            error.pOnUIErrorActionEventHandler += new OnUIErrorActionEventHandler(retry);
             return;
         }
         if (mDialog == null)
@@ -49,6 +45,19 @@ public static class RetryDialog
         bool hasWayBack = Waiting.TrueForAll(entry => entry.GoBack is not null);
         mDialog.SetText((hasWayBack ? ChoiceText : RetryText).GetLocalizedString(), interactive: false);
         mDialog.SetButtonVisibility(yes: hasWayBack, no: hasWayBack, ok: !hasWayBack, close: false);
+    }
+
+    /// <summary>When the player is being told of a lost connection already, one dialog is enough: something then follows its button.</summary>
+    public static bool FollowError(Action then)
+    {
+        UIErrorHandler? error = UIErrorHandler.pInstance;
+        if (error == null || error.pErrorMessageType != UIErrorHandler.ErrorMessageType.CRITICAL_ERROR)
+        {
+            return false;
+        }
+        error._DestroyOnClick = true;
+        error.pOnUIErrorActionEventHandler += new OnUIErrorActionEventHandler(then);
+        return true;
     }
 
     private static void Answer(string message)

@@ -1,49 +1,146 @@
+using System.Linq;
 using Brindlemoor.Battles;
+using Veltrix.Achievement;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>What a battle brought, or a level that was skipped.</summary>
+/// <summary>The end of a level: asks the services what it brings, then celebrates or consoles, and leads on.</summary>
 public class UiResultScreen : UI
 {
-    public UIWidget _TxtTitle;
-    public UIWidget _TxtLoot;
+    public UiResultScreenWin _WinUi;
+    public UiResultScreenLose _LoseUi;
+    public Color _Backdrop = Color.Black;
 
-    private SelectedLevelInfo? mSelected;
+    private AchievementReward[] mRewards = [];
+    private bool mGameWon;
+    private bool mHasFailed;
+    private SelectedLevelInfo mSelectedLevelInfo = new();
 
     /// <summary>The result is that of a skipped level.</summary>
     public static bool IsSkipTicketUsed { get; set; }
 
+    /// <summary>The boxes that the level has dropped.</summary>
     public List<LootRarity> pLootRarityList { get; set; } = [];
 
-    /// <summary>The boxes that the player opens when leaving; none where there are none.</summary>
-    public LootOpening? pLoot { get; set; }
+    /// <summary>What the services have to hear; noted here for a level that nobody has noted before.</summary>
+    public LevelReport? pReport { get; set; }
 
-    public void Show(bool won, SelectedLevelInfo selected, bool isFirstAttempt)
+    private static bool pIsFirstBattleDone => UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
+
+    /// <summary>Called once, when it is known what the level has dropped.</summary>
+    public void Show(bool gameWon, SelectedLevelInfo levelInfo, bool isFirstAttempt)
     {
-        mSelected = selected;
-        _TxtTitle.pText = won ? "Victory!" : "Defeat";
-        _TxtLoot.pText = pLootRarityList.Count == 1 ? "1 loot box" : $"{pLootRarityList.Count} loot boxes";
-        SetExclusive();
+        mGameWon = gameWon;
+        mSelectedLevelInfo = levelInfo;
+        pReport ??= LevelReport.Begin(gameWon, levelInfo, isFirstAttempt, pLootRarityList);
+        pVisible = false;
+        SetExclusive(_Backdrop);
+        AskForRewards();
     }
 
-    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    public void ApplyRewardsCallback(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData) =>
+        OnRewards(serviceEvent, result, "", "");
+
+    public void SetAchievementCallback(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData) =>
+        OnRewards(serviceEvent, result, serviceType, "0");
+
+    /// <summary>Whether the way out leads to the hub's main place: new players are led from there.</summary>
+    public bool ForceLoadHub() => !pIsFirstBattleDone || GameManager.pGameMode != GameMode.NORMAL
+        || mSelectedLevelInfo is { pLandIndex: 0, pDifficultyIndex: 0, pLevelIndex: 0 or 1 or 2 };
+
+    public void SetBossBattleAnalytics()
     {
-        base.OnClick(widget, eventData);
-        if (widget == _BackButton)
+        if (BossBattleManager.pInstance == null)
         {
-            IsSkipTicketUsed = false;
-            RemoveExclusive();
-            Destroy(Owner);
-            HubState next = mSelected is null ? HubState.MAIN : HubState.LEVEL_SELECTION;
-            if (pLoot is null)
-            {
-                StateManager.pInstance!.SetState(next);
-            }
-            else
-            {
-                pLoot.Open(() => StateManager.pInstance!.SetState(next));
-            }
+            return;
         }
+        BossBattleManager.pInstance.SetBossBattleAnalytics(mGameWon ? "WIN" : "LOSE");
+        if (mGameWon)
+        {
+            BossBattleManager.pInstance.pAnalytic_dic = new Dictionary<string, object> { ["GEMS"] = SumOf(RewardType.VCash), ["COINS"] = SumOf(RewardType.Coins) };
+        }
+
+        int SumOf(int type) => mRewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
+    }
+
+    /// <summary>Goes away; whoever is asked to close it knows what follows.</summary>
+    public void Close()
+    {
+        RemoveExclusive();
+        Destroy(Owner);
+    }
+
+    private void AskForRewards()
+    {
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        pReport!.AskForRewards(GameManager.pGameMode == GameMode.SOLO_TITAN ? SetAchievementCallback : ApplyRewardsCallback);
+    }
+
+    private void OnRewards(ServiceEvent serviceEvent, object? answer, string module, string playerLevel)
+    {
+        if (!serviceEvent.IsFinal() || this == null)
+        {
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (serviceEvent == ServiceEvent.ERROR)
+        {
+            // The message about a lost connection has no way back; whoever sees it again goes on.
+            if (!mHasFailed || !RetryDialog.FollowError(GoOnWithoutRewards))
+            {
+                mHasFailed = true;
+                RetryDialog.Ask(AskForRewards, GoOnWithoutRewards);
+            }
+            return;
+        }
+        mRewards = LevelReport.RewardsIn(answer);
+        GameUtilities.AddRewards(mRewards, inUseRewardManager: false, inImmediateShow: true, module, playerLevel);
+        pVisible = true;
+        if (GameManager.pGameMode == GameMode.SOLO_TITAN)
+        {
+            SetBossBattleAnalytics();
+        }
+        (int coins, int gems) = (AmountOf(RewardType.Coins), AmountOf(RewardType.VCash));
+        if (!mGameWon)
+        {
+            ShowDefeat(coins, gems);
+            return;
+        }
+        if (!pIsFirstBattleDone && LevelFUEManager.pInstance != null)
+        {
+            (coins, gems) = (LevelFUEManager.pInstance._RewardedCoins, LevelFUEManager.pInstance._RewardedGems);
+        }
+        _WinUi.mRewards = mRewards;
+        _WinUi.SetXPReward(coins, gems, AmountOf(RewardType.Points));
+        _WinUi.Load(mSelectedLevelInfo, pLootRarityList);
+
+        int AmountOf(int type) => mRewards.LastOrDefault(reward => reward.PointTypeID == type)?.Amount ?? 0;
+    }
+
+    /// <summary>The rewards stay noted and come later. A victory is recorded all the same; a defeated party can still be revived.</summary>
+    private void GoOnWithoutRewards()
+    {
+        if (mGameWon)
+        {
+            _WinUi.Leave(mSelectedLevelInfo);
+        }
+        else
+        {
+            pVisible = true;
+            ShowDefeat(0, 0);
+        }
+    }
+
+    private void ShowDefeat(int coins, int gems)
+    {
+        int revival = GameManager.pInstance == null ? 0 : GameManager.pInstance.GetReviveItemID();
+        if (revival == 0 || GameManager.pGameMode == GameMode.SOLO_TITAN)
+        {
+            StateManager.pInstance!.SetState(HubState.MAIN);
+            return;
+        }
+        _LoseUi.SetRewardsAndReviveID(coins, gems, revival);
+        _LoseUi.pVisible = true;
     }
 }

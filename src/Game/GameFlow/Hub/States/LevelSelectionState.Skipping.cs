@@ -51,7 +51,6 @@ public partial class LevelSelectionState
         }
         UiResultScreen.IsSkipTicketUsed = true;
         result.pLootRarityList = loot;
-        result.pLoot = LootOpening.Take(loot);
         result.Show(true, pSelectedLevelInfo, false);
     }
 

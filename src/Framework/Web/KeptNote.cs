@@ -1,0 +1,32 @@
+using System.Text.Json;
+
+namespace Veltrix.Web;
+
+/// <summary>What the device remembers of calls that are still to be answered. It is enciphered, since the calls carry the user's token.</summary>
+public static class KeptNote
+{
+    /// <summary>The note of a name; none where there is none, or where it can't be read.</summary>
+    public static T? Read<T>(string name) where T : class
+    {
+        string text = Runtime.Current.Store.GetText(name);
+        if (text.Length == 0)
+        {
+            return null;
+        }
+        try
+        {
+            return JsonSerializer.Deserialize<T>(TripleDES.DecryptUnicode(text, ProductConfig.pSecret) ?? "");
+        }
+        catch (Exception failure) when (failure is JsonException or ArgumentException)
+        {
+            VlxDebug.LogError($"The note {name} can't be read: {failure.Message}");
+            Remove(name);
+            return null;
+        }
+    }
+
+    public static void Write<T>(string name, T note) where T : class =>
+        Runtime.Current.Store.SetText(name, TripleDES.EncryptUnicode(JsonSerializer.Serialize(note), ProductConfig.pSecret) ?? "");
+
+    public static void Remove(string name) => Runtime.Current.Store.Remove(name);
+}

@@ -1,0 +1,173 @@
+using System.Linq;
+using Brindlemoor.Battles;
+using Veltrix.Achievement;
+
+namespace Brindlemoor.Screens;
+
+/// <summary>
+/// What the services have to hear of a played level: how it ended, for which they pay, the boxes that were found, and the
+/// progress. The device notes it until all of this is answered. A call is sent again as it was, so it counts once; what a lost
+/// connection or a closed game leaves open, the next scene makes up for.
+/// </summary>
+public sealed partial class LevelReport
+{
+    private const string NOTE = "levelReports";
+
+    /// <summary>The reports of the signed-in user with something still open.</summary>
+    private static List<LevelReport>? mOpen;
+
+    // The level's place in the world; -1 for a battle outside of it.
+    public int Land { get; set; } = -1;
+
+    public int Difficulty { get; set; } = -1;
+
+    public int Level { get; set; } = -1;
+
+    public LevelRewardType End { get; set; }
+
+    /// <summary>Reported in place of the level's end, for a titan; 0 for none.</summary>
+    public int Achievement { get; set; }
+
+    public List<int> Boxes { get; set; } = [];
+
+    /// <summary>The calls that are still to be answered, as they went out; an empty one has not been sent, or was refused.</summary>
+    public Call? Payment { get; set; }
+
+    public Call? Finding { get; set; }
+
+    /// <summary>The victory is still to be recorded.</summary>
+    public bool IsWon { get; set; }
+
+    private static string pNote => NOTE + UserInfo.pInstance?.UserID;
+
+    private static List<LevelReport> pOpen => mOpen ??= KeptNote.Read<List<LevelReport>>(pNote) ?? [];
+
+    /// <summary>Notes a level that has just been played.</summary>
+    public static LevelReport Begin(bool won, SelectedLevelInfo info, bool isFirstAttempt, IEnumerable<LootRarity> loot)
+    {
+        var report = new LevelReport();
+        if (won)
+        {
+            // The lowest numbers stand for no box.
+            report.Boxes = [.. loot.Where(static box => box._ItemID > 1).Select(static box => box._ItemID)];
+            report.Finding = report.Boxes.Count > 0 ? new Call() : null;
+        }
+        if (!UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey))
+        {
+            // The first battle brings what its lesson tells.
+        }
+        else if (GameManager.pGameMode == GameMode.SOLO_TITAN)
+        {
+            report.Achievement = won && BossBattleManager.pInstance != null
+                ? Math.Max(BossBattleManager.pInstance.GetEventAchievementID(BossBattleManager.pInstance.pBossEventProgress.KillCount + 1), 0)
+                : 0;
+            report.Payment = report.Achievement > 0 ? new Call() : null;
+        }
+        else if (info._Land != null)
+        {
+            (report.Land, report.Difficulty, report.Level) = (info.pLandIndex, info.pDifficultyIndex, info.pLevelIndex);
+            report.End = !won ? LevelRewardType.LevelFailure : isFirstAttempt ? LevelRewardType.FirstTime : LevelRewardType.LevelCompletion;
+            report.Payment = new Call();
+            report.IsWon = won;
+        }
+        pOpen.Add(report);
+        report.Write();
+        return report;
+    }
+
+    /// <summary>Makes up for what an earlier game or a lost connection has left open. No result may be on the screen.</summary>
+    public static void Resume()
+    {
+        foreach (LevelReport report in pOpen.ToArray())
+        {
+            report.RecordVictory(static () => { });
+            if (report.Payment is not null)
+            {
+                report.AskForRewards(static (_, serviceEvent, _, answer, _) =>
+                {
+                    if (serviceEvent == ServiceEvent.COMPLETE)
+                    {
+                        // Nobody knows whether this was counted when the player's things were loaded.
+                        Money.UpdateMoneyFromServer();
+                        AchievementService.GetUserAchievements(UserRankData.WsGetEventHandler, null);
+                        CommonInventoryData.pInstance?.Recount([.. RewardsIn(answer).Select(static reward => reward.CommonInventoryID)]);
+                    }
+                });
+            }
+            if (report.Finding is not null)
+            {
+                report.HandInBoxes(static answer => CommonInventoryData.pInstance?.Recount([.. (answer?.CommonInventoryIDs ?? []).Select(static line => line.CommonInventoryID)]));
+            }
+        }
+    }
+
+    /// <summary>Forgets the user; the note stays on the device.</summary>
+    public static void Reset() => mOpen = null;
+
+    /// <summary>What an answer grants.</summary>
+    public static AchievementReward[] RewardsIn(object? answer) => answer as AchievementReward[] ?? (answer as ApplyRewardsResponse)?.AchievementRewards ?? [];
+
+    /// <summary>Counts the victory in the player's progress, once. Whoever asks may go on when it was sent, be it in vain.</summary>
+    public void RecordVictory(Action then)
+    {
+        SelectedLevelInfo info = Find();
+        LandData? land = info._Land;
+        if (!IsWon || land == null || info is not { _Difficulty: { } difficulty, _Level: { } level } || PlayerProgress.GetPlayerProgress() is not { } progress)
+        {
+            then();
+            return;
+        }
+        if (!progress.IsLandUnlocked(land) || progress.IsLevelCompleted(land, difficulty, level))
+        {
+            CloseWhenSaved();
+            then();
+            return;
+        }
+        PlayerProgress.OnPlayerProgressUpdated += GoOn;
+        progress.UpdateLandProgress(land, syncToServer: true);
+
+        void GoOn()
+        {
+            PlayerProgress.OnPlayerProgressUpdated -= GoOn;
+            CloseWhenSaved();
+            then();
+        }
+    }
+
+    private void CloseWhenSaved() => PairData.SaveAll(isSaved =>
+    {
+        IsWon &= !isSaved;
+        Write();
+    });
+
+    private SelectedLevelInfo Find()
+    {
+        LandData? land = GameData.pInstance!._LandData.ElementAtOrDefault(Land);
+        DifficultyLevel? difficulty = land == null ? null : land._DifficultyLevels.ElementAtOrDefault(Difficulty);
+        return new SelectedLevelInfo { _Land = land, _Difficulty = difficulty, _Level = difficulty?._Levels.ElementAtOrDefault(Level) };
+    }
+
+    private void Write()
+    {
+        if (UserInfo.pInstance is null || !pOpen.Contains(this))
+        {
+            // Nobody is signed in, or somebody else: the note of this user stays as it was.
+            return;
+        }
+        pOpen.RemoveAll(static report => report is { Payment: null, Finding: null, IsWon: false });
+        if (pOpen.Count == 0)
+        {
+            KeptNote.Remove(pNote);
+        }
+        else
+        {
+            KeptNote.Write(pNote, pOpen);
+        }
+    }
+
+    /// <summary>A call that is still to be answered.</summary>
+    public sealed class Call
+    {
+        public KeptCall? Sent { get; set; }
+    }
+}

@@ -1,0 +1,155 @@
+using System.Globalization;
+using Brindlemoor.Battles;
+using Brindlemoor.Creatures;
+using Brindlemoor.Items;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+/// <summary>Consoles a defeated player, and offers to revive the party for gems.</summary>
+public class UiResultScreenLose : UI
+{
+    private const int STORE = 150;
+
+    public UIWidget _GemsCollected;
+    public UIWidget _CoinsCollected;
+    public UIButton _GiveUpBtn;
+    public UIButton _ReviveBtn;
+
+    /// <summary>Shows the revive button's text with the price in place of "{0}".</summary>
+    public UIWidget _ReviveGemsText;
+    public UIWidget _CurrentGems;
+
+    /// <summary>Holds the fallen leader.</summary>
+    public UIWidget? _Hero;
+    public LocaleString _PurchaseFailedText = new("That did not work. What was paid is kept for your next revival.");
+    public AudioClip? _LoseFX;
+
+    private int mReviveItemID;
+    private ItemData? mReviveItemData;
+    private UIBuyClosestItem? mUiBuyClosestItem;
+
+    /// <summary>A revival that was paid for, but whose answer never came, waits in the inventory.</summary>
+    private bool pIsPaid => CommonInventoryData.pInstance?.GetQuantity(mReviveItemID) > 0;
+
+    public void SetRewardsAndReviveID(int coins, int gems, int reviveID)
+    {
+        _GemsCollected.pText = gems.ToString(CultureInfo.InvariantCulture);
+        _CoinsCollected.pText = coins.ToString(CultureInfo.InvariantCulture);
+        mReviveItemID = reviveID;
+    }
+
+    public void ItemLoaded(int itemID, ItemData? item, object? userData)
+    {
+        if (item is null || this == null)
+        {
+            return;
+        }
+        mReviveItemData = item;
+        int price = pIsPaid ? 0 : item.GetFinalCost();
+        _ReviveGemsText.pText = _ReviveBtn.pText.Replace("{0}", price.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        _ReviveBtn.pVisible = true;
+        _ReviveGemsText.pVisible = true;
+    }
+
+    public void OnPurchaseComplete(CommonInventoryResponse? response)
+    {
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (this == null)
+        {
+            return;
+        }
+        if (response is { Success: true })
+        {
+            Revive();
+        }
+        else
+        {
+            Money.UpdateMoneyFromServer();
+            if (RetryDialog.FollowError(static () => { }))
+            {
+                return;
+            }
+            GameUtilities.DisplayGenericDB("PfUIGenericDB", _PurchaseFailedText.GetLocalizedString(), "", Owner, okMessage: null, closeMessage: "OnClose");
+        }
+    }
+
+    public void OnUIBuyClosestItemClosed()
+    {
+        if (mUiBuyClosestItem != null)
+        {
+            mUiBuyClosestItem.OnPopupClosed -= OnUIBuyClosestItemClosed;
+            mUiBuyClosestItem = null;
+        }
+        if (this != null)
+        {
+            ShowGems();
+        }
+    }
+
+    protected override void OnVisibleChanged(bool newVisible)
+    {
+        base.OnVisibleChanged(newVisible);
+        if (!newVisible || mReviveItemID == 0)
+        {
+            return;
+        }
+        if (_Hero != null && CharacterInventoryManager.pInstance != null)
+        {
+            UIWumbleDisplay.Load(static (display, _) => display.ShowDead(true), _Hero, CharacterInventoryManager.pInstance.pLeaderInParty, showNonParts: false);
+        }
+        SoundChannel.Play(_LoseFX, "Music_Pool", inForce: true);
+        _ReviveBtn.pState = WidgetState.INTERACTIVE;
+        _ReviveBtn.pVisible = false;
+        _ReviveGemsText.pVisible = false;
+        ShowGems();
+        ItemData.Load(mReviveItemID, ItemLoaded);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _GiveUpBtn)
+        {
+            _GiveUpBtn.pState = WidgetState.DISABLED;
+            StateManager.pInstance!.SetState(((UiResultScreen)pParentUI!).ForceLoadHub() ? HubState.MAIN : HubState.LEVEL_SELECTION);
+        }
+        else if (widget == _ReviveBtn && mReviveItemData is { } item)
+        {
+            Buy(item);
+        }
+    }
+
+    private void ShowGems() => _CurrentGems.pText = Money.pCashCurrency.ToString(CultureInfo.InvariantCulture);
+
+    private void Buy(ItemData item)
+    {
+        if (pIsPaid)
+        {
+            Revive();
+        }
+        else if (Money.pCashCurrency >= item.GetFinalCost())
+        {
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            _ReviveBtn.pState = WidgetState.DISABLED;
+            CommonInventoryData.pInstance!.AddPurchaseItem(mReviveItemID, 1);
+            CommonInventoryData.pInstance.DoPurchase(item.GetPurchaseType(), STORE, OnPurchaseComplete);
+        }
+        else
+        {
+            mUiBuyClosestItem = UIBuyClosestItem.ShowByItemData(item, 1, STORE);
+            if (mUiBuyClosestItem != null)
+            {
+                mUiBuyClosestItem.OnPopupClosed += OnUIBuyClosestItemClosed;
+            }
+        }
+    }
+
+    /// <summary>What was bought is used up, and the battle goes on.</summary>
+    private void Revive()
+    {
+        CommonInventoryData.pInstance!.RemoveItem(mReviveItemID, updateServer: true);
+        BattleManager.pInstance!.ReviveBattle();
+    }
+}

@@ -1,0 +1,127 @@
+using Brindlemoor.Battles;
+using Brindlemoor.Creatures;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+// The ways out. Each of them records the victory first.
+public partial class UiResultScreenWin
+{
+    private const string NEXT = "Next";
+    private const string MAIN = "Main";
+
+    private static StateManager pHub => StateManager.pInstance!;
+
+    /// <summary>Players begin with a creature of their own, where there is a place to make it.</summary>
+    private static bool pIsCreationNext =>
+        !UserState.TutorialComplete(pData._FirstWumbleCreationKey) && pHub._States.Exists(static entry => entry._State == HubState.CREATION);
+
+    /// <summary>Called when the player has answered whether the helper of the battle is to become a friend.</summary>
+    public void OnBuddyInvitePopupClosed(string state)
+    {
+        if (state == NEXT)
+        {
+            GoToNextLevel();
+        }
+        else if (state == MAIN && GameManager.pGameMode == GameMode.SOLO_TITAN)
+        {
+            GoToLadder();
+        }
+        else if (state == MAIN)
+        {
+            pHub.SetState(pResult.ForceLoadHub() ? HubState.MAIN : HubState.LEVEL_SELECTION);
+        }
+    }
+
+    public void CloseResults()
+    {
+        if (pIsCreationNext)
+        {
+            pHub.SetState(HubState.CREATION, true, HubState.MAIN);
+        }
+        else if (InviteHelper(MAIN))
+        {
+            // The answer leads on.
+        }
+        else if (GameManager.pGameMode == GameMode.SOLO_TITAN)
+        {
+            GoToLadder();
+        }
+        else
+        {
+            bool isToHub = pHub.pPrevState != HubState.WORLD_MAP && pResult.ForceLoadHub();
+            DestroyResultScreen();
+            pHub.SetState(isToHub ? HubState.MAIN : HubState.LEVEL_SELECTION);
+        }
+    }
+
+    public void DestroyResultScreen()
+    {
+        UiResultScreen.IsSkipTicketUsed = false;
+        pResult.Close();
+    }
+
+    private static void GoToLadder() => pHub.SetState(HubState.SOLO_TITAN, UISoloTitanEventSummary.SummaryTab.LADDER, true);
+
+    private IEnumerator UpdatePlayerProgress(UIWidget triggerButton)
+    {
+        if (mIsLeaving)
+        {
+            yield break;
+        }
+        mIsLeaving = true;
+        if (GameManager.pGameMode == GameMode.NORMAL)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            pResult.pReport!.RecordVictory(OnPlayerProgressUpdated);
+            while (!mPlayerProgressUpdated)
+            {
+                yield return null;
+            }
+        }
+        else if (BossBattleManager.pInstance != null)
+        {
+            BossBattleManager.pInstance.UpdateBossBattleKillCounts();
+        }
+        if (triggerButton == _OkBtn)
+        {
+            CloseResults();
+            yield break;
+        }
+        DestroyResultScreen();
+        if (triggerButton == _ReplayButton)
+        {
+            pHub.SetState(HubState.PRE_BATTLE, mSelectedLevelInfo);
+        }
+        else if (!InviteHelper(NEXT))
+        {
+            GoToNextLevel();
+        }
+    }
+
+    private void OnPlayerProgressUpdated()
+    {
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        mPlayerProgressUpdated = true;
+    }
+
+    private void GoToNextLevel()
+    {
+        LevelData[] levels = mSelectedLevelInfo._Difficulty!._Levels;
+        mSelectedLevelInfo._Level = levels[Math.Min(mSelectedLevelInfo.pLevelIndex + 1, levels.Length - 1)];
+        pHub.SetState(HubState.PRE_BATTLE, mSelectedLevelInfo);
+    }
+
+    /// <summary>Whoever has lent a fighter to the battle, and is no friend yet, can become one. False when there is nobody to ask.</summary>
+    private bool InviteHelper(string nextState)
+    {
+        if (BattleManager.pInstance == null || BattleManager.pInstance.pBattleConfig.mSuggestFriend is not { } helper
+            || BuddyList.pInstance is not { } friends || friends.GetBuddy(helper.userId.ToString()) is not null)
+        {
+            return false;
+        }
+        MatchSystemService.InitiateMatchRequest(UserInfo.pInstance?.UserID ?? "", pData._SuggestedFriendAllyCharacterCoolDownInMinuets, [helper.userId.ToString()]);
+        UiBuddyInvitePopup.Show(helper, OnBuddyInvitePopupClosed, nextState);
+        return true;
+    }
+}

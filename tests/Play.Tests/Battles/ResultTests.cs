@@ -1,0 +1,126 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Currency;
+using Veltrix.Ui;
+using static Play.Tests.Battles.BattleRun;
+using static Play.Tests.Battles.ResultRun;
+
+namespace Play.Tests.Battles;
+
+/// <summary>What follows a battle: its rewards, the ways on, and the revival of a defeated party.</summary>
+public sealed class ResultTests : IDisposable
+{
+    private readonly BattleRun run = new();
+
+    private static DifficultyLevel Easy => FirstLand._DifficultyLevels[0];
+
+    public void Dispose() => run.Dispose();
+
+    /// <summary>The levels are told by their place, from 0.</summary>
+    [Theory]
+    [InlineData(1, false, false, "Ok", HubState.MAIN, 1)]
+    [InlineData(3, true, true, "Ok", HubState.LEVEL_SELECTION, 3)]
+    [InlineData(3, true, true, "Next", HubState.PRE_BATTLE, 4)]
+    [InlineData(4, true, false, "Replay", HubState.PRE_BATTLE, 4)]
+    public void A_victory_leads_on(int level, bool canReplay, bool hasNext, string button, HubState place, int next)
+    {
+        Reach(level);
+        SelectedLevelInfo info = run.Enter(FirstLand, Easy, Easy._Levels[level]);
+        run.Game.End(isWon: true);
+        UiResultScreenWin results = run.Game.SeeVictory();
+        Assert.Equal((canReplay, hasNext), (results._ReplayButton.pInteractable, results._NextButton.pInteractable));
+        Assert.Equal((canReplay, hasNext), (results._ReplayButton.Owner.IsActive, results._NextButton.Owner.IsActive));
+        run.Game.Tap(button);
+        run.PlayUntil(() => HubStage.Hub.pState == place && run.IsSceneReady("Hub"), "the next place");
+        Assert.Equal(next, info.pLevelIndex);
+        Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, Easy, Easy._Levels[level]));
+        Assert.Equal(level + 1, PlayerProgress.GetPlayerProgress()!.GetLandProgress(FirstLand)!._CurrentLevelIndex);
+        if (place == HubState.PRE_BATTLE)
+        {
+            run.WaitFor<UiPreBattle>();
+            run.Game.Tap("Battle");
+            run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the next battle");
+            Assert.Equal(Easy._Levels[next], GameManager.pInstance!.pCurrentLevelInfo._Level);
+        }
+    }
+
+    /// <summary>The chest, the experience with a new level, and the wallet; pictures of it all with QUILLHAVEN_PICTURES.</summary>
+    [Fact]
+    public void A_victory_shows_what_it_has_brought()
+    {
+        (int coins, int gems) = (Money.pGameCurrency, Money.pCashCurrency);
+        run.Enter(FirstLand, Easy, Easy._Levels[0]);
+        GameManager.pInstance!._CollectedLootBoxList = [new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17302 }];
+        run.Game.End(isWon: true);
+        run.PlayUntil(static () => IsSeen<UiResultScreenWin>(), "the banner");
+        Assert.Equal((coins + 120, gems + 2), (Money.pGameCurrency, Money.pCashCurrency));
+        run.Game.Show("Result banner", 0.9f);
+        run.PlayUntil(static () => IsSeen<UiRewardDisplay>(), "the chest");
+        run.Game.Show("Result chest", 1.5f);
+        run.Game.PlayPastChests(static () => IsSeen<UiResultScreenXpReward>(), "the experience");
+        UiResultScreenXpReward experience = Results._WinUi._UiXpReward;
+        Assert.Equal(("40", "120", "2", "1"), (experience._XpReward.pText, experience._CoinReward.pText, experience._GemReward.pText, experience._Level.pText));
+        run.Game.Show("Result experience", 1.3f);
+        run.PlayUntil(static () => IsSeen<UiPlayerLeveledup>(), "the new level");
+        run.Game.Show("Result level");
+        Assert.False(experience.pIsComplete);
+        run.Game.Tap("CloseBtn");
+        run.PlayUntil(static () => IsSeen<UiRewardDisplay>(), "what the new level brings");
+        run.Game.Show("Result gift", 3f);
+        run.Game.SeeVictory();
+        run.Game.Show("Result buttons");
+        Assert.Equal(("2", "64"), (experience._Level.pText, experience._ToNext.pText));
+        Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(17302));
+    }
+
+    [Fact]
+    public void A_defeated_party_is_revived_for_gems_and_wins()
+    {
+        run.Enter(FirstLand, Easy, Easy._Levels[1]);
+        int gems = Money.pCashCurrency;
+        foreach ((int price, int defeat) in new[] { (10, 1), (20, 2) })
+        {
+            run.Game.End(isWon: false);
+            run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+            run.Game.Show($"Result defeat {defeat}");
+            Assert.Contains($"{price}", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
+            run.Tap(Results._LoseUi._ReviveBtn);
+            run.PlayUntil(static () => Manager.pBattle.Guard.IsPlayerTurn, "the battle");
+            Assert.True(Finder.OfType<UiResultScreen>() == null && UI._GlobalExclusiveUI == null);
+            gems -= price;
+            Assert.Equal(gems, Money.pCashCurrency);
+        }
+        Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(17421));
+        run.Game.End(isWon: true);
+        run.Game.LeaveResults();
+        Assert.True(PlayerProgress.GetPlayerProgress()!.HasCompletedLevel(0, 1));
+    }
+
+    [Fact]
+    public void Without_gems_there_is_the_way_back()
+    {
+        run.Enter(FirstLand, Easy, Easy._Levels[3]);
+        run.Game.End(isWon: false);
+        run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+        Money.SetMoney(new UserGameCurrency(0, 3));
+        run.Tap(Results._LoseUi._ReviveBtn);
+        UIBuyClosestItem lack = run.WaitFor<UIBuyClosestItem>();
+        run.Game.Show("Result without gems");
+        run.Tap(lack._CloseButton);
+        Assert.Equal("3", Results._LoseUi._CurrentGems.pText);
+        run.Tap(Results._LoseUi._GiveUpBtn);
+        run.PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"), "the levels");
+        Assert.False(PlayerProgress.GetPlayerProgress()!.HasCompletedLevel(0, 1));
+    }
+
+    private static void Reach(int level)
+    {
+        var progress = new PlayerProgress();
+        progress.UpdateLandProgress(levelIndex: level, landIndex: 0);
+        progress.SavePlayerProgress(syncToServer: true);
+    }
+}
