@@ -44,7 +44,7 @@ internal static class EnemyTuning
         // Enemies stay near the party, whatever would be fair.
         int party = content.PartyLevels(level);
         int low = Math.Max(1, party / 2);
-        int high = Math.Min(140, (int)(party * 1.3f) + 3);
+        int high = Math.Min(140, (int)(party * 1.6f) + 3);
         while (low < high)
         {
             int middle = (low + high + 1) / 2;

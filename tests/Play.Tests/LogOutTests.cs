@@ -28,7 +28,7 @@ public sealed class LogOutTests
         run.Tap("TapToStart");
         run.PlayUntil(() => run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
         UserRankData.AddPoints(1, 500);
-        BuddyManagerBrm.AddBuddyCooldownData(new BuddyCooldownData("friend", DateTime.UnixEpoch), save: true);
+        BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData("friend", DateTime.UnixEpoch), inSave: true);
         RedeemableAchievements.pAchievementTaskInfo.Add(new AchievementTaskInfo());
         NotificationData.SetCurrentUser("player", "");
         NotificationData.SetNotification(DateTime.UnixEpoch, "player 1", "Come back!");

@@ -21,6 +21,8 @@ public sealed class TeamTests : IDisposable
 
     private static UICharacterInventory Team => Finder.OfType<UICharacterInventory>()!;
 
+    private static UiPreBattleProgression Bar => Finder.OfType<UiPreBattleProgression>()!;
+
     private static string State => Team._EditSizeWidget!.Owner.Get<GraphPlayer>()!.CurrentState;
 
     public void Dispose() => stage.Dispose();
@@ -61,10 +63,9 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Ready");
         stage.Run.Show("team second");
         Assert.Equal("1, Party 2, +", string.Join(", ", Team._TabContainer.pChildWidgets.Select(static tab => tab.pText)));
-        UiPreBattle battle = OpenBattle();
+        OpenBattle();
         stage.Run.Show("party before battle");
-        stage.Run.Hand.Tap(battle._BattleButton);
-        Assert.Equal([FOX, FAWN], ((BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!)._PartyMembers.Select(static member => member.pName));
+        Assert.Equal([FOX, FAWN], Begin()._PartyMembers.Select(static member => member.pName));
 
         // Another device, or a later day.
         PlayerPairData.Reset();
@@ -86,18 +87,18 @@ public sealed class TeamTests : IDisposable
 
         // Before a battle the screen is part of another one, and goes with it.
         CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
-        UiPreBattle battle = OpenBattle();
+        OpenBattle();
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
         stage.Run.Hand.Tap(Team._LeadersMenu.pChildWidgets.First(static card => card.pVisibleInHierarchy && card.pData is UserItemData));
         Assert.True(Parties.pIsPartyUnsaved);
-        stage.Run.Hand.Tap(battle._BackButton!);
+        stage.Run.Hand.Tap(Bar._BackButton!);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal((FOX, false), (Parties.pLeaderInParty!.Item.ItemName, Parties.pIsPartyUnsaved));
-        battle = OpenBattle();
+        OpenBattle();
         stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
         Assert.Equal((2, true), (Parties.GetActivePartyIndex(), Parties.pPartyEditStatus));
-        stage.Run.Hand.Tap(battle._BackButton!);
+        stage.Run.Hand.Tap(Bar._BackButton!);
         stage.Run.Hand.Wait(0.5f);
         Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
     }
@@ -204,7 +205,7 @@ public sealed class TeamTests : IDisposable
     {
         CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
         stage.WaitFor<UiMainHub>();
-        UiPreBattle battle = OpenBattle();
+        OpenBattle();
         stage.Run.Show("battle party");
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
@@ -213,19 +214,18 @@ public sealed class TeamTests : IDisposable
         Assert.True(((UiCardThumbnail)leader)._SizeWidget!.pVisible);
         stage.Run.Hand.Tap(leader);
         stage.Run.Show("battle leader");
-        Assert.Equal(WidgetState.DISABLED, battle._BattleButton.pState);
+        Assert.Equal(WidgetState.DISABLED, Bar._BattleButton.pState);
         stage.Run.Tap("LeadersReady");
         stage.Run.Hand.Wait(0.2f);
-        Assert.Equal((17005, WidgetState.INTERACTIVE), (Parties.pLeaderInParty!.Item.ItemID, battle._BattleButton.pState));
+        Assert.Equal((17005, WidgetState.INTERACTIVE), (Parties.pLeaderInParty!.Item.ItemID, Bar._BattleButton.pState));
         stage.Run.Tap("Edit");
         stage.Run.Hand.Wait(0.2f);
         stage.Run.Show("battle edit");
-        Assert.Equal(WidgetState.DISABLED, battle._BattleButton.pState);
+        Assert.Equal(WidgetState.DISABLED, Bar._BattleButton.pState);
         TapCard(OWL);
         stage.Run.Tap("Ready");
         stage.Run.Show("battle edited");
-        stage.Run.Hand.Tap(battle._BattleButton);
-        Assert.Equal(3, ((BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!)._PartyMembers.Count);
+        Assert.Equal(3, Begin()._PartyMembers.Count);
     }
 
     [Fact]
@@ -233,7 +233,7 @@ public sealed class TeamTests : IDisposable
     {
         CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
         stage.WaitFor<UiMainHub>();
-        UiPreBattle battle = OpenBattle();
+        OpenBattle();
         int room = DataManager.pInstance!._BasePartySize;
         DataManager.pInstance._BasePartySize -= 3;
         stage.Run.Tap("Leaders");
@@ -241,7 +241,7 @@ public sealed class TeamTests : IDisposable
         TapLeader();
         stage.Run.Show("leader too big");
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnNo!);
-        Assert.Equal((FOX, WidgetState.INTERACTIVE), (Parties.pLeaderInParty!.Item.ItemName, battle._BattleButton.pState));
+        Assert.Equal((FOX, WidgetState.INTERACTIVE), (Parties.pLeaderInParty!.Item.ItemName, Bar._BattleButton.pState));
         TapLeader();
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
         stage.Run.Show("leader needs room");
@@ -342,12 +342,20 @@ public sealed class TeamTests : IDisposable
         return loaded ?? new ItemData { ItemID = id };
     }
 
-    private UiPreBattle OpenBattle()
+    private void OpenBattle()
     {
         LandData land = GameData.pInstance!._LandData[0];
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
         stage.WaitFor<UICharacterInventory>();
-        return stage.WaitFor<UiPreBattle>();
+        stage.WaitFor<UiPreBattleProgression>();
+    }
+
+    /// <summary>Goes into battle, and tells what the player has taken along.</summary>
+    private BattleConfig Begin()
+    {
+        stage.Run.Hand.Tap(Bar._BattleButton);
+        stage.Run.PlayUntil(static () => HubStage.Hub.GetCurrentStateParams() is [_, BattleConfig], "the battle");
+        return (BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!;
     }
 
     private void Open()

@@ -12,8 +12,8 @@ internal readonly record struct BattleResult(bool IsWon, int Turns, float Health
 /// <summary>Plays a level from the first wave to the end by the game's own rules, without a scene.</summary>
 internal sealed class SimulatedBattle
 {
-    /// <summary>The four friends with whom everyone begins, at the level of the allies that the level lends.</summary>
-    private static readonly int[] PartyIndices = [1, 2, 3, 4];
+    /// <summary>The four friends with whom everyone begins, at the level of the allies that the level lends; the leader stands last.</summary>
+    private static readonly int[] PartyIndices = [4, 3, 2, 1];
 
     /// <summary>Nobody likes to play longer; who hasn't won by then has lost.</summary>
     private const int MostTurns = 30;
@@ -46,7 +46,7 @@ internal sealed class SimulatedBattle
             },
             random);
         (int partyLevel, StarLevel partyStar) = content.SplitLevels(content.PartyLevels(level) + training);
-        foreach (int index in PartyIndices)
+        foreach (int index in (int[])[level._PlayableStoryCharacters._CharacterIds[0], .. PartyIndices])
         {
             CharacterData data = CharacterData.GetDataForCharacterIndex(index, partyLevel, partyStar, (int)partyStar)!;
             battle.Party.Add(new Fighter(battle, data, Team.PLAYER, battle.Party.Count));

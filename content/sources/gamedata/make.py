@@ -93,12 +93,13 @@ def level(land_number, land, label, step):
     levels = land[label]["levels"]
     name, description, waves, boards = levels[step]
     party = round(between(land[label]["party"], step, len(levels) - 1))
-    party_power = sum(power(starter, party) for starter in STARTERS)
+    ally_names = land["allies"].split(", ")
+    party_power = sum(power(name, party) for name in [*STARTERS, ally_names[0]])
     star, ally_level = star_and_level(party)
-    allies = ", ".join(CHARACTERS[ally]["_Index"] for ally in land["allies"].split(", "))
+    allies = ", ".join(CHARACTERS[ally]["_Index"] for ally in ally_names)
 
     yield f'        <Item _Name={quoteattr(name)} _Description={quoteattr(description)}'
-    yield (f'          _EnergyRequired="{energy}" _PowerRequired="{round(party_power / 10) * 10}" _AllyType="BOTH"'
+    yield (f'          _EnergyRequired="{energy}" _PowerRequired="{int(party_power // 10) * 10}" _AllyType="BOTH"'
            f' _LootBoxRange="1 3" _LootBoxDropChance="{40 + 4 * step}" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle">')
     yield f'          <_PlayableStoryCharacters _CharacterIds="{allies}" _Level="{ally_level}" _StarLevel="STAR_{star}" _AbilityLevel="{star}"/>'
     yield "          <_ModifierSelectionList>" + "".join(f'<Item _Name={quoteattr(board)} _Weight="1"/>' for board in boards.split(", ")) + "</_ModifierSelectionList>"

@@ -1,4 +1,62 @@
+using System.Text.Json;
+
 namespace Brindlemoor.Creatures;
 
-/// <summary>What a leader looks like that is a creature of the player's own. Until there are creatures, nobody has one.</summary>
-public class WumbleData;
+/// <summary>A creature that a player has made. It is stored with its item, and where other players read it.</summary>
+public class WumbleData
+{
+    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+
+    public int _InventoryID;
+
+    /// <summary>The item of its species.</summary>
+    public int _Id;
+
+    /// <summary>What its player calls it.</summary>
+    public string? _Name;
+
+    public int[]? _EquippedItems;
+    public int _Level = 1;
+    public StarLevel _StarLevel = StarLevel.STAR_1;
+
+    /// <summary>Reads a record, which may be another player's; none where it can't be read.</summary>
+    public static WumbleData? Parse(string text)
+    {
+        try
+        {
+            return text.Length == 0 ? null : JsonSerializer.Deserialize<WumbleData>(text, Format);
+        }
+        catch (JsonException failure)
+        {
+            VlxDebug.LogWarning("A creature's record could not be read: " + failure.Message);
+            return null;
+        }
+    }
+
+    public string ToJson() => JsonSerializer.Serialize(this, Format);
+}
+
+/// <summary>A player's creatures, as everybody may read them.</summary>
+public class PlayerWumbles
+{
+    private const string IDS = "playerWumbleIDs";
+
+    public List<WumbleData> _Wumbles = [];
+
+    /// <summary>Reads the creatures of the group that a player shares.</summary>
+    public static PlayerWumbles GetPlayerWumbles(PairData pairData)
+    {
+        var found = new PlayerWumbles();
+        foreach (string id in pairData.GetStringValue(IDS, "").Split(','))
+        {
+            if (WumbleData.Parse(pairData.GetStringValue(id, "")) is { } wumble)
+            {
+                found._Wumbles.Add(wumble);
+            }
+        }
+        return found;
+    }
+
+    /// <summary>The creature of an inventory id, or of a species.</summary>
+    public WumbleData? FindPlayerWumble(int id) => _Wumbles.Find(wumble => wumble._InventoryID == id) ?? _Wumbles.Find(wumble => wumble._Id == id);
+}

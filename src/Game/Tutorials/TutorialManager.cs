@@ -60,6 +60,8 @@ public class AscendTutorialManager : FeatureTutorial<AscendTutorialManager>
 
 public class PowerUpSelectionTutorialManager : FeatureTutorial<PowerUpSelectionTutorialManager>
 {
+    /// <summary>The screen on which the lesson is played.</summary>
+    public Screens.UiPreBattle? pUiPreBattle { get; set; }
 }
 
 /// <summary>Explains the power-ups in a battle.</summary>

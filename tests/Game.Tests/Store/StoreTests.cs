@@ -14,9 +14,11 @@ public sealed class StoreTests
     {
         using var stage = new StoreStage(inventory: "<i><uiid>50</uiid><q>1</q><i><id>4</id><im>1</im></i></i>");
         Assert.Equal("Berries Cake Hat Moon", stage.Shelf);
-        Assert.Equal(["All", "Food", "Potions"], stage.Screen._StoreDataConfig._StoreData[0]._MenuData.Where(static entry => entry._IsEnabled).Select(static entry => entry._Name));
+        Assert.Equal(["All"], stage.Screen._StoreDataConfig._StoreData[0]._MenuData.Where(static entry => entry._IsEnabled).Select(static entry => entry._Name));
+        stage.Tap(stage.Screen._UIStoreMainMenu!.FindWidget("PowerUps")!);
         stage.Tap(stage.Screen._UIStoreCategoryMenu!.FindWidget("Food")!);
         Assert.Equal("Berries Cake", stage.Shelf);
+        stage.Tap(stage.Screen._UIStoreMainMenu!.FindWidget("Clothing")!);
         stage.Tap(stage.Screen._UIStoreCategoryMenu!.FindWidget("Runes")!);
         Assert.Equal("", stage.Shelf);
         Assert.True(stage.Screen._UIStoreCategoryItemsMenu._ItemComingSoonText!.IsActive);

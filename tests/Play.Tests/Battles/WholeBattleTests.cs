@@ -88,7 +88,7 @@ public sealed class WholeBattleTests : IDisposable
         int heal = GameData.pInstance!.GetPowerup(free: false)[0]._Id;
         CommonInventoryData.pInstance!.AddItem(heal, GameData.pInstance._MaxPowerUps + 2);
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = FirstLand._DifficultyLevels[0], _Level = FirstLand._DifficultyLevels[0]._Levels[0] });
-        run.Tap(run.WaitFor<UiPreBattle>()._BattleButton);
+        run.Tap(run.WaitFor<UiPreBattleProgression>()._BattleButton);
         run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");
         PowerUp taken = Manager.pBattleConfig._SelectedPowerUps!.Find(powerUp => powerUp._Id == heal)!;
         Assert.Equal(GameData.pInstance._MaxPowerUps, taken.pQuantity);

@@ -35,8 +35,9 @@ public partial class StateManager
 
     public UI? SetBottomActionBar(UI? ui, bool instantiate) => mBottomSlot.Fill(ui, instantiate);
 
-    public void SetBottomActionBar(string uiAssetPath, OnUIAssetInstantiated? callback, object? userData = null) =>
-        mBottomSlot.Load(uiAssetPath, ui => callback?.Invoke(ui, userData));
+    /// <summary>Loads the bottom bar. With something to do when the player gives up waiting, there is a way back.</summary>
+    public void SetBottomActionBar(string uiAssetPath, OnUIAssetInstantiated? callback, object? userData = null, Action? onGivenUp = null, bool showLoadingGear = false) =>
+        mBottomSlot.Load(uiAssetPath, ui => callback?.Invoke(ui, userData), onGivenUp, showLoadingGear);
 
     /// <summary>Shows or hides the top bar, which is loaded when it is first asked for.</summary>
     public void ShowTopHud(bool show, OnUIAssetInstantiated? callback = null)

@@ -23,6 +23,9 @@ public class UITopHud : UI
         Show(_TxtGemsTotal, Money.pCashCurrency);
     }
 
+    /// <summary>Lets the ways out of the present place rest, or wakes them.</summary>
+    public void DeactivateButtons(bool state) => _BtnStore.ForEach(button => button.pState = state ? WidgetState.DISABLED : WidgetState.INTERACTIVE);
+
     protected override void OnInitialize()
     {
         base.OnInitialize();

@@ -1,75 +1,225 @@
+using System.Globalization;
 using Brindlemoor.Battles;
 using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The party before a battle, which can still be changed, and the button that begins it.</summary>
-public class UiPreBattle : UI
+/// <summary>
+/// The last look before a battle: the party, which can still be changed, who comes along, and what is taken along. The screen
+/// starts nothing itself, it tells what the player wants.
+/// </summary>
+public partial class UiPreBattle : UI
 {
     public string _UICharacterInventoryPath = "RS_DATA/pfuicharacterinventory/PfUICharacterInventory";
-    public UIWidget _TxtLevel;
-    public UIButton _BattleButton;
+    public string _UIPreBattleProgressionPath = "RS_DATA/pfuiprebattleprogression/PfUiPreBattleProgression";
+    public UiPreBattleAlliesMenu _AlliesMenu;
+    public UiPreBattlePowerUpsMenu _PowerupsMenu;
+
+    /// <summary>Lies behind the open list of power-ups, which a tap beside it closes.</summary>
+    public UIWidget _Outside;
 
     private ScreenRequest? mRequest;
+    private UICharacterInventory? mUICharacterInventory;
+
+    /// <summary>The list of leaders waits until that of the power-ups is closed.</summary>
+    private bool mIsLeadersContainerActive;
+
+    private int mShownPower = -1;
 
     public event Action? OnBackClicked;
 
+    /// <summary>Gets the ally, if there is one, and the power-ups that were chosen.</summary>
     public event Action<CharacterData?, List<PowerUp>>? OnBattleClicked;
 
-    public void Setup(SelectedLevelInfo selected)
+    public event Action? OnHandleBottomBarLoaded;
+
+    public event Action? OnUICharacterInventoryLoaded;
+
+    /// <summary>The bar with the buttons; none until it has arrived.</summary>
+    public UiPreBattleProgression? pProgression { get; private set; }
+
+    private static CharacterInventoryManager? pParties => CharacterInventoryManager.pInstance;
+
+    private static SelectedLevelInfo? pSelectedLevel =>
+        StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [SelectedLevelInfo selected, ..] ? selected : null;
+
+    private static bool IsTitanNext => GameManager.pGameMode == GameMode.SOLO_TITAN;
+
+    private bool IsChoosingLeader => mUICharacterInventory != null && mUICharacterInventory._LeadersContainer != null && mUICharacterInventory._LeadersContainer.IsActive;
+
+    /// <summary>Fills the screen. What does not arrive can be asked for again, or leads back.</summary>
+    public void Setup()
     {
-        _TxtLevel.pText = selected._Level?._Name ?? "";
-        mRequest = ScreenRequest.For<UICharacterInventory>(_UICharacterInventoryPath, OnCharacterInventoryLoaded, onGivenUp: () => OnBackClicked?.Invoke());
+        _AlliesMenu.SetMenu();
+        mRequest = ScreenRequest.For<UICharacterInventory>(_UICharacterInventoryPath, OnCharacterInventoryLoaded, GoBack);
         mRequest.Send();
+        StateManager.pInstance!.SetBottomActionBar(_UIPreBattleProgressionPath, (ui, _) => OnUIPreBattleProgressionLoaded(ui), onGivenUp: GoBack, showLoadingGear: true);
     }
 
-    /// <summary>A party that is being changed doesn't go into battle.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
-        _BattleButton.pState = CharacterInventoryManager.pInstance!.pIsPartyUnsaved ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        ShowParts();
+        ShowPower();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         mRequest?.Drop();
+        if (pProgression != null)
+        {
+            pProgression.pEventReceiver.OnClick -= OnClick;
+        }
+        if (_PowerupsMenu.pVisible)
+        {
+            DeactivateTopHud(false);
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);
-        if (widget == _BackButton)
+        if (_PowerupsMenu.pVisible)
         {
-            OnBackClicked?.Invoke();
+            if (widget.pParentUI != _PowerupsMenu)
+            {
+                ClosePowerUps();
+            }
         }
-        else if (widget == _BattleButton)
+        else if (pProgression != null && widget.pParentUI == pProgression)
         {
-            OnBattleClicked?.Invoke(null, TakePowerUps());
+            OnBarClick(widget);
+        }
+        else if (widget.pParentUI == _AlliesMenu)
+        {
+            OnAllyClick(widget);
         }
     }
 
-    /// <summary>All that the player owns, of each as many as a battle allows.</summary>
-    private static List<PowerUp> TakePowerUps()
+    protected override void OnSelected(UIWidget? widget, UI fromUI)
     {
-        List<PowerUp> taken = [.. GameData.pInstance!.GetPowerup(free: false)];
-        foreach (PowerUp powerUp in taken)
+        base.OnSelected(widget, fromUI);
+        if (widget == null)
         {
-            powerUp.ReInitQuantity();
-            powerUp.pQuantity = Math.Min(powerUp.pQuantity, GameData.pInstance._MaxPowerUps);
+            return;
         }
-        taken.RemoveAll(static powerUp => powerUp.pQuantity < 1);
-        return taken;
+        if (fromUI == _PowerupsMenu)
+        {
+            OnPowerUpSelected(widget);
+        }
+        else if (fromUI == _AlliesMenu)
+        {
+            OnAllySelected(widget);
+        }
     }
+
+    private static void DeactivateTopHud(bool state)
+    {
+        if (StateManager.pInstance != null && StateManager.pInstance.pTopHud is UITopHud hud && hud != null)
+        {
+            hud.DeactivateButtons(state);
+        }
+    }
+
+    private void GoBack() => OnBackClicked?.Invoke();
 
     private void OnCharacterInventoryLoaded(UICharacterInventory inventory)
     {
+        mUICharacterInventory = inventory;
         AddUI(inventory);
-        CharacterInventoryManager.pInstance!.SetupUI(inventory);
+        inventory.Transform.SiblingIndex = 0;
+        pParties!.SetupUI(inventory);
+        UpdatePower();
         if ((CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0) <= 1 && inventory._LeadersBtn != null)
         {
             inventory._LeadersBtn.pState = WidgetState.DISABLED;
+        }
+        OnUICharacterInventoryLoaded?.Invoke();
+    }
+
+    private void OnUIPreBattleProgressionLoaded(UI? instantiated)
+    {
+        pProgression = (UiPreBattleProgression)instantiated!;
+        pProgression.pEventReceiver.OnClick += OnClick;
+        if (pSelectedLevel?._Level is { } level)
+        {
+            pProgression.ShowLevel(level);
+        }
+        ShowTokens();
+        PreparePowerUps();
+        OnHandleBottomBarLoaded?.Invoke();
+    }
+
+    private void OnBarClick(UIWidget widget)
+    {
+        if (widget == pProgression!._BackButton)
+        {
+            if (pParties != null)
+            {
+                pParties.ResetUncompleteParty();
+            }
+            SaveSelectedPowerUps(GetSelectedPowerUps());
+            GoBack();
+        }
+        else if (widget == pProgression._BattleButton)
+        {
+            List<PowerUp> powerUps = GetSelectedPowerUps();
+            SaveSelectedPowerUps(powerUps);
+            OnBattleClicked?.Invoke(pSelectedAlly, powerUps);
+        }
+        else if (widget is UiPreBattlePowerUpCard)
+        {
+            OpenPowerUps();
+        }
+    }
+
+    /// <summary>The party's power counts the ally, too.</summary>
+    private void UpdatePower()
+    {
+        if (mUICharacterInventory != null && pParties != null)
+        {
+            mUICharacterInventory.pAllyCharacter = pSelectedAlly;
+            mUICharacterInventory.SetPower(pParties.pCurrentParty, mUICharacterInventory._PowerWidget);
+        }
+    }
+
+    /// <summary>
+    /// While the party or its leader is being changed there is room for nothing else, and nobody goes into battle. Such a change
+    /// begins and ends in many ways, also by questions, so the screen looks how it stands.
+    /// </summary>
+    private void ShowParts()
+    {
+        bool isEditing = pParties != null && pParties.pPartyEditStatus;
+        _AlliesMenu.pVisible = !isEditing && !IsChoosingLeader && !_PowerupsMenu.pVisible;
+        _Outside.pVisible = _PowerupsMenu.pVisible;
+        if (pProgression != null)
+        {
+            pProgression._SelectedPowerUps.IsActive = !isEditing;
+            pProgression._BattleButton.pState = pParties != null && pParties.pIsPartyUnsaved ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        }
+    }
+
+    /// <summary>Shows the power beside that which the level asks for, also of a party that is being changed.</summary>
+    private void ShowPower()
+    {
+        int power = UICharacterInventory.mPartyPower + UICharacterInventory.mFriendPower;
+        if (power != mShownPower && pProgression != null && mUICharacterInventory != null)
+        {
+            mShownPower = power;
+            pProgression.ShowPower(power, pSelectedLevel?._Level?._PowerRequired ?? 0);
+        }
+    }
+
+    /// <summary>A battle with a titan costs tokens; a friend costs some more.</summary>
+    private void ShowTokens()
+    {
+        if (IsTitanNext && pProgression != null && BossBattleManager.pInstance != null)
+        {
+            string cost = BossBattleManager.pInstance.pPlayTokensCost.ToString(CultureInfo.InvariantCulture);
+            string friend = BossBattleManager.pInstance.pEventFriendTokensCost.ToString(CultureInfo.InvariantCulture);
+            pProgression._BattleButton.pText = pSelectedAlly is null ? cost : cost + "+" + friend;
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class FieldTests
     {
         using var stage = new FieldStage();
         Assert.Equal([4, 3, 2, 1], stage.Party.Select(member => member.pCharacterData.pIndex));
-        Assert.Equal(stage.Party, stage.Field._CharacterCards.Select(card => card.pCharacter!));
+        Assert.Equal(stage.Party, stage.Field._CharacterCards.Where(card => card.Owner.IsActive).Select(card => card.pCharacter!));
         Assert.Equal(["0", "1", "2"], stage.Enemies.Select(enemy => $"{enemy.pSlot!._Id}"));
         Assert.All(stage.Enemies, enemy => Assert.True(enemy._UiCharacterBattle!.pVisible && enemy._UiCharacterBattle._HealthBar!.Owner.IsActive));
         Assert.All(stage.Party, member => Assert.False(member._UiCharacterBattle!._HealthBar!.Owner.IsActive));

@@ -1,0 +1,75 @@
+using Brindlemoor.Creatures;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+// Who comes along.
+public partial class UiPreBattle
+{
+    private const string TOGGLE = "ToggleButton";
+    private const string CARD = "CardTemplate";
+
+    /// <summary>Who fights beside the party; none when the player goes without.</summary>
+    public CharacterData? pSelectedAlly { get; private set; }
+
+    /// <summary>Shows another player's creature, which can't be changed here.</summary>
+    public static void LoadCharacterCard(ItemData? item, WumbleData wumble)
+    {
+        CharacterTrainingManager? details = CharacterTrainingManager.pInstance;
+        if (item is null || details == null)
+        {
+            return;
+        }
+        UserItemData entry = CharacterTrainingManager.GetDummyUserItemData(item, 0);
+        UiPreBattleAllyDetails.Describe(entry, wumble);
+        details.DisableButtons(true);
+        details.LoadUI(CharacterTab.GENERAL, entry, null);
+    }
+
+    /// <summary>Choosing the ally once more leaves it at home.</summary>
+    private void OnAllySelected(UIWidget widget)
+    {
+        if (widget.Name != TOGGLE || widget is not UIToggleButton toggle || FindAlly(widget) is not { } ally)
+        {
+            return;
+        }
+        pSelectedAlly = ally == pSelectedAlly ? null : ally;
+        toggle.pChecked = pSelectedAlly is not null;
+        ShowTokens();
+        UpdatePower();
+    }
+
+    private static void OnAllyClick(UIWidget widget)
+    {
+        if (widget is UiPreBattleAllyDetails { pUserId.Length: > 0 } player)
+        {
+            UIPlayerProfile.DisplayPlayerProfile(player.pUserId);
+        }
+        else if (widget.Name == CARD && FindAlly(widget) is { } ally)
+        {
+            ShowAlly(ally);
+        }
+    }
+
+    private static void ShowAlly(CharacterData ally)
+    {
+        if (ally.pCharacterItemData is { } entry)
+        {
+            if (WumbleData.Parse(DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.WUMBLE_DATA, "")) is { } wumble)
+            {
+                LoadCharacterCard(entry.Item, wumble);
+            }
+        }
+        else if (CharacterTrainingManager.pInstance != null)
+        {
+            CharacterTrainingManager.pInstance.LoadCharacterCard(ally, isEnemy: ally.pId == -1, null);
+        }
+    }
+
+    /// <summary>The ally of the row to which a widget belongs; none while it is on its way.</summary>
+    private static CharacterData? FindAlly(UIWidget part)
+    {
+        UiPreBattleAllyDetails? row = part.GetAbove<UiPreBattleAllyDetails>(includeInactive: true);
+        return row == null ? null : row.pCharacter;
+    }
+}

@@ -1,0 +1,168 @@
+using System.Globalization;
+using System.Linq;
+using Brindlemoor.Battles;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+// The power-ups that come along. Filled places stand before the empty ones; the choice is remembered for the next battle.
+public partial class UiPreBattle
+{
+    private const string SELECTED_POWER_UPS = "selectedPowerUps";
+    private const string NONE = "-";
+
+    /// <summary>The place that the player fills in the lesson on power-ups.</summary>
+    private const int LESSON_SLOT = 2;
+
+    private UiPreBattlePowerUpCard[] mSelectedPowerUps = [];
+
+    private static PowerUpSelectionTutorialManager? pLesson => PowerUpSelectionTutorialManager.pInstance;
+
+    private UiPreBattlePowerUpCard? pFreeSlot => Array.Find(mSelectedPowerUps, static slot => slot.pPowerUp == null);
+
+    /// <summary>The chosen power-ups, in the order of their places.</summary>
+    public List<PowerUp> GetSelectedPowerUps() => [.. mSelectedPowerUps.Select(static slot => slot.pPowerUp).Where(static powerUp => powerUp != null).Select(static powerUp => powerUp!)];
+
+    /// <summary>Remembers a choice for the next battle.</summary>
+    public void SaveSelectedPowerUps(List<PowerUp> powerUps)
+    {
+        string value = powerUps.Count == 0 ? NONE : string.Join(',', powerUps.Select(static powerUp => powerUp._Id.ToString(CultureInfo.InvariantCulture)));
+        GamePairData.pPairData?.SetValue(SELECTED_POWER_UPS, value);
+        GamePairData.Save();
+    }
+
+    /// <summary>Lists the power-ups anew, the chosen ones first.</summary>
+    public void SetPowerUps() => _PowerupsMenu.SetMenu([.. GetSelectedPowerUps()]);
+
+    /// <summary>Puts a power-up into the first free place, if there is one.</summary>
+    public void FillPowerUp(PowerUp powerUp)
+    {
+        if (Place(powerUp))
+        {
+            SetPowerUps();
+        }
+    }
+
+    /// <summary>Fills the free places with what the player owns, the most numerous first.</summary>
+    public void AutoFillPowerUps()
+    {
+        foreach (PowerUp powerUp in _PowerupsMenu.pPowerUps.ToArray())
+        {
+            if (CommonInventoryData.pInstance?.GetQuantity(powerUp._Id) > 0)
+            {
+                FillPowerUp(powerUp);
+            }
+        }
+    }
+
+    private void PreparePowerUps()
+    {
+        mSelectedPowerUps = pProgression!.GetAllBelow<UiPreBattlePowerUpCard>(includeInactive: true);
+        Array.ForEach(GameData.pInstance!._PowerUps, static powerUp => powerUp.ReInitQuantity());
+        Array.ForEach(mSelectedPowerUps, static slot => slot.SetDetails(null));
+        RestorePowerUps();
+        SetPowerUps();
+        AutoFillPowerUps();
+        if (pLesson != null && mSelectedPowerUps.Length > LESSON_SLOT)
+        {
+            pLesson._Target = mSelectedPowerUps[LESSON_SLOT];
+        }
+    }
+
+    /// <summary>Takes the last choice, but for what is used up.</summary>
+    private void RestorePowerUps()
+    {
+        foreach (string id in (GamePairData.pPairData?.GetStringValue(SELECTED_POWER_UPS, NONE) ?? NONE).Split(','))
+        {
+            PowerUp? powerUp = int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? GameData.pInstance!.GetPowerUp(number) : null;
+            if (powerUp != null && powerUp.pQuantity > 0 && !Place(powerUp))
+            {
+                return;
+            }
+        }
+    }
+
+    private bool Place(PowerUp powerUp)
+    {
+        UiPreBattlePowerUpCard? slot = pFreeSlot;
+        if (slot == null || (pLesson != null && Array.IndexOf(mSelectedPowerUps, slot) >= LESSON_SLOT))
+        {
+            return false;
+        }
+        slot.SetDetails(powerUp);
+        return true;
+    }
+
+    /// <summary>A row of the list was tapped: its power-up comes along, or stays at home.</summary>
+    private void OnPowerUpSelected(UIWidget widget)
+    {
+        UiPreBattlePowerUpDetails? row = UiPreBattlePowerUpsMenu.FindRow(widget);
+        if (row == null || row.pData is not PowerUp powerUp || powerUp.pQuantity < 1)
+        {
+            return;
+        }
+        bool wasChosen = Array.Exists(mSelectedPowerUps, slot => slot.pPowerUp == powerUp);
+        UiPreBattlePowerUpCard? slot = pFreeSlot;
+        // The mark has changed by itself when it was tapped.
+        row._Toggle.pChecked = wasChosen;
+        if (wasChosen)
+        {
+            _PowerupsMenu.Reposition(row);
+            Remove(powerUp);
+            row._Toggle.pChecked = false;
+        }
+        else if (slot != null)
+        {
+            slot.SetDetails(powerUp);
+            _PowerupsMenu.Reposition(row);
+            row._Toggle.pChecked = true;
+        }
+    }
+
+    /// <summary>Those in the places behind move up.</summary>
+    private void Remove(PowerUp powerUp)
+    {
+        int from = Array.FindIndex(mSelectedPowerUps, slot => slot.pPowerUp == powerUp);
+        for (int i = from; i >= 0 && i < mSelectedPowerUps.Length; i++)
+        {
+            mSelectedPowerUps[i].SetDetails(i + 1 < mSelectedPowerUps.Length ? mSelectedPowerUps[i + 1].pPowerUp : null);
+        }
+    }
+
+    /// <summary>While the list is open, everything else rests.</summary>
+    private void OpenPowerUps()
+    {
+        mIsLeadersContainerActive = IsChoosingLeader;
+        if (mIsLeadersContainerActive)
+        {
+            mUICharacterInventory!.SetLeaderContainerStatus(inStatus: false);
+        }
+        SetPartyState(WidgetState.DISABLED);
+        DeactivateTopHud(true);
+        _PowerupsMenu.pVisible = true;
+        ShowParts();
+    }
+
+    private void ClosePowerUps()
+    {
+        _PowerupsMenu.pVisible = false;
+        SetPartyState(WidgetState.INTERACTIVE);
+        DeactivateTopHud(false);
+        if (mIsLeadersContainerActive)
+        {
+            mUICharacterInventory!.SetLeaderContainerStatus(inStatus: true);
+        }
+        ShowParts();
+    }
+
+    private void SetPartyState(WidgetState state)
+    {
+        foreach (UIWidget? widget in mUICharacterInventory == null ? [] : (UIWidget?[])[mUICharacterInventory._TabContainer, mUICharacterInventory._EditPartyBtn])
+        {
+            if (widget != null)
+            {
+                widget.pState = state;
+            }
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using System.Linq;
+using Brindlemoor.Battles;
+using Brindlemoor.Creatures;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+/// <summary>
+/// Who could come along into the battle: characters of the story, then friends, then strangers of about the same level. The
+/// creatures of other players are fetched when their rows come into view.
+/// </summary>
+public class UiPreBattleAlliesMenu : UIMenu
+{
+    private const string ROW = "AllyWidget";
+
+    public void SetMenu()
+    {
+        if (pChildWidgets.Count > 0)
+        {
+            ClearChildren();
+        }
+        if (StateManager.pInstance!.GetCurrentStateParams() is not [SelectedLevelInfo { _Level: { } level }, ..])
+        {
+            return;
+        }
+        if (GameManager.pGameMode == GameMode.SOLO_TITAN)
+        {
+            LoadFriends();
+            return;
+        }
+        if (level._AllyType is AllyType.STORY or AllyType.BOTH)
+        {
+            AddStoryAllies(level._PlayableStoryCharacters);
+        }
+        if (level._AllyType is AllyType.USER or AllyType.BOTH && BuddyList.pIsReady && !LoadFriends())
+        {
+            LoadSuggestedFriends();
+        }
+    }
+
+    /// <summary>Lists the friends; without an answer about their levels, each counts as a beginner.</summary>
+    public void PopulateFriendsMenu(UserRankData[]? ranks, object? userData)
+    {
+        if (this == null)
+        {
+            return;
+        }
+        foreach (Buddy friend in BuddyList.pList.Where(static buddy => buddy.pIsFriend))
+        {
+            UiPreBattleAllyDetails row = AddRow();
+            row.pUserRankData = Array.Find(ranks ?? [], rank => rank.UserID.ToString().Equals(friend.UserID, StringComparison.OrdinalIgnoreCase));
+            row.pBuddy = friend;
+        }
+        if (GameManager.pGameMode == GameMode.NORMAL)
+        {
+            LoadSuggestedFriends();
+        }
+    }
+
+    public void LoadSuggestedFriends()
+    {
+        foreach (SuggestFriendListResult player in BuddyManagerBrm.pInstance?.pSuggestFriendListResults ?? [])
+        {
+            if (!BuddyList.pList.Any(friend => player.userId.ToString().Equals(friend.UserID, StringComparison.OrdinalIgnoreCase)))
+            {
+                UiPreBattleAllyDetails row = AddRow();
+                row.pUserRankData = new UserRankData { CurrentRank = UserRankData.GetUserRankByValue(player.totalPoints) };
+                row.pSuggestFriend = player;
+            }
+        }
+    }
+
+    public override void LoadWidget(UIWidget widget)
+    {
+        base.LoadWidget(widget);
+        if (widget is UiPreBattleAllyDetails row)
+        {
+            row.Load();
+        }
+    }
+
+    /// <summary>Asks for the friends' levels; false when there is no friend.</summary>
+    private bool LoadFriends()
+    {
+        if (BuddyList.pList.Length == 0)
+        {
+            return false;
+        }
+        UserRankData.GetUserRankByUserID(Array.ConvertAll(BuddyList.pList, static friend => friend.UserID), PopulateFriendsMenu, null);
+        return true;
+    }
+
+    private void AddStoryAllies(PlayableStoryCharacterData allies)
+    {
+        foreach (int index in allies._CharacterIds.Where(static index => index > 0))
+        {
+            if (CharacterData.GetDataForCharacterIndex(index, allies._Level, allies._StarLevel, allies._AbilityLevel) is { } ally)
+            {
+                UiPreBattleAllyDetails row = AddRow();
+                row.pData = ally;
+                row.SetDetails("", null);
+                Offer(row);
+            }
+        }
+    }
+
+    private UiPreBattleAllyDetails AddRow()
+    {
+        var row = (UiPreBattleAllyDetails)AddWidget(ROW)!;
+        row.Clear();
+        row.pOnCooldown = OnCooldown;
+        row.pOnReady = Offer;
+        return row;
+    }
+
+    /// <summary>The first who can come along is chosen for the player. Friends of titan hunters cost something, so these choose themselves.</summary>
+    private void Offer(UiPreBattleAllyDetails row)
+    {
+        if (pSelectedWidget == null && GameManager.pGameMode == GameMode.NORMAL)
+        {
+            pSelectedWidget = row._Toggle;
+        }
+    }
+
+    /// <summary>Whoever rests stands at the end.</summary>
+    private static void OnCooldown(UiPreBattleAllyDetails row) => row.Transform.SiblingIndex = row.Transform.Parent!.ChildCount - 1;
+}

@@ -1,0 +1,121 @@
+using System.Globalization;
+using System.Text.Json;
+using Brindlemoor.Creatures;
+
+namespace Brindlemoor.Screens;
+
+// The creatures of other players. What they have stored is not trusted: a record that makes no sense gives no ally.
+public partial class UiPreBattleAllyDetails
+{
+    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+
+    private bool mIsAsked;
+
+    /// <summary>Writes what a creature is into the attributes of an entry, as if it stood in the inventory.</summary>
+    public static void Describe(UserItemData entry, WumbleData wumble) => ItemManager.UpdateItemPairData(entry, AttributesOf(wumble), syncWithServer: false);
+
+    /// <summary>The row is seen: fetches the creature, once.</summary>
+    public void Load()
+    {
+        if (pCharacter is not null || mIsAsked)
+        {
+            return;
+        }
+        if (pBuddy.UserID.Length > 0)
+        {
+            mIsAsked = true;
+            SetDetails(pBuddy.UserID, null);
+        }
+        else if (pSuggestFriend is { } player)
+        {
+            mIsAsked = true;
+            var pairs = new PairData { Pairs = player.pairs };
+            pairs.Init();
+            SetDetails(player.userId.ToString(), pairs);
+        }
+    }
+
+    private static Dictionary<string, string> AttributesOf(WumbleData wumble) => new()
+    {
+        [DataManager.WUMBLE_DATA] = wumble.ToJson(),
+        [DataManager.LEVEL] = wumble._Level.ToString(CultureInfo.InvariantCulture),
+        [DataManager.STAR_LEVEL] = ((int)wumble._StarLevel).ToString(CultureInfo.InvariantCulture),
+    };
+
+    private void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!inEvent.IsFinal() || this == null)
+        {
+            return;
+        }
+        if (inObject is PairData pairs)
+        {
+            pairs.Init();
+            LoadWumble(pairs);
+        }
+        else if (inEvent == ServiceEvent.ERROR)
+        {
+            // When the row is seen again, it asks again.
+            mIsAsked = false;
+            VlxDebug.LogError("WEB SERVICE CALL GET PAIR DATA FAILED!!!");
+        }
+    }
+
+    private void LoadWumble(PairData pairs)
+    {
+        WumbleData? wumble = PlayerWumbles.GetPlayerWumbles(pairs).FindPlayerWumble(pairs.GetIntValue(DataManager.ACTIVE_WUMBLE, 0));
+        if (wumble is { _Id: > 0, _Level: > 0 } && wumble._Level <= DataManager.pInstance!.GetStarLevelUpData(wumble._StarLevel)?._MaxLevels)
+        {
+            ItemData.Load(wumble._Id, OnItemDataReady, wumble);
+        }
+    }
+
+    private void OnItemDataReady(int itemID, ItemData? item, object? userData)
+    {
+        var wumble = (WumbleData)userData!;
+        if (this == null || item is null || CharacterData.GetDataForItemId(itemID, wumble._Level, wumble._StarLevel) is not { } character)
+        {
+            return;
+        }
+        bool isFriend = pBuddy.UserID.Length > 0;
+        var entry = new UserItemData { Item = item };
+        Dictionary<string, string> attributes = AttributesOf(wumble);
+        attributes[DataManager.SUGGESTED_FRIEND] = JsonSerializer.Serialize(pSuggestFriend, Format);
+        if (isFriend)
+        {
+            attributes[DataManager.PLAYERLASTPLAYED] = pBuddy.UserID;
+        }
+        ItemManager.UpdateItemPairData(entry, attributes, syncWithServer: false);
+        entry.UserItemAttributes!.PrepareArray();
+        character.pCharacterItemData = entry;
+        pData = character;
+        ShowCharacter(character, wumble);
+        if (isFriend)
+        {
+            ReadCooldown();
+        }
+        if (mUnlockIntervalTimer <= 0f)
+        {
+            pOnReady?.Invoke(this);
+        }
+    }
+
+    private void ReadCooldown()
+    {
+        BuddyManagerBrm? friends = BuddyManagerBrm.pInstance;
+        if (friends?.GetBuddyCooldownForUserId(pBuddy.UserID) is not { } rest)
+        {
+            return;
+        }
+        mUnlockIntervalTimer = (float)Math.Max(0, (rest.CoolDownTime - ServerTime.pCurrentTime).TotalSeconds);
+        if (mUnlockIntervalTimer > 0f)
+        {
+            ShowRest();
+            pOnCooldown?.Invoke(this);
+        }
+        else
+        {
+            friends.RemoveBuddyCooldownData(rest);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+/// <summary>The bar below the party: the way into battle and back, the power-ups that come along, and what the level asks for.</summary>
+public class UiPreBattleProgression : UI
+{
+    public UIButton _BattleButton;
+
+    /// <summary>Bears the places for power-ups.</summary>
+    public SceneObject _SelectedPowerUps;
+
+    public UIWidget? _LevelName;
+    public UIWidget? _EnergyCost;
+    public UIWidget? _Power;
+    public UIWidget? _PowerRequired;
+
+    /// <summary>Tells whether the power is enough.</summary>
+    public UIWidget? _PowerSign;
+
+    public Sprite? _EnoughSign;
+    public Sprite? _TooLittleSign;
+    public Color _EnoughColor = Color.White;
+    public Color _TooLittleColor = Color.White;
+
+    public void ShowLevel(LevelData level)
+    {
+        SetText(_LevelName, level._Name);
+        SetText(_EnergyCost, level._EnergyRequired.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public void ShowPower(int power, int required)
+    {
+        SetText(_Power, power.ToString(CultureInfo.InvariantCulture));
+        SetText(_PowerRequired, required.ToString(CultureInfo.InvariantCulture));
+        if (_Power != null)
+        {
+            _Power.pTextColor = power >= required ? _EnoughColor : _TooLittleColor;
+        }
+        if (_PowerSign != null)
+        {
+            _PowerSign.pSprite = power >= required ? _EnoughSign : _TooLittleSign;
+        }
+    }
+
+    private static void SetText(UIWidget? widget, string text)
+    {
+        if (widget != null)
+        {
+            widget.pText = text;
+        }
+    }
+}

@@ -1,0 +1,255 @@
+using System.Globalization;
+using Backend.Faults;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Who and what comes along into a battle, chosen by taps.</summary>
+public sealed class PreBattleTests : IDisposable
+{
+    private const int HEAL = 17201, PUNCH = 17202, REVIVE = 17203, SWAP = 17204;
+
+    private readonly HubStage stage = new();
+
+    private static LevelData Level => GameData.pInstance!._LandData[0]._DifficultyLevels[0]._Levels[0];
+
+    private static UiPreBattle Screen => Finder.OfType<UiPreBattle>()!;
+
+    private static UiPreBattleProgression Bar => Finder.OfType<UiPreBattleProgression>()!;
+
+    private static string Chosen => string.Join(",", Screen.GetSelectedPowerUps().Select(static powerUp => powerUp._Id));
+
+    private static string Remembered => GamePairData.pPairData!.GetStringValue("selectedPowerUps", "");
+
+    /// <summary>From top to bottom.</summary>
+    private static UiPreBattleAllyDetails[] Allies => [.. Screen._AlliesMenu.pChildWidgets.Cast<UiPreBattleAllyDetails>().OrderBy(static row => row.Transform.SiblingIndex)];
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Power_ups_are_chosen_by_taps_and_remembered()
+    {
+        CommonInventoryData.pInstance!.AddItem(HEAL, 2);
+        GamePairData.pPairData!.SetValue("selectedPowerUps", $"{SWAP},x,{PUNCH},{HEAL}");
+        Open();
+        // Nobody has a punch, so the last place was free for something else.
+        Assert.Equal($"{SWAP},{HEAL},{REVIVE}", Chosen);
+        Assert.Equal("2/3, 3/3, 1/3", string.Join(", ", Bar.GetAllBelow<UiPreBattlePowerUpCard>().Select(static place => place._Amount.Text)));
+
+        stage.Run.Tap("FirstPlace");
+        stage.Run.Show("power-ups");
+        Assert.Equal("Heal, Revive, Swap Letters, Heal All", Rows());
+        stage.Run.Tap("Swap Letters");
+        Assert.Equal(($"{HEAL},{REVIVE}", "Heal, Revive, Swap Letters, Heal All"), (Chosen, Rows()));
+        stage.Run.Tap("Heal");
+        stage.Run.Tap("Heal All");
+        Assert.Equal(($"{REVIVE}", "Revive, Heal, Swap Letters, Heal All"), (Chosen, Rows()));
+        Assert.Equal([true, false, false, false], Marks());
+        // The mark can be tapped as well as its row.
+        stage.Run.Hand.Tap(Row("Swap Letters")._Toggle);
+        stage.Run.Hand.Tap(Row("Heal All")._Toggle);
+        Assert.Equal(($"{REVIVE},{SWAP}", "Revive, Swap Letters, Heal, Heal All"), (Chosen, Rows()));
+        Assert.Equal([true, true, false, false], Marks());
+
+        // A tap beside the list does nothing but close it.
+        stage.Run.Hand.Tap(Bar._BackButton!);
+        Assert.Equal((false, HubState.PRE_BATTLE), (Screen._PowerupsMenu.pVisible, HubStage.Hub.pState));
+        stage.Run.Hand.Tap(Bar._BackButton!);
+        Assert.Equal((HubState.LEVEL_SELECTION, $"{REVIVE},{SWAP}"), (HubStage.Hub.pState, Remembered));
+
+        Open();
+        Assert.Equal($"{REVIVE},{SWAP},{HEAL}", Chosen);
+        stage.Run.Tap("FirstPlace");
+        Array.ForEach(new[] { "Revive", "Swap Letters", "Heal" }, stage.Run.Tap);
+        stage.Run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._PartyCards[0]);
+        stage.Run.Hand.Tap(Bar._BackButton!);
+        Assert.Equal((HubState.LEVEL_SELECTION, "-"), (HubStage.Hub.pState, Remembered));
+
+        static UiPreBattlePowerUpDetails Row(string name) => (UiPreBattlePowerUpDetails)Screen._PowerupsMenu.pChildWidgets.Find(row => row.Name == name)!;
+
+        static IEnumerable<UIWidget> Sorted() => Screen._PowerupsMenu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex);
+
+        static string Rows() => string.Join(", ", Sorted().Select(static row => row.Name));
+
+        static IEnumerable<bool> Marks() => Sorted().Select(static row => ((UiPreBattlePowerUpDetails)row)._Toggle.pChecked);
+    }
+
+    [Fact]
+    public void Whoever_lacks_a_power_up_is_led_to_the_shop()
+    {
+        Open();
+        stage.Run.Tap("FirstPlace");
+        stage.Run.Tap("GoToStore");
+        stage.Run.Tap("No");
+        Assert.True(Screen._PowerupsMenu.pVisible);
+        stage.Run.Tap("GoToStore");
+        stage.Run.Tap("Yes");
+        UIStore store = stage.WaitFor<UIStore>();
+        stage.Run.Show("power-ups in the shop");
+        Assert.Equal("Power ups", store.pSelectedCategory?._Name);
+        // The ways out of the hub's places are open again.
+        stage.Run.Tap("AddCoins");
+        stage.Run.PlayUntil(() => store.pSelectedCategory?._Name == "Coins", "the coins");
+    }
+
+    [Fact]
+    public void Allies_of_the_story_friends_and_strangers_come_along()
+    {
+        List<SuggestFriendListResult> players = AskForPlayers();
+        (SuggestFriendListResult friend, SuggestFriendListResult asking) = (players[0], players[1]);
+        BuddyList.pInstance!.Buddy =
+        [
+            new Buddy { UserID = friend.userId.ToString(), DisplayName = friend.userDisplayName, Status = BuddyStatus.Approved },
+            new Buddy { UserID = asking.userId.ToString(), DisplayName = asking.userDisplayName, Status = BuddyStatus.PendingApprovalFromSelf },
+        ];
+        players.Insert(2, new SuggestFriendListResult
+        {
+            userId = Guid.NewGuid(),
+            userDisplayName = "Nobody",
+            pairs = [Pair("activeWumble", "1"), Pair("playerWumbleIDs", "1,2,x"), Pair("1", """{"_InventoryID":1,"_Id":17001,"_Level":100000}"""), Pair("2", "{")],
+        });
+        string[] strangers = [.. players.Skip(2).Select(static player => player.userDisplayName)];
+
+        Open();
+        stage.Run.Show("allies");
+        Assert.Equal(["Moss Fawn", "Spring Otter", friend.userDisplayName, .. strangers[..1]], Allies.Take(4).Select(static row => row._Name.pText));
+        Assert.Equal(2 + 1 + strangers.Length, Allies.Length);
+        Assert.Equal((null, false), (Allies[3].pCharacter, Allies[3]._Toggle.pVisible));
+        Assert.Equal(("Moss Fawn", true), (Screen.pSelectedAlly?.pName, Allies[0]._Toggle.pChecked));
+        int power = Power();
+
+        // Creatures are fetched when they come into view.
+        Assert.Null(Allies[^1].pCharacter);
+        Vector2 middle = Screen._AlliesMenu._ViewPortRectTransform!.WorldRect.Center;
+        stage.Run.Hand.Drag(middle, middle + new Vector2(0f, 300f), 4);
+        stage.Run.PlayUntil(() => Allies[^1].pCharacter is not null, "the last stranger");
+        stage.Run.Show("allies below");
+        stage.Run.Hand.Drag(middle, middle - new Vector2(0f, 300f), 4);
+        stage.Run.Hand.Wait(2f);
+
+        stage.Run.Hand.Tap(Allies[0]._Toggle);
+        Assert.Equal((null, false), (Screen.pSelectedAlly, Allies[0]._Toggle.pChecked));
+        stage.Run.Hand.Wait(0.1f);
+        Assert.InRange(Power(), 1, power - 1);
+        stage.Run.Hand.Tap(Allies[1]._Toggle);
+        stage.Run.Hand.Tap(Allies[2]._Toggle);
+        Assert.Equal([false, false, true, false], Allies.Take(4).Select(static row => row._Toggle.pChecked));
+
+        // Another player's creature can be looked at, not changed.
+        stage.Run.Hand.Tap(Allies[2]._Card);
+        UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
+        stage.Run.Show("ally details");
+        Assert.False(details._BtnTrain!.Owner.IsActive);
+        stage.Run.Hand.Tap(details._BtnClose!);
+
+        stage.Run.Hand.Tap(Bar._BattleButton);
+        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        stage.Run.Show("five fighters");
+        BattleConfig config = BattleManager.pInstance!.pBattleConfig;
+        Assert.Equal((5, null), (BattleManager.pInstance._UserCharacters.Distinct().Count(), config.mSuggestFriend));
+
+        // The friend's creature rests afterwards.
+        ResourceManager.LoadLevel("Hub");
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady, "the hub");
+        Open();
+        stage.Run.PlayUntil(() => Allies[^1].pUserId == friend.userId.ToString(), "the friend at the end");
+        Assert.Equal((false, "03:59"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
+        BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.userId.ToString(), ServerTime.pCurrentTime.AddSeconds(5)), inSave: false);
+        Open();
+        stage.Run.PlayUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible), "a short rest");
+        stage.Run.PlayUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, "its end", seconds: 6f);
+
+        static int Power() => int.Parse(Bar._Power!.pText, CultureInfo.InvariantCulture);
+
+        static Pair Pair(string key, string value) => new() { PairKey = key, PairValue = value };
+    }
+
+    [Theory]
+    [InlineData(AllyType.STORY, true, false)]
+    [InlineData(AllyType.USER, false, true)]
+    public void A_level_tells_who_may_help(AllyType type, bool hasStory, bool hasPlayers)
+    {
+        AskForPlayers();
+        Level._AllyType = type;
+        Open();
+        Assert.Equal((hasStory, hasPlayers), (Array.Exists(Allies, static row => row.pUserId.Length == 0 && row.pCharacter is not null), Array.Exists(Allies, static row => row.pUserId.Length > 0)));
+        UiPreBattleAllyDetails chosen = Assert.Single(Allies, static row => row._Toggle.pChecked);
+        Assert.Equal(chosen.pCharacter, Screen.pSelectedAlly);
+        if (!hasStory)
+        {
+            // A stranger can become a friend after the battle.
+            string player = chosen.pUserId;
+            stage.Run.Hand.Tap(Bar._BattleButton);
+            stage.Run.PlayUntil(static () => HubStage.Hub.GetCurrentStateParams() is [_, BattleConfig], "the battle");
+            Assert.Equal(player, ((BattleConfig)HubStage.Hub.GetCurrentStateParams()![1]!).mSuggestFriend?.userId.ToString());
+        }
+    }
+
+    [Fact]
+    public void A_battle_that_can_not_begin_costs_nothing()
+    {
+        Open();
+        EnergyManager energy = EnergyManager.pInstance!;
+        while (energy.IsHavingEnergy(1))
+        {
+            energy.RemoveEnergy(1);
+        }
+        stage.Run.Hand.Tap(Bar._BattleButton);
+        UIPetFeedPopup food = stage.WaitFor<UIPetFeedPopup>();
+        Assert.Equal(HubState.PRE_BATTLE, HubStage.Hub.pState);
+        stage.Run.Hand.Tap(food._BackButton!);
+
+        energy.AddEnergy(1, inClamp: true, inSave: true);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
+        stage.Run.Hand.Tap(Bar._BattleButton);
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        stage.Run.Tap("No");
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Equal((HubState.PRE_BATTLE, true), (HubStage.Hub.pState, energy.IsHavingEnergy(1)));
+
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.Hand.Tap(Bar._BattleButton);
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        Assert.False(energy.IsHavingEnergy(1));
+    }
+
+    [Fact]
+    public void A_bar_that_does_not_arrive_leads_back()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiprebattleprogression"));
+        Enter();
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        stage.Run.Tap("No");
+        stage.WaitFor<UiLevelSelect>();
+        Assert.True(UI._GlobalExclusiveUI == null);
+    }
+
+    private static void Enter()
+    {
+        LandData land = GameData.pInstance!._LandData[0];
+        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = Level });
+    }
+
+    private void Open()
+    {
+        Enter();
+        stage.Run.PlayUntil(static () => Finder.OfType<UiPreBattleProgression>() != null && Finder.OfType<UICharacterInventory>() != null, "the screen");
+        stage.Run.Hand.Wait(0.5f);
+    }
+
+    private List<SuggestFriendListResult> AskForPlayers()
+    {
+        bool isAnswered = false;
+        BuddyManagerBrm.pInstance!.PreLoadSuggestedFriends(() => isAnswered = true);
+        stage.Run.PlayUntil(() => isAnswered, "the players");
+        return BuddyManagerBrm.pInstance.pSuggestFriendListResults!;
+    }
+}
