@@ -71,7 +71,7 @@ public sealed class PartyJourneyTests : IDisposable
         var battle = new PlayedBattle(stage, () =>
         {
             HubStage.Hub.SetState(HubState.PRE_BATTLE, selected);
-            Hand.Tap(stage.WaitFor<UiPreBattle>()._BattleButton);
+            Hand.Tap(stage.WaitFor<UiPreBattle>().pProgression!._BattleButton);
             Deal();
             return selected;
         });
