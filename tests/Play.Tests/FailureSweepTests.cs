@@ -26,7 +26,7 @@ public sealed class FailureSweepTests
 
     private static readonly string part = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") ?? "";
 
-    /// <summary>The way from the forest into a battle. The button without a name is the first land, whose name the design data tell.</summary>
+    /// <summary>The way from the forest into a battle.</summary>
     private static readonly (string Button, Func<bool> IsThere)[] places =
     [
         ("Settings", static () => Finder.OfType<UIGameSettings>() != null),
@@ -37,7 +37,8 @@ public sealed class FailureSweepTests
         ("Close", static () => IsAt<UIStore>(HubState.STORE) && Finder.OfType<UIDropRateInfoDB>() == null),
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
         ("World", static () => IsAt<UiWorldMap>(HubState.WORLD_MAP)),
-        ("", static () => IsAt<UiLevelSelect>(HubState.LEVEL_SELECTION)),
+        ("Whisperleaf Wood", static () => IsAt<UiLevelSelect>(HubState.LEVEL_SELECTION) && Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0),
+        ("The First Page", static () => Finder.AllOfType<UiLevelOverview>().Any(static overview => overview.pVisible)),
         ("Go", static () => IsAt<UICharacterInventory>(HubState.PRE_BATTLE)),
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
     ];
@@ -112,7 +113,7 @@ public sealed class FailureSweepTests
         for (int i = 0; i < places.Length && isOnItsWay; i++)
         {
             (string button, Func<bool> isThere) = places[i];
-            Press(run, button.Length > 0 ? button : GameData.pInstance!._LandData[0]._Name);
+            Press(run, button);
             if (player.Reach(isThere) is { } trouble)
             {
                 return $"{trouble}, after \"{button}\"";

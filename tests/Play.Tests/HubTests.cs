@@ -63,7 +63,7 @@ public sealed class HubTests : IDisposable
         HubStage.Hub.SetState(HubState.WORLD_MAP);
         HubStage.Hub.SetState(HubState.LEVEL_SELECTION, land, null, land._DifficultyLevels[0]._Levels[0]);
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
-        Assert.Equal("Skip (0)", levels._BtnSkip.pText);
+        Assert.Equal("0", levels._SkipCounter!.pText);
 
         Money.SetMoney(new UserGameCurrency(0, 100));
         stage.Run.Tap("Skip");
@@ -72,12 +72,12 @@ public sealed class HubTests : IDisposable
         Assert.Equal(("10", "x5"), (offer._CostWidget!.pText, offer._CustomWidget!.pText));
         stage.Run.Hand.Tap(offer._BuyWidget);
         stage.Run.Tap("Yes");
-        stage.Run.PlayUntil(() => levels._BtnSkip.pText == "Skip (5)", "the tickets");
+        stage.Run.PlayUntil(() => levels._SkipCounter.pText == "5", "the tickets");
         CommonInventoryData.pInstance!.RemoveItem(Finder.OfType<LevelSelectionState>()!._SkipTicketItemID, updateServer: true, 4);
         stage.Run.Tap("Skip");
         stage.WaitFor<UiResultScreen>();
         Assert.True(UiResultScreen.IsSkipTicketUsed);
-        Assert.Equal("Skip (0)", levels._BtnSkip.pText);
+        Assert.Equal("0", levels._SkipCounter.pText);
         UiResultScreenWin results = stage.Run.SeeVictory();
         stage.Run.Show("Skipped level");
         Assert.False(results._ReplayButton.pInteractable || results._NextButton.pInteractable);
@@ -133,23 +133,6 @@ public sealed class HubTests : IDisposable
         }
         ResourceManager.LoadLevel("Login");
         Assert.Equal(HubState.NONE, HubStage.Hub.pState);
-    }
-
-    [Fact]
-    public void Levels_of_a_difficulty_that_was_not_reached_are_closed()
-    {
-        HubStage.Hub.SetState(HubState.LEVEL_SELECTION, GameData.pInstance!._LandData[0]);
-        UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
-        Assert.True(levels._BtnGo.pInteractable);
-        stage.Run.Tap("Hard");
-        stage.Run.Show("hard");
-        Assert.All(levels._Menu.pChildWidgets, row => Assert.False(row.pInteractable));
-        stage.Run.Tap("Go");
-        stage.Run.Hand.Wait(1f);
-        Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
-        stage.Run.Tap("Easy");
-        stage.Run.Tap("Go");
-        stage.WaitFor<UiPreBattle>();
     }
 
     [Fact]

@@ -47,13 +47,14 @@ public sealed class StartJourneyTests
         run.Tap("World");
         WaitFor<UiWorldMap>(run, HubState.WORLD_MAP);
         run.Show("6 world");
-        run.Tap("Main");
+        run.Tap("Back");
         WaitForHub(run);
         run.Tap("World");
         WaitFor<UiWorldMap>(run, HubState.WORLD_MAP);
         run.Tap(GameData.pInstance!._LandData[0]._Name);
         WaitFor<UiLevelSelect>(run, HubState.LEVEL_SELECTION);
         run.PlayUntil(static () => Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0, "the levels");
+        run.Tap(GameData.pInstance._LandData[0]._DifficultyLevels[0]._Levels[0]._Name);
         run.Show("7 levels");
         run.Tap("Go");
         WaitFor<Brindlemoor.Characters.UICharacterInventory>(run, HubState.PRE_BATTLE);

@@ -9,7 +9,7 @@ first star, 25 those of the second, then 45, 70 and 100.
 
 LANDS = [
     {
-        "name": "Whisperleaf Wood", "stage": "ForestStage", "allies": "Moss Fawn, Spring Otter",
+        "name": "Whisperleaf Wood", "stage": "ForestStage", "island": "Wood", "allies": "Moss Fawn, Spring Otter",
         "Easy": {"party": (1, 8), "levels": [
             ("The First Page", "Something has spilled ink on the path into the wood.", "Ink Goblin | Scribble Goblin | Ink Goblin, Scribble Goblin", "Dew Drops"),
             ("Acorn Alley", "Even the squirrels forget how to spell here.", "Thorn Beetle | Ink Goblin, Candle Imp", "Leaf Spiral, Dew Drops"),
@@ -33,7 +33,7 @@ LANDS = [
         ]},
     },
     {
-        "name": "Inkwash Shore", "stage": "ShoreStage", "allies": "Spring Otter, Storm Owl",
+        "name": "Inkwash Shore", "stage": "ShoreStage", "island": "Shore", "allies": "Spring Otter, Storm Owl",
         "Easy": {"party": (10, 18), "levels": [
             ("Bottle Bay", "Every wave brings a letter, and every letter is wet.", "Ink Goblin, Brook Otter | Dewdrop Imp, Ink Goblin, Ink Goblin", "Tide Line, Dew Drops"),
             ("The Paper Fleet", "Small boats, folded from somebody's homework.", "Scribble Goblin, Ink Goblin, Ink Goblin | ! Brook Otter, Scribble Goblin, Ink Goblin", "Ink Bombs, Dew Drops"),
@@ -57,7 +57,7 @@ LANDS = [
         ]},
     },
     {
-        "name": "Quillpeak", "stage": "MountainStage", "allies": "Storm Owl, Moss Fawn",
+        "name": "Quillpeak", "stage": "MountainStage", "island": "Peak", "allies": "Storm Owl, Moss Fawn",
         "Easy": {"party": (20, 30), "levels": [
             ("Footnote Hills", "Very small hills, with a great deal to say.", "Thunder Beetle, Scribble Goblin, Gale Owl | Gale Owl, Thunder Beetle, Scribble Goblin", "Switchback, Dew Drops"),
             ("The Feather Bridge", "Do not sneeze before you are across.", "Gale Owl, Gale Owl, Scribble Goblin | ! Storm Owl, Scribble Goblin, Gale Owl", "Winter Ink, Ink Bombs"),

@@ -115,7 +115,7 @@ def level(land_number, land, label, step):
 
 def document(number, land):
     yield "<!-- Made by content/sources/gamedata/make.py from lands.py. -->"
-    yield f'<LandData _Name={quoteattr(land["name"])} _ApplyRewardGameId="{number + 1}">'
+    yield f'<LandData _Name={quoteattr(land["name"])} _LandPreview="RS_DATA/land{land["island"].lower()}/View{land["island"]}" _ApplyRewardGameId="{number + 1}">'
     yield "  <_DifficultyLevels>"
     for label, rules in RULES.items():
         yield f'    <Item _Label="{label}" _DifficultyStars="{rules[-1]}">'

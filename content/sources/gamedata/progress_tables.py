@@ -99,7 +99,7 @@ def missions(table):
 
 def lasting():
     number, group, levels = WORLD_STARS
-    yield "Stars of the world", number, group, False, False, {72010 + step: level for step, level in enumerate(levels.items(), start=1)}
+    yield "Stars of the world", number, group, True, False, {72010 + step: level for step, level in enumerate(levels.items(), start=1)}
     for place, (name, levels) in enumerate(ACHIEVEMENTS.items(), start=1):
         infos = {73000 + 10 * place + step: level for step, level in enumerate(levels.items(), start=1)}
         # A friend in the album and a new star are reported again when an answer was lost.

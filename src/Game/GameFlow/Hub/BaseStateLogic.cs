@@ -1,3 +1,4 @@
+using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
@@ -40,5 +41,14 @@ public class BaseStateLogic : Component
 
     public virtual void ShowAdditionalUI(UI ui)
     {
+    }
+
+    /// <summary>Takes away a bar that belongs to the state's screen; the hub's own stays for the next state.</summary>
+    protected static void DropActionBar()
+    {
+        if (pStateManager.pBottomHud is not UiMainBottomHUD)
+        {
+            pStateManager.SetBottomActionBar(null, instantiate: false);
+        }
     }
 }

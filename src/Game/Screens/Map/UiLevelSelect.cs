@@ -1,27 +1,31 @@
+using System.Globalization;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The levels of a land in one difficulty.</summary>
-public class UiLevelSelect : UI
+/// <summary>
+/// The levels of a land, one difficulty at a time. Whoever is selected tells what waits there. The screen decides nothing about
+/// progress or tickets: it reports what the player wants.
+/// </summary>
+public partial class UiLevelSelect : UI
 {
+    public UiLandPreview _LandPreview;
+    public UiLevelOverview _LevelOverview;
+
+    /// <summary>A <see cref="UiLevelDetailWidget"/> for each level.</summary>
     public UIMenu _Menu;
-    public UIWidget _TxtLand;
+    public UiLevelSelectionActionBar _LevelSelectionProgressPrefab;
+    public UIDropDown _UIDifficulty;
 
-    /// <summary>One tab for each difficulty, in their order.</summary>
-    public List<UIToggleButton> _Difficulties = [];
+    /// <summary>The tickets by which a beaten level can be skipped.</summary>
+    public UIWidget? _SkipCounter;
 
-    /// <summary>Shown with a difficulty that the player has not reached.</summary>
-    public UIWidget _TxtClosed;
-
-    public UIButton _BtnGo;
-    public UIButton _BtnSkip;
-
-    public Sprite _DoneSign;
-    public Sprite _OpenSign;
-    public Sprite _ClosedSign;
-
-    private SelectedLevelInfo? mSelected;
+    private LandData? mLand;
+    private LevelData? mSelectedLevelData;
+    private UiLevelDetailWidget? mPrevSelectedWidget;
+    private UI? mLevelSelectionActionBar;
+    private UIButton? mButtonGo;
+    private UIButton? mButtonSkip;
 
     public event Action<LevelData>? OnLevelConfirmedEvent;
 
@@ -31,96 +35,141 @@ public class UiLevelSelect : UI
 
     public event Action? OnBackoutEvent;
 
-    public void Init(SelectedLevelInfo selected)
+    public void Init(SelectedLevelInfo levelInfo)
     {
-        mSelected = selected;
-        _TxtLand.pText = selected._Land == null ? "" : selected._Land._Name;
-        int difficulty = selected.pDifficultyIndex;
-        if (difficulty >= 0 && difficulty < _Difficulties.Count)
+        LevelData? level = levelInfo._Level;
+        mLand = levelInfo._Land!;
+        _LandPreview.Init(mLand);
+        _LandPreview.SelectDifficulty(levelInfo._Difficulty!);
+        mLevelSelectionActionBar = StateManager.pInstance!.SetBottomActionBar(_LevelSelectionProgressPrefab, instantiate: true);
+        mLevelSelectionActionBar!.pEventReceiver.OnClick += OnClick;
+        _UIDifficulty._DisplayWidget.pText = levelInfo._Difficulty!._Label;
+        if (level is not null)
         {
-            _Difficulties[difficulty].pChecked = true;
+            SelectLevel(level);
         }
-        ShowLevels();
     }
 
-    public void SetSkipTicketCount(int count) => _BtnSkip.pText = $"Skip ({count})";
-
-    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
+    public void SelectLevel(LevelData level)
     {
-        int index = _Difficulties.IndexOf(toggleButton);
-        if (!isChecked || index < 0 || mSelected is null)
+        UIWidget? found = _Menu.pChildWidgets.Find(row => row.pData == level);
+        if (found != null)
         {
-            return;
+            _Menu.pSelectedWidget = found;
         }
-        DifficultyLevel difficulty = mSelected._Land!._DifficultyLevels[index];
-        if (difficulty != mSelected._Difficulty)
+        else
         {
-            OnDifficultySelectEvent?.Invoke(difficulty);
-            mSelected._Level = null;
-            ShowLevels();
+            VlxDebug.LogError("Level data not found in the level list");
+        }
+    }
+
+    public void SetSkipTicketCount(int inCount)
+    {
+        if (_SkipCounter != null)
+        {
+            _SkipCounter.pText = inCount.ToString(CultureInfo.InvariantCulture);
+        }
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _LandPreview._DifficultySelectedEvent += OnDifficultySelected;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (_LandPreview != null)
+        {
+            _LandPreview._DifficultySelectedEvent -= OnDifficultySelected;
+        }
+        if (mLevelSelectionActionBar != null)
+        {
+            mLevelSelectionActionBar.pEventReceiver.OnClick -= OnClick;
         }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);
-        if (widget == _BackButton)
+        if (mLevelSelectionActionBar != null && widget == mLevelSelectionActionBar._BackButton)
         {
             OnBackoutEvent?.Invoke();
+            ClearSelection();
         }
-        else if (mSelected?._Level is not { } level)
+        else if (mSelectedLevelData is not { } level)
         {
             return;
         }
-        else if (widget == _BtnGo)
+        else if (widget == mButtonGo)
         {
-            OnLevelConfirmedEvent?.Invoke(level);
+            WithRoomForCharacters(() => Confirm(level));
         }
-        else if (widget == _BtnSkip)
+        else if (widget == mButtonSkip)
         {
-            OnLevelSkipEvent?.Invoke(level);
+            WithRoomForCharacters(() => OnLevelSkipEvent?.Invoke(level));
         }
     }
 
     protected override void OnSelected(UIWidget? widget, UI fromUI)
     {
-        if (widget != null && widget.pData is LevelData level && mSelected is not null)
+        base.OnSelected(widget, fromUI);
+        if (fromUI == _UIDifficulty && widget != null && widget.pData is DifficultyLevel difficulty)
         {
-            mSelected._Level = level;
-            ShowButtons();
+            OnDifficultySelected(difficulty);
+        }
+        else if (widget is UiLevelDetailWidget { pData: LevelData level } row)
+        {
+            Select(row, level);
         }
     }
 
-    private void ShowLevels()
+    private void Select(UiLevelDetailWidget row, LevelData level)
     {
-        PlayerProgress? progress = PlayerProgress.GetPlayerProgress();
-        LandData land = mSelected!._Land!;
-        DifficultyLevel difficulty = mSelected._Difficulty!;
-        _Menu.ClearChildren();
-        // A difficulty that the player has not reached shows its levels, all of them closed.
-        LevelData? next = progress?.GetCurrentLevel(land, difficulty);
-        _TxtClosed.pVisible = next is null;
-        int nextIndex = Array.IndexOf(difficulty._Levels, next);
-        for (int i = 0; i < difficulty._Levels.Length; i++)
+        mSelectedLevelData = level;
+        if (row == mPrevSelectedWidget)
         {
-            LevelData level = difficulty._Levels[i];
-            bool isDone = progress?.IsLevelCompleted(land, difficulty, level) ?? false;
-            UIWidget row = _Menu.AddWidget(level._Name)!;
-            row.pText = $"{i + 1}. {level._Name}";
-            row.pData = level;
-            bool isOpen = isDone || i <= nextIndex;
-            ((UIButton)row).pIconSprite = isDone ? _DoneSign : isOpen ? _OpenSign : _ClosedSign;
-            row.pState = isOpen ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            return;
         }
-        mSelected._Level ??= next;
-        _Menu.pSelectedWidget = _Menu.pChildWidgets.Find(row => row.pData == mSelected._Level);
-        ShowButtons();
+        HideButtons();
+        ShowOverview(true);
+        _LevelOverview.Setup(level);
+        mPrevSelectedWidget = row;
+        (mButtonGo, mButtonSkip) = (row._ButtonGo, row._ButtonSkip);
+        mButtonGo.pVisible = true;
+        if (StateManager.pInstance!.pCurrentStateLogic is LevelSelectionState { pSelectedLevelInfo: { } selected })
+        {
+            selected._Level = level;
+            mButtonSkip.pVisible = PlayerProgress.GetPlayerProgress()?.IsLevelAlreadyPlayed(selected) ?? false;
+        }
     }
 
-    private void ShowButtons()
+    private void ClearSelection()
     {
-        _BtnGo.pState = mSelected!._Level is null ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
-        bool wasPlayed = mSelected._Level is not null && (PlayerProgress.GetPlayerProgress()?.IsLevelAlreadyPlayed(mSelected) ?? false);
-        _BtnSkip.pVisible = wasPlayed;
+        HideButtons();
+        mPrevSelectedWidget = null;
+        mSelectedLevelData = null;
+        (mButtonGo, mButtonSkip) = (null, null);
+        if (_Menu.pSelectedWidget != null)
+        {
+            _Menu.pSelectedWidget = null;
+        }
+        ShowOverview(false);
+    }
+
+    private void HideButtons()
+    {
+        if (mPrevSelectedWidget != null)
+        {
+            mPrevSelectedWidget._ButtonGo.pVisible = false;
+            mPrevSelectedWidget._ButtonSkip.pVisible = false;
+        }
+    }
+
+    private void ShowOverview(bool show)
+    {
+        _LevelOverview.pVisible = show;
+        _LandPreview.pVisible = !show;
     }
 }

@@ -1,42 +1,69 @@
+using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>The lands of the world. Those that the player has not reached yet are closed.</summary>
-public class UiWorldMap : UI
+/// <summary>The map of the world: a page for each land, and the chest that the stars of all lands fill.</summary>
+public partial class UiWorldMap : UI
 {
-    public UIMenu _Menu;
+    /// <summary>The bar below the map, with the way back.</summary>
+    public UI _WorldMapActionBar;
+    public UILandMenu _LandsMenu;
 
-    /// <summary>One sign for each land, in their order.</summary>
-    public List<Sprite> _Signs = [];
-
-    public Sprite _ClosedSign;
+    private UI? mWorldMapActionBar;
 
     public void Setup()
     {
-        PlayerProgress? progress = PlayerProgress.GetPlayerProgress();
-        _Menu.ClearChildren();
-        foreach (LandData land in GameData.pInstance!._LandData)
+        _LootMenu.pVisible = false;
+        _LandsMenu.Init();
+        mWorldMapActionBar = StateManager.pInstance!.SetBottomActionBar(_WorldMapActionBar, instantiate: true);
+        mWorldMapActionBar!.pEventReceiver.OnClick += OnClick;
+        FollowStars();
+        LevelSelectTutorialManager? tutorial = LevelSelectTutorialManager.pInstance;
+        if (tutorial != null)
         {
-            UIWidget banner = _Menu.AddWidget(land._Name)!;
-            banner.pText = land._Name;
-            banner.pData = land;
-            bool isOpen = progress?.IsLandUnlocked(land) ?? land == GameData.pInstance._LandData[0];
-            ((UIButton)banner).pIconSprite = isOpen ? _Signs[_Menu.FindWidgetIndex(banner) % _Signs.Count] : _ClosedSign;
-            banner.pState = isOpen ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            tutorial._Target = _LandsMenu.pChildWidgets[0];
+            _BtnWorldChest.pVisible = false;
+            tutorial.StartNextTutorial();
         }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ForgetStars();
+        if (mWorldMapActionBar != null)
+        {
+            mWorldMapActionBar.pEventReceiver.OnClick -= OnClick;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        CloseLootOutside();
+        ShowChest();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);
-        if (widget == _BackButton)
+        if (mWorldMapActionBar != null && widget == mWorldMapActionBar._BackButton)
         {
-            StateManager.pInstance!.SetState(HubState.MAIN);
+            StateManager.pInstance!.SetBottomActionBar(null, instantiate: false);
+            StateManager.pInstance.SetState(HubState.MAIN);
         }
-        else if (widget.pData is LandData land)
+        else if (widget == _BtnWorldChest)
         {
-            StateManager.pInstance!.SetState(HubState.LEVEL_SELECTION, land);
+            ShowLoot();
+        }
+        else if (widget == _BtnCollect)
+        {
+            Collect();
+        }
+        else if (widget.pParentUI == _LootMenu && widget.pData is ItemData item)
+        {
+            ShowCharacter(item);
         }
     }
 }

@@ -25,7 +25,9 @@ public partial class PlayerProgress
         SavePlayerProgress(syncToServer);
         if (syncToServer)
         {
-            AnnounceWhenKept(isCompleted && HasNewStars());
+            // While nothing is known of the chest, the map reports the star later.
+            bool isChestKnown = RedeemableAchievements.FindAchievementInfo(GameData.pInstance!._WorldStarsAchievementTaskGroupId) is not null;
+            AnnounceWhenKept(isCompleted && isChestKnown && HasUncountedStars() ? NameStar(land, difficulty) : null);
         }
         else
         {
@@ -71,17 +73,14 @@ public partial class PlayerProgress
         }
     }
 
-    private bool HasNewStars() =>
-        RedeemableAchievements.FindAchievementInfo(GameData.pInstance!._WorldStarsAchievementTaskGroupId) is { } stars && stars.pCounter < GetStarCollected();
-
     /// <summary>Announces the won level when its saving, and the report of a new star, have ended in any way or taken too long.</summary>
-    private static void AnnounceWhenKept(bool hasNewStar)
+    private static void AnnounceWhenKept(string? newStar)
     {
-        int awaited = hasNewStar ? 2 : 1;
+        int awaited = newStar is null ? 1 : 2;
         PairData.SaveAll(_ => OnAnswer());
-        if (hasNewStar)
+        if (newStar is not null)
         {
-            UserAchievementTask.Set(GameData.pInstance!._WorldStarsAchievementTaskId, "", displayRewards: false, achievementInfoID: 0, (_, _, _) => OnAnswer(), userdata: null);
+            UserAchievementTask.Set(GameData.pInstance!._WorldStarsAchievementTaskId, newStar, displayRewards: false, achievementInfoID: 0, (_, _, _) => OnAnswer(), userdata: null);
         }
         if (awaited > 0)
         {

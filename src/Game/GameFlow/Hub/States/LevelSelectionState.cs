@@ -5,7 +5,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>The choice of a level. It keeps the choice, so that the player comes back to it.</summary>
-public partial class LevelSelectionState : TabbedState
+public partial class LevelSelectionState : BaseStateLogic
 {
     public string _LevelSelectionPrefabPath = "";
     public string _ResultScreenPrefabPath = "";
@@ -34,7 +34,6 @@ public partial class LevelSelectionState : TabbedState
         }
         base.Initialize(stateParams);
         pStateManager.ShowTopHud(true);
-        ShowTab(HubState.LEVEL_SELECTION);
         pStateManager.SetContent(_LevelSelectionPrefabPath, showLoadingGear: true, OnLevelSelectionUILoaded);
     }
 
@@ -49,6 +48,7 @@ public partial class LevelSelectionState : TabbedState
             mLevelSelectionUI.OnBackoutEvent -= OnLevelSelectionBackout;
         }
         mLevelSelectionUI = null;
+        DropActionBar();
     }
 
     /// <summary>A land without any progress begins with its easiest difficulty, one that is done shows its last.</summary>
@@ -64,10 +64,6 @@ public partial class LevelSelectionState : TabbedState
         mLevelSelectionUI.OnDifficultySelectEvent += OnDifficultySelect;
         mLevelSelectionUI.OnBackoutEvent += OnLevelSelectionBackout;
         mAdditionalUI.Add(mLevelSelectionUI);
-        if (pSelectedLevelInfo!._Land!._LandPreview is { Length: > 0 } preview)
-        {
-            pLoadedAssets.Add(preview);
-        }
         ShowWhenLootIsKnown();
     }
 

@@ -3,7 +3,7 @@ using Brindlemoor.Screens;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>The lands of the world.</summary>
-public class WorldMapState : TabbedState
+public class WorldMapState : BaseStateLogic
 {
     public string _UIWorldPrefabPath = "";
 
@@ -11,11 +11,16 @@ public class WorldMapState : TabbedState
     {
         base.Initialize(stateParams);
         pStateManager.ShowTopHud(true);
-        ShowTab(HubState.WORLD_MAP);
         pStateManager.SetContent(_UIWorldPrefabPath, showLoadingGear: true, (ui, _) =>
         {
             mAdditionalUI.Add(ui);
             ((UiWorldMap)ui!).Setup();
         });
+    }
+
+    public override void DeInitialize()
+    {
+        base.DeInitialize();
+        DropActionBar();
     }
 }

@@ -1,0 +1,60 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+// The list of levels.
+public partial class UiLevelSelect
+{
+    private void OnDifficultySelected(DifficultyLevel difficulty)
+    {
+        ClearSelection();
+        LevelData? current = PlayerProgress.GetPlayerProgress()?.GetCurrentLevel(mLand!, difficulty);
+        RefreshLevelList(difficulty._Levels, Array.FindIndex(difficulty._Levels, level => level._Name == current?._Name));
+        OnDifficultySelectEvent?.Invoke(difficulty);
+    }
+
+    /// <summary>Lists the levels; those behind the last one that was reached are locked.</summary>
+    private void RefreshLevelList(LevelData[] levels, int lastUnlockedLevel)
+    {
+        _Menu.ClearChildren();
+        _Menu._ProxyTransform!.AnchoredPosition = Vector2.Zero;
+        UiLevelDetailWidget? lastOpen = null;
+        for (int i = 0; i < levels.Length; i++)
+        {
+            LevelData level = levels[i];
+            var row = (UiLevelDetailWidget)_Menu.AddWidget(level._Name)!;
+            row.Init(level, i + 1);
+            row.pData = level;
+            row._ButtonGo.pVisible = false;
+            row._ButtonSkip.pVisible = false;
+            row.SetEnergyRequired(level._EnergyRequired);
+            row.SetPowerNeededAmount(level._PowerRequired);
+            bool isOpen = i <= lastUnlockedLevel;
+            row.pState = isOpen ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            if (isOpen)
+            {
+                row.SetLocked(false);
+                lastOpen = row;
+            }
+        }
+        if (IsActiveAndEnabled)
+        {
+            StartRoutine(AutoScroll(_Menu.pScrollRect, lastOpen));
+        }
+    }
+
+    /// <summary>Brings a row into the middle of the view, as far as the list reaches.</summary>
+    private static IEnumerator AutoScroll(ScrollView? scrollRect, UiLevelDetailWidget? row)
+    {
+        yield return null;
+        if (scrollRect == null || row == null)
+        {
+            yield break;
+        }
+        ElementRect content = scrollRect.Content!;
+        float middle = scrollRect.GetSnapToPositionToBringChildIntoView(row.pRectTransform).Y;
+        float view = scrollRect.Viewport!.Size.Y;
+        float hidden = Math.Max(0f, content.Size.Y - view);
+        content.AnchoredPosition = new Vector2(0f, Math.Clamp(middle - (view / 2f), 0f, hidden));
+    }
+}

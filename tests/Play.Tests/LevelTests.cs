@@ -1,0 +1,162 @@
+using Backend.Faults;
+using Brindlemoor;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The choice of a level, and what it tells of them.</summary>
+public sealed class LevelTests : IDisposable
+{
+    private readonly HubStage stage = new();
+
+    private static LandData Wood => GameData.pInstance!._LandData[0];
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Only_what_was_reached_can_be_played_and_only_what_was_won_can_be_skipped()
+    {
+        Win(2);
+        UiLevelSelect levels = Open();
+        stage.Run.Show("levels");
+        Assert.True(levels._LandPreview.pVisible);
+        Assert.Equal("go+skip, go+skip, go, locked, locked", Describe(levels));
+
+        // The same difficulty once more uses the same rows again.
+        Choose("Easy");
+        Assert.Equal("go+skip, go+skip, go, locked, locked", Describe(levels));
+        Choose("Medium");
+        Assert.True(levels._LandPreview.pVisible);
+        stage.Run.Show("levels closed");
+        Assert.Equal("locked, locked, locked, locked, locked", Describe(levels));
+        Choose("Easy");
+
+        stage.Run.Hand.Tap(levels._Menu.pChildWidgets[2]);
+        stage.Run.Hand.Tap(((UiLevelDetailWidget)levels._Menu.pChildWidgets[2])._ButtonGo);
+        stage.WaitFor<UiPreBattle>();
+        Assert.Equal("The Mossy Margin", ((SelectedLevelInfo)HubStage.Hub.GetCurrentStateParams()![0]!)._Level!._Name);
+    }
+
+    [Fact]
+    public void The_overview_tells_of_enemies_loot_and_story()
+    {
+        Win(5);
+        UiLevelSelect levels = Open();
+        Choose("Easy");
+        UiLevelOverview overview = levels._LevelOverview;
+        Tap(levels._Menu.pChildWidgets[4]);
+        stage.Run.Show("overview loot");
+        Assert.True(overview._BossInfo.pVisible);
+        Assert.NotEmpty(Cards("Loot"));
+        Tap(overview._EventTabList[1]._TabWidget);
+        stage.Run.Show("overview enemies");
+        Assert.Equal(["Duke Smudge", "Ink Goblin", "Candle Imp", "Scribble Goblin"], Cards("Enemies").Select(static card => card.pText));
+        Tap(levels._Menu.pChildWidgets[0]);
+        Assert.False(overview._BossInfo.pVisible);
+        Assert.Equal(2, Cards("Enemies").Length);
+        Tap(overview._EventTabList[2]._TabWidget);
+        stage.Run.Show("overview story");
+        Assert.Equal(Wood._DifficultyLevels[0]._Levels[0]._Description, overview._EventTabList[2]._DataContainer.Get<UIWidget>()!.pText);
+        Tap(overview._EventTabList[1]._TabWidget);
+        Tap(Cards("Enemies")[0]);
+        stage.WaitFor<UICharacterDetails>();
+        stage.Run.Show("enemy card");
+    }
+
+    /// <summary>Characters 17001 to 17007 are of the rare line, those from 17008 on of the common one.</summary>
+    [Theory]
+    [InlineData(3, 5, 6)]
+    [InlineData(7, 2, 7)]
+    [InlineData(0, 8, 6)]
+    public void Special_loot_leaves_little_room_for_common(int special, int common, int shown)
+    {
+        UiLevelSelect levels = Open();
+        var level = new LevelData
+        {
+            _Name = "Treasury",
+            _RarityData =
+            [
+                new RarityData { _Rarity = RarityType.COMMON, _ItemRarityData = [.. Enumerable.Range(17008, common).Select(static id => new ItemRarityData { _ItemID = id })] },
+                new RarityData { _Rarity = RarityType.EPIC, _ItemRarityData = [.. Enumerable.Range(17001, special).Select(static id => new ItemRarityData { _ItemID = id })] },
+            ],
+        };
+        levels._LevelOverview.pVisible = true;
+        levels._LevelOverview.Setup(level);
+        stage.Run.PlayUntil(() => Cards("Loot").Length > 0, "the loot");
+        Assert.Equal((shown, special), (Cards("Loot").Length, Cards("Loot").Count(static card => ((CharacterData)card.pData!).pId < 17008)));
+    }
+
+    [Fact]
+    public void Loot_that_did_not_arrive_is_asked_for_again()
+    {
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems", Times: 2));
+        UiLevelSelect levels = Open();
+        Tap(levels._Menu.pChildWidgets[0]);
+        UiLevelOverview overview = levels._LevelOverview;
+        stage.Run.PlayUntil(() => overview._LootMissing!.pVisible, "the message");
+        stage.Run.Show("loot missing");
+        Tap(overview._EventTabList[1]._TabWidget);
+        Tap(overview._EventTabList[0]._TabWidget);
+        stage.Run.PlayUntil(() => Cards("Loot").Length > 0, "the loot");
+        Assert.False(overview._LootMissing!.pVisible);
+    }
+
+    [Fact]
+    public void Who_has_no_room_for_more_characters_makes_some_first()
+    {
+        UiLevelSelect levels = Open();
+        CommonInventoryData.pInstance!.AddItem(17008, 40);
+        stage.Run.PlayUntil(static () => CharacterInventoryManager.pInstance!.ForceUseInventoryItems(), "the crowd");
+        Tap(levels._Menu.pChildWidgets[0]);
+        stage.Run.Tap("Go");
+        UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
+        stage.Run.Show("no room");
+        Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
+        stage.Run.Hand.Tap(offer._CustomWidget!);
+        stage.Run.PlayUntil(static () => HubStage.Hub.pState == HubState.INVENTORY, "the inventory");
+    }
+
+    private static void Win(int levels)
+    {
+        var progress = new PlayerProgress();
+        progress.UpdateLandProgress(levels, landIndex: 0);
+        progress.SavePlayerProgress(syncToServer: true);
+    }
+
+    private static UiCardThumbnail[] Cards(string menu) =>
+        [.. Finder.AllOfType<UIMenu>(includeInactive: true).Single(found => found.Name == menu).pChildWidgets.Cast<UiCardThumbnail>()];
+
+    private string Describe(UiLevelSelect levels) => string.Join(", ", levels._Menu.pChildWidgets.Cast<UiLevelDetailWidget>().Select(row =>
+    {
+        Tap(row);
+        return row._WidgetLocked.Owner.IsActive ? "locked"
+            : string.Join("+", new[] { row._ButtonGo, row._ButtonSkip }.Where(static button => button.pVisibleInHierarchy && button.Owner.ActiveInHierarchy).Select(static button => button.Name.ToLowerInvariant()));
+    }));
+
+    private UiLevelSelect Open()
+    {
+        HubStage.Hub.SetState(HubState.LEVEL_SELECTION, Wood);
+        UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
+        stage.Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0, "the levels");
+        stage.Run.Hand.Wait(0.5f);
+        return levels;
+    }
+
+    private void Choose(string difficulty)
+    {
+        stage.Run.Tap("Choice");
+        stage.Run.Hand.Wait(0.3f);
+        stage.Run.Tap(difficulty);
+        stage.Run.Hand.Wait(0.3f);
+    }
+
+    private void Tap(UIWidget widget)
+    {
+        stage.Run.Hand.Tap(widget);
+        stage.Run.Hand.Wait(0.3f);
+    }
+}

@@ -1,0 +1,165 @@
+using Backend.Faults;
+using Brindlemoor;
+using Brindlemoor.Characters;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The map of the world with its chest, beside the services that count the stars.</summary>
+public sealed class MapTests : IDisposable
+{
+    private readonly HubStage stage = new();
+
+    private static LandData[] Lands => GameData.pInstance!._LandData;
+
+    private static int StarsGroup => GameData.pInstance!._WorldStarsAchievementTaskGroupId;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void The_map_shows_which_lands_are_open_and_what_is_won_in_them()
+    {
+        Win(land: 1, levels: 6);
+        UiWorldMap map = OpenMap();
+        UILandBanner[] banners = [.. map._LandsMenu.pChildWidgets.Cast<UILandBanner>()];
+        Assert.Equal(["3 open", "1 open", "0 open", "0 locked soon"], banners.Select(static banner =>
+            $"{banner._Stars.Count(static star => star.IsActive)} {(banner._Lock.pVisible ? "locked" : "open")}{(banner._ComingSoonObject!.IsActive ? " soon" : "")}"));
+        Assert.Equal("2. Inkwash Shore", banners[1].pText);
+
+        // The farthest open land is seen first, and only what is near it is held.
+        PageFlip pages = map._LandsMenu.Get<PageFlip>()!;
+        Assert.Equal((3, 4), (pages.pCurrentPage, pages.pTotalPage));
+        Assert.True(((UIToggleButton)map._LandsMenu._LandsDotMenu!.pChildWidgets[2]).pChecked);
+        Assert.Equal([false, true, true, true], HasPicture(banners));
+        stage.Run.Show("map 3");
+        stage.Run.Tap("Next");
+        stage.Run.Show("map 4");
+        Assert.Equal([false, false, true, true], HasPicture(banners));
+        Tap(banners[3]);
+        Assert.Equal(HubState.WORLD_MAP, HubStage.Hub.pState);
+        stage.Run.Tap("Previous");
+        stage.Run.Hand.Wait(1f);
+        stage.Run.Tap("Previous");
+        stage.Run.Show("map 2");
+        stage.Run.Hand.Wait(1f);
+        Tap(banners[1]);
+        UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
+        stage.Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0, "the levels");
+        Assert.Equal("Medium", levels._UIDifficulty._DisplayWidget.pText);
+        Tap(HubStage.Hub.pBottomHud!._BackButton!);
+        stage.WaitFor<UiWorldMap>();
+        Tap(HubStage.Hub.pBottomHud!._BackButton!);
+        stage.WaitFor<UiMainHub>();
+        stage.WaitFor<UiMainBottomHUD>();
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 2)]
+    [InlineData(99, 4)]
+    public void The_map_opens_at_the_land_that_was_played_last(int land, int page)
+    {
+        Win(land: 2, levels: 1);
+        stage.Run.Game.Store.SetInt(DataManager.LAST_PLAYED_LAND + UserInfo.pInstance!.UserID, land);
+        Assert.Equal(page, OpenMap()._LandsMenu.Get<PageFlip>()!.pCurrentPage);
+    }
+
+    [Fact]
+    public void A_land_that_was_never_reached_is_locked()
+    {
+        UiWorldMap map = OpenMap();
+        stage.Run.Show("map 1");
+        Assert.Equal(1, map._LandsMenu.Get<PageFlip>()!.pCurrentPage);
+        Assert.Equal("0/1", map._WorldChestProgress.pText);
+        stage.Run.Tap("Next");
+        stage.Run.Show("map locked");
+        stage.Run.Hand.Wait(1f);
+        Tap(map._LandsMenu.pChildWidgets[1]);
+        Assert.Equal(HubState.WORLD_MAP, HubStage.Hub.pState);
+    }
+
+    [Fact]
+    public void The_chest_counts_each_star_once_pays_once_and_counts_on()
+    {
+        LandData wood = Lands[0];
+        for (int level = 0; level < wood._DifficultyLevels[0]._Levels.Length; level++)
+        {
+            PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(wood, syncToServer: true);
+        }
+        UiWorldMap map = OpenMap();
+        stage.Run.PlayUntil(() => map._BtnCollect.pVisible, "the full chest");
+        Assert.False(map._WorldChestProgress.pVisible);
+        stage.Run.Show("chest full");
+
+        // The services fail first: the chest waits, and the player can try again.
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward", Times: 1));
+        Tap(map._BtnCollect);
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        stage.Run.Tap("Yes");
+        stage.WaitFor<UiRewardDisplay>();
+        stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the map");
+        stage.Run.Hand.Wait(0.5f);
+        Assert.False(map._BtnCollect.pVisible);
+        Assert.Equal("1/3", map._WorldChestProgress.pText);
+
+        // What the next chest holds.
+        stage.Run.PlayUntil(() => map._BtnWorldChest.pInteractable, "the list");
+        Tap(map._BtnWorldChest);
+        stage.Run.Show("chest list");
+        Assert.True(map._LootMenu.pVisible);
+        List<int> listed = map._LootMenu.pChildWidgets.ConvertAll(static row => ((ItemData)row.pData!).ItemID);
+        Assert.Equal(listed.Distinct().Count(), listed.Count);
+        Assert.DoesNotContain(map._LootMenu.pChildWidgets, static row => ((ItemData)row.pData!).IsPrizeItem());
+        Tap(map._LootMenu.pChildWidgets.First(static row => !ItemCategory.IsCharacter((ItemData)row.pData!)));
+        Assert.True(map._LootMenu.pVisible);
+        stage.Run.Hand.Tap(new Vector2(540f, 1650f));
+        Assert.False(map._LootMenu.pVisible);
+    }
+
+    [Fact]
+    public void A_star_whose_report_was_lost_is_reported_by_the_map()
+    {
+        Win(land: 0, levels: 10);
+        UiWorldMap map = OpenMap();
+        stage.Run.PlayUntil(() => RedeemableAchievements.FindAchievementInfo(StarsGroup) is { pCounter: 2 }, "both stars");
+        PlayerProgress.ReportStars(RedeemableAchievements.GetAchievements);
+        stage.Run.Hand.Wait(2f);
+        Assert.Equal(2, RedeemableAchievements.FindAchievementInfo(StarsGroup)!.pCounter);
+        Assert.True(map._BtnCollect.pVisible);
+    }
+
+    [Fact]
+    public void A_lost_list_of_the_chest_is_asked_for_piece_by_piece()
+    {
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems", Times: 1));
+        UiWorldMap map = OpenMap();
+        stage.Run.PlayUntil(() => map._LootMenu.pChildWidgets.Count > 0, "the list");
+    }
+
+    private static IEnumerable<bool> HasPicture(UILandBanner[] banners) => banners.Select(static banner => banner._Picture.pTexture != null);
+
+    private static void Win(int land, int levels)
+    {
+        var progress = new PlayerProgress();
+        progress.UpdateLandProgress(levels, land);
+        progress.SavePlayerProgress(syncToServer: true);
+    }
+
+    private UiWorldMap OpenMap()
+    {
+        HubStage.Hub.SetState(HubState.WORLD_MAP);
+        UiWorldMap map = stage.WaitFor<UiWorldMap>();
+        stage.Run.Hand.Wait(1f);
+        return map;
+    }
+
+    private void Tap(UIWidget widget)
+    {
+        stage.Run.Hand.Tap(widget);
+        stage.Run.Hand.Wait(0.3f);
+    }
+}
