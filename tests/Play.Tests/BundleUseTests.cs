@@ -81,7 +81,7 @@ public sealed class BundleUseTests
         foreach (string tab in new[] { "Store", "Team", "Summons", "Rewards" })
         {
             run.Tap(tab);
-            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<PlaceScreen>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
+            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<Brindlemoor.Events.UIRewards>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
             run.Hand.Wait(0.5f);
             run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
             Return(run);

@@ -24,9 +24,9 @@ public sealed class StartJourneyTests
         Assert.Equal(8, SoundChannel.FindPool("SFX_Pool")!.pChannels.Count);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => channel.pIsPlaying && channel.pClipName == "MusHub");
         run.Tap("Rewards");
-        WaitFor<PlaceScreen>(run, HubState.REWARDS);
+        WaitFor<Brindlemoor.Events.UIRewards>(run, HubState.REWARDS);
         run.Show("4 Rewards");
-        run.Tap("Back");
+        run.Tap("Main");
         WaitForHub(run);
         run.Tap("Team");
         WaitFor<Brindlemoor.Characters.UICharacterInventory>(run, HubState.INVENTORY);
