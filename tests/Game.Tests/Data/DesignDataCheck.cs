@@ -18,7 +18,7 @@ public sealed class DesignDataCheck : IContentCheck
             return [];
         }
         bool isNew = Find(root, ref world) | Find(root, ref tables);
-        return !isNew || world == null || tables == null ? [] : [.. Characters(world, tables), .. Abilities(tables), .. Levels(world, tables), .. Missions(world, tables)];
+        return !isNew || world == null || tables == null ? [] : [.. Characters(world, tables), .. Runes(tables), .. Abilities(tables), .. Levels(world, tables), .. Missions(world, tables)];
     }
 
     private static bool Find<T>(SceneObject root, ref T? found) where T : Component
@@ -63,6 +63,19 @@ public sealed class DesignDataCheck : IContentCheck
             yield return $"{star} has no level cap and costs.";
         }
     }
+
+    /// <summary>A level costs stardust, so its gain must be felt: a twentieth of what the rune gives at first, or more.</summary>
+    private static IEnumerable<string> Runes(DataManager tables) =>
+        from row in DataManager.RowsOf(tables._RuneStatsData)
+        let first = row._PrimaryStat switch
+        {
+            StatType.ATTACK => row._Attack,
+            StatType.ARMOR => row._Armor,
+            StatType.HEALTH => row._Health,
+            _ => 0f,
+        }
+        where first <= 0f || row._PrimaryStatScale < first / 20f
+        select $"The rune {row._ItemId} gives {row._PrimaryStat} {first}, and a level more adds only {row._PrimaryStatScale}.";
 
     private static IEnumerable<string> Abilities(DataManager tables)
     {
