@@ -1,3 +1,4 @@
+using Backend.Faults;
 using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
@@ -22,13 +23,7 @@ public sealed class FamilyTests : IDisposable
         string robin = UserInfo.pInstance!.UserID;
         GamePairData.pPairData!.SetValueAndSave("Test", "robin's");
 
-        OpenLogin();
-        UIRegister form = Screens._UIRegister;
-        Fill(form._TxtPlayerFirstName, "Robin");
-        Fill(form._TxtEmail, "robin@example.com");
-        Fill(form._TxtPassword, "feather");
-        run.Show("family 1 register");
-        Tap(form._BtnRegister);
+        RegisterRobin();
         Assert.Equal(("Robin", robin, "robin's"), Arrive());
 
         run.Tap("Settings");
@@ -69,7 +64,36 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
+    [Fact]
+    public void Who_never_heard_that_the_password_was_changed_still_comes_in()
+    {
+        Assert.Null(player.Start());
+        RegisterRobin();
+        Arrive();
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "UpdateParent"));
+        bool? isChanged = null;
+        LoginManager.pInstance!.UpdateParent("feather", "acorns", answer => isChanged = answer._Status);
+        run.PlayUntil(() => isChanged is not null, "the answer");
+        Assert.False(isChanged);
+        run.Backend.Faults.Clear();
+        GameUtilities.LogOutAndReload();
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Null(player.Reach(() => player.IsHome));
+        Assert.Equal(("Robin", "acorns"), (UserInfo.pInstance!.Username, LoginManager.pPassword));
+    }
+
     private static void Fill(UIEditBox box, string text) => box.pText = text;
+
+    private void RegisterRobin()
+    {
+        OpenLogin();
+        UIRegister form = Screens._UIRegister;
+        Fill(form._TxtPlayerFirstName, "Robin");
+        Fill(form._TxtEmail, "robin@example.com");
+        Fill(form._TxtPassword, "feather");
+        run.Show("family 1 register");
+        Tap(form._BtnRegister);
+    }
 
     private void LogIn(string name, string password)
     {

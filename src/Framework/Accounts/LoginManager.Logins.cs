@@ -75,6 +75,11 @@ public partial class LoginManager
             EngineLog.Error("pParentInfo is Null");
             FailConnection(ConnectivityError.SERVER_ERROR);
         }
+        else if (parent.Status == MembershipUserStatus.InvalidPassword && TurnToWantedPassword())
+        {
+            ShowWaiting(true);
+            LoginParent(pUserName, pPassword, "", "", mCallback!);
+        }
         else if (parent.Status != MembershipUserStatus.Success)
         {
             DoCallback(false, GetMessageByUserStatus(parent.Status));

@@ -95,6 +95,8 @@ public partial class LoginManager : Singleton<LoginManager>
     protected override void OnStarted()
     {
         base.OnStarted();
+        // Whoever does the work: this scene has a title of its own.
+        pInstance!.mShowPrefetchPermissionDB = true;
         SetActive(_ActivateOnPrefetchDone);
         PrefetchManager.Init();
     }

@@ -23,6 +23,7 @@ public partial class TokenMonitor : VlxBehaviour
     private static DateTimeOffset mTimeWhenItWasMinimized;
 
     private UIGenericDB? mUIGenericDB;
+    private string mWhySignedOut = "";
 
     /// <summary>Tells the status of each check that was answered.</summary>
     public static event Action<ApiTokenStatus>? OnTokenStatus;
@@ -98,6 +99,10 @@ public partial class TokenMonitor : VlxBehaviour
             CheckToken();
             mLastCheckTime = now;
         }
+        if (!mMonitorToken)
+        {
+            WaitForOK();
+        }
         if (mRefreshServerTime && Utilities.IsConnectedToWWW())
         {
             mRefreshServerTime = false;
@@ -143,7 +148,9 @@ public partial class TokenMonitor : VlxBehaviour
         if (!pHaveCheckedToken && mInstance != null)
         {
             mMonitorToken = false;
-            mInstance.ShowSignedOut(status == ApiTokenStatus.UserLoggedInFromAnotherLocation ? mInstance._LoginFromOtherLocationText : mInstance._TokenExpiredText);
+            LocaleString why = status == ApiTokenStatus.UserLoggedInFromAnotherLocation ? mInstance._LoginFromOtherLocationText : mInstance._TokenExpiredText;
+            mInstance.mWhySignedOut = why.GetLocalizedString();
+            mInstance.ShowSignedOut();
         }
     }
 
@@ -165,10 +172,25 @@ public partial class TokenMonitor : VlxBehaviour
         mUIGenericDB = null;
     }
 
-    private void ShowSignedOut(LocaleString text)
+    /// <summary>The dialog goes with its scene; whoever has not read it yet is shown it in the next one.</summary>
+    private void WaitForOK()
+    {
+        if (!pCheckToken)
+        {
+            // The player has logged out in another way.
+            CloseDialog();
+            mMonitorToken = true;
+        }
+        else if (mUIGenericDB == null && !ResourceManager.pLevelLoading)
+        {
+            ShowSignedOut();
+        }
+    }
+
+    private void ShowSignedOut()
     {
         UICursorManager.SetCursor("Arrow", true);
         CloseDialog();
-        mUIGenericDB = GameUtilities.DisplayGenericDB("PfUIGenericDB", text.GetLocalizedString(), "", Owner, "OnOK", destroyOnClick: false);
+        mUIGenericDB = GameUtilities.DisplayGenericDB("PfUIGenericDB", mWhySignedOut, "", Owner, "OnOK", destroyOnClick: false);
     }
 }

@@ -57,8 +57,9 @@ public abstract partial class LevelController : Component
 
     protected override void OnFrame()
     {
-        if (pInitialized || mIsLeaving)
+        if (pInitialized || mIsLeaving || ResourceManager.pLevelLoading)
         {
+            // Done, or on the way to another scene.
             return;
         }
         OfferRetry();

@@ -13,6 +13,7 @@ public partial class LoginManager
     public void UpdateParent(string currentPassword, string newPassword, Callback callback)
     {
         mCallback = callback;
+        Remember(REM_WANTED_PASSWORD, newPassword);
         LoginService.UpdateParentData(pParentInfo?.ApiToken ?? "", GetUserID(), pUserName, currentPassword, newPassword, UpdateParentServiceResponse, null);
     }
 
@@ -40,6 +41,10 @@ public partial class LoginManager
         }
         else if (inEvent == ServiceEvent.COMPLETE)
         {
+            if (inObject is MembershipUserStatus)
+            {
+                Runtime.Current.Store.Remove(REM_WANTED_PASSWORD);
+            }
             MembershipUserStatus status = inObject as MembershipUserStatus? ?? MembershipUserStatus.ProviderError;
             DoCallback(status == MembershipUserStatus.Success, GetMessageByUserStatus(status));
         }

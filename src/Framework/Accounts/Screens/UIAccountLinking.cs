@@ -65,13 +65,18 @@ public class UIAccountLinking : UI
             Destroy(Owner);
             return;
         }
-        VlxDebug.LogError("LoginLinkedExternalUser failed");
-        Show(answer?.LoginStatus switch
+        string? text = answer?.LoginStatus switch
         {
             MembershipUserStatus.InvalidUserName or MembershipUserStatus.InvalidPassword or MembershipUserStatus.InvalidApiToken => _InvalidUserNamePassword.GetLocalizedString(),
             MembershipUserStatus.ExistingVlxUser => _AccountAlreadyLinked.GetLocalizedString(),
-            _ => LoginManager.pInstance == null ? null : LoginManager.pInstance.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR),
-        });
+            _ => null,
+        };
+        if (text is null)
+        {
+            VlxDebug.LogError("LoginLinkedExternalUser failed");
+            text = LoginManager.pInstance == null ? null : LoginManager.pInstance.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR);
+        }
+        Show(text);
     }
 
     /// <summary>The screen stays open for another try.</summary>

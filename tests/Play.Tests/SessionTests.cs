@@ -1,0 +1,54 @@
+using Backend.State;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>A sign-in that ends while the game runs, and a game that was away for a while.</summary>
+public sealed class SessionTests : IDisposable
+{
+    private readonly GameRun run = new();
+    private readonly Newcomer player;
+
+    public SessionTests() => player = new Newcomer(run);
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void Who_is_signed_out_while_the_scene_changes_reads_it_in_the_next_one()
+    {
+        Assert.Null(player.Start());
+        run.Backend.State.Execute($"DELETE FROM session");
+        ResourceManager.LoadLevel("Hub");
+        TokenMonitor.CheckToken();
+        run.PlayUntil(() => run.IsSceneReady("Hub") && UI._GlobalExclusiveUI is UIGenericDB, "the message");
+        run.Show("signed out");
+        Assert.Null(player.Reach(() => player.IsHome));
+        Assert.True(TokenMonitor.pHaveCheckedToken);
+    }
+
+    [Theory]
+    [InlineData("Hub")]
+    [InlineData("Login")]
+    public void A_scene_that_is_loaded_again_after_a_long_pause_can_be_used(string scene)
+    {
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        if (scene == "Hub")
+        {
+            Assert.Null(player.Reach(() => player.IsHome));
+        }
+        GameDataConfig.pInstance!.ReloadOnMinimizeScenes.SceneNames = [scene];
+        Assert.False(IsLoadedAgainAfter(14f));
+        Assert.True(IsLoadedAgainAfter(17f));
+        run.PlayUntil(() => run.IsSceneReady(scene), scene);
+        Assert.Null(player.Reach(() => player.IsHome));
+    }
+
+    private bool IsLoadedAgainAfter(float seconds)
+    {
+        run.Game.NotifyPaused(true);
+        run.Hand.Wait(seconds);
+        run.Game.NotifyPaused(false);
+        return ResourceManager.pLevelLoading;
+    }
+}
