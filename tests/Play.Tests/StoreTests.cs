@@ -91,6 +91,38 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
     }
 
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.HangUp)]
+    public void What_was_paid_without_an_answer_appears_when_the_services_are_back(FaultKind trouble)
+    {
+        int coins = Money.pGameCurrency;
+        int berries = CommonInventoryData.pInstance!.GetQuantity(BERRIES);
+        UserItemData[] friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!;
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
+        run.Backend.Faults.Add(new Fault(trouble));
+        Buy("Berries");
+        Assert.Contains("hasn't answered", Shop._SyncPopup._TxtSyncStatus!.pText);
+        Assert.Equal((coins, berries), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+        run.Hand.Wait(10f);
+        run.Backend.Faults.Clear();
+        if (trouble == FaultKind.HangUp)
+        {
+            // Without a connection the player is asked to sign in again.
+            run.Tap("OKBtn");
+            run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+            run.Tap("TapToStart");
+            run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+        }
+        run.PlayUntil(() => Money.pGameCurrency == coins - 40, "the payment");
+        Assert.Equal(berries + 1, CommonInventoryData.pInstance!.GetQuantity(BERRIES));
+        if (trouble == FaultKind.Error)
+        {
+            // Screens hold entries, and the inventory was read behind their backs.
+            Assert.Equal(friends, CommonInventoryData.pInstance.GetItems(CHARACTERS)!);
+        }
+    }
+
     [Fact]
     public void The_shop_also_opens_in_a_scene_of_its_own_and_leads_back()
     {

@@ -136,12 +136,18 @@ public partial class CommonInventoryData
     public void ClearSaveCache() => mUpdateList.Clear();
 
     /// <summary>Hears how a call ended, with its answer or none, unless somebody else has signed in meanwhile.</summary>
-    private static ServiceEventHandler WhenDone(string call, Action<object?> then)
+    private ServiceEventHandler WhenDone(string call, Action<object?> then)
     {
         string? user = UserInfo.pInstance?.UserID;
+        mCallsBegun++;
         return (_, serviceEvent, _, result, _) =>
         {
-            if (!serviceEvent.IsFinal() || (user is not null && user != UserInfo.pInstance?.UserID))
+            if (!serviceEvent.IsFinal())
+            {
+                return;
+            }
+            mCallsEnded++;
+            if (user is not null && user != UserInfo.pInstance?.UserID)
             {
                 return;
             }

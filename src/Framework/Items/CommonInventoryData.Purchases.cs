@@ -2,7 +2,10 @@ using System.Linq;
 
 namespace Veltrix.Items;
 
-/// <summary>Gets the answer to a purchase or to the opening of items; none when the call has failed.</summary>
+/// <summary>
+/// Gets the answer to a purchase or to the opening of items. Without one it isn't known whether it was carried out; what came
+/// of it shows in the inventory and the wallet when the services answer again.
+/// </summary>
 public delegate void PurchaseEventHandler(CommonInventoryResponse? ret);
 
 public delegate void SellEventHandler(bool success);
@@ -108,6 +111,10 @@ public partial class CommonInventoryData
                 }
                 Money.SetMoney(wallet);
             }
+        }
+        else if (answer is null)
+        {
+            ReadAgain();
         }
         mPurchaseCallback?.Invoke(answer);
     }

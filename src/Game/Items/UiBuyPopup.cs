@@ -9,6 +9,9 @@ public class UiBuyPopup : UI
 {
     public LocaleString _PurchaseText = new();
     public LocaleString _FailedText = new("That didn't work. Please try again in a moment.");
+
+    /// <summary>Without an answer it isn't known whether it worked.</summary>
+    public LocaleString _UnansweredText = new("The shop hasn't answered. If you have paid, your purchase will be here when the connection is back.");
     public UIWidget? _PurchaseTextWidget;
     public UIButton _BuyWidget;
 
@@ -96,7 +99,7 @@ public class UiBuyPopup : UI
     {
         if (mItemData is null || CommonInventoryData.pInstance is not { } inventory)
         {
-            OnPurchaseComplete(null);
+            OnPurchaseComplete(new CommonInventoryResponse());
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(true);
@@ -221,7 +224,7 @@ public class UiBuyPopup : UI
         }
         else
         {
-            GameUtilities.DisplayGenericDB(DIALOG, _FailedText.GetLocalizedString(), "", null, "OnClose");
+            GameUtilities.DisplayGenericDB(DIALOG, (ret is null ? _UnansweredText : _FailedText).GetLocalizedString(), "", null, "OnClose");
             mCallback?.Invoke(success: false, null);
         }
     }

@@ -59,6 +59,10 @@ public sealed class StoreTests
     {
         using var stage = new StoreStage();
         stage.Buy("Cake");
+        Assert.Equal(StoreText.GetTextByID("Purchase Unanswered"), stage.Screen._SyncPopup._TxtSyncStatus!.pText);
+        stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
+        stage.Services.Answers["PurchaseItems"] = static _ => "<CIRS><s>false</s></CIRS>";
+        stage.Buy("Cake");
         Assert.Equal(StoreText.GetTextByID("Purchase Failed"), stage.Screen._SyncPopup._TxtSyncStatus!.pText);
         stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
         Assert.Equal(500, Money.pGameCurrency);
@@ -143,7 +147,7 @@ public sealed class StoreTests
         stage.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
         Assert.False(bought);
         Assert.Null(Finder.OfType<UiBuyPopup>());
-        Assert.Contains("didn't work", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        Assert.Contains("hasn't answered", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
     }
 
     private static string Pack(int id, int coins, int gems) =>

@@ -46,7 +46,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         }
         else
         {
-            OnPurchased(null);
+            EndPurchase(success: false, "");
         }
     }
 
@@ -87,6 +87,10 @@ public partial class UIStoreSyncPopUp : UIPopup
         if (answer is not { Success: true })
         {
             EndPurchase(success: false, "");
+            if (answer is null)
+            {
+                SetStatus(StoreText.GetTextByID("Purchase Unanswered"));
+            }
             return;
         }
         mLastReceivedItems.AddRange(answer.CommonInventoryIDs ?? []);

@@ -1,0 +1,74 @@
+using System.Linq;
+
+namespace Veltrix.Items;
+
+// A purchase or an opening that ended without an answer may have been carried out all the same. What the server holds is read
+// again then, so that the player sees it and doesn't pay twice. Entries stay the same objects: screens may hold them.
+public partial class CommonInventoryData
+{
+    private const float SECONDS_BETWEEN_READINGS = 3f;
+
+    private bool mIsInDoubt;
+    private int mCallsBegun;
+    private int mCallsEnded;
+
+    /// <summary>Nothing is on its way here or to the server that would count twice, or be lost, by a reading.</summary>
+    private bool pIsSettled => mCallsBegun == mCallsEnded && mUpdateList.Count == 0 && mExpected.Count == 0 && !PaidChange.pIsRunning;
+
+    private void ReadAgain()
+    {
+        // The wallet stays in all scenes until the player signs out.
+        if (!mIsInDoubt && this == mInstance && Money.pInstance != null)
+        {
+            mIsInDoubt = true;
+            Money.pInstance.StartRoutine(ReadWhenConnected());
+        }
+    }
+
+    private IEnumerator ReadWhenConnected()
+    {
+        while (mIsInDoubt && this == mInstance)
+        {
+            yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_READINGS);
+            yield return Wait.Until(Utilities.IsConnectedToWWW);
+            Save();
+            yield return Wait.Until(() => pIsSettled);
+            int begun = mCallsBegun;
+            bool isOver = false;
+            CommonInventoryService.GetCommonInventoryData(
+                mContainerId,
+                (_, serviceEvent, _, result, _) =>
+                {
+                    isOver |= serviceEvent.IsFinal();
+                    if (result is CommonInventoryData held && begun == mCallsBegun && pIsSettled)
+                    {
+                        TakeOver(Open(held, mContainerId));
+                        mIsInDoubt = false;
+                    }
+                },
+                null);
+            yield return Wait.Until(() => isOver);
+        }
+        Money.UpdateMoneyFromServer();
+    }
+
+    private void TakeOver(CommonInventoryData loaded)
+    {
+        var known = new Dictionary<int, UserItemData>();
+        foreach (UserItemData entry in mInventory.Values.SelectMany(static list => list))
+        {
+            known[entry.UserInventoryID] = entry;
+        }
+        Item = Array.ConvertAll(loaded.Item, entry =>
+        {
+            if (!known.TryGetValue(entry.UserInventoryID, out UserItemData? same))
+            {
+                return entry;
+            }
+            (same.Quantity, same.Uses) = (entry.Quantity, entry.Uses);
+            return same;
+        });
+        mInventory = [];
+        Array.ForEach(Item, File);
+    }
+}
