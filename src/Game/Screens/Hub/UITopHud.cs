@@ -1,5 +1,6 @@
 using System.Globalization;
 using Brindlemoor.Items;
+using Veltrix.Tweening;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
@@ -7,6 +8,11 @@ namespace Brindlemoor.Screens;
 /// <summary>The bar at the top of the hub: who the player is, what the player has, and the way to the settings.</summary>
 public class UITopHud : UI
 {
+    private const float CHANGE_SECONDS = 0.3f;
+
+    /// <summary>A figure that changes jumps a little.</summary>
+    private static readonly Vector3 ChangeStrength = new(0.2f, 0.2f, 0f);
+
     public UIWidget? _PlayerName;
     public UIWidget? _PlayerLevel;
     public UIProgressBar? _XpProgressBar;
@@ -56,6 +62,10 @@ public class UITopHud : UI
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);
+        if (CharacterInventoryManager.pInstance != null)
+        {
+            CharacterInventoryManager.pInstance.ResetUncompleteParty();
+        }
         if (widget == _BtnSettings)
         {
             GameSettings.DisplaySettings(isInBattle: false);
@@ -68,9 +78,12 @@ public class UITopHud : UI
 
     private static void Show(UIWidget? widget, int number)
     {
-        if (widget != null)
+        string text = number.ToString(CultureInfo.InvariantCulture);
+        if (widget != null && widget.pText != text)
         {
-            widget.pText = number.ToString(CultureInfo.InvariantCulture);
+            widget.pText = text;
+            Tween.Complete(widget.Owner);
+            Tween.PunchScale(widget.Owner, ChangeStrength, CHANGE_SECONDS, vibrations: 1, elasticity: 1f);
         }
     }
 

@@ -1,55 +1,39 @@
+using System.Globalization;
+using Brindlemoor.Creatures;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
-/// <summary>Shows in the hub how much energy the leader has and when more comes, and leads to its food.</summary>
+/// <summary>What the hub tells of the player's leader: the figure, its name and stars, its energy, and what waits for the player.</summary>
 public partial class UIWumbleMainHud : UI
 {
-    public UIProgressBar _EnergyProgressBar;
+    private const string PUMP = "Pump";
 
-    /// <summary>Counts down to the next unit.</summary>
-    public UIWidget _ReplenishTimer;
-    public UIButton _FeedButton;
+    /// <summary>Holds the figure.</summary>
+    public UIWidget? _WumbleDisplayContainer;
+    public UIWidget? _WumbleName;
+    public UIWidget? _StarContainer;
+    public UIWidget? _StarTemplate;
+    public UIButton? _RewardButton;
+    public UIWidget? _RewardCount;
 
-    public void OnEnergyUpdate(int currentEnergy, int maxEnergy)
-    {
-        _EnergyProgressBar.pProgress = maxEnergy > 0 ? (float)currentEnergy / maxEnergy : 0f;
-        _EnergyProgressBar.pText = $"{currentEnergy}/{maxEnergy}";
-        if (currentEnergy >= maxEnergy)
-        {
-            _ReplenishTimer.pVisible = false;
-        }
-    }
-
-    public void OnEnergyRefillCountdown(double timer)
-    {
-        _ReplenishTimer.pVisible = timer > 0;
-        _ReplenishTimer.pText = GameUtilities.FormatTimeMMSS((float)Math.Max(timer, 0));
-    }
+    /// <summary>Beats while a reward waits.</summary>
+    public GraphPlayer? _RewardChestAnimator;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        _ReplenishTimer.pVisible = false;
-        if (EnergyManager.pInstance != null)
-        {
-            EnergyManager.pInstance.OnEnergyUpdate += OnEnergyUpdate;
-            EnergyManager.pInstance.OnEnergyRefillCountdown += OnEnergyRefillCountdown;
-        }
-        if (CharacterInventoryManager.pInstance != null)
-        {
-            CharacterInventoryManager.pInstance.SetupLeaderForEnergy();
-        }
+        StartEnergy();
+        RedeemableAchievements.OnGetAchievmentStatus += RewardCountUpdate;
+        ShowLeader();
+        StartRoutine(WatchRewards());
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (EnergyManager.pInstance != null)
-        {
-            EnergyManager.pInstance.OnEnergyUpdate -= OnEnergyUpdate;
-            EnergyManager.pInstance.OnEnergyRefillCountdown -= OnEnergyRefillCountdown;
-        }
+        EndEnergy();
+        RedeemableAchievements.OnGetAchievmentStatus -= RewardCountUpdate;
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -57,28 +41,67 @@ public partial class UIWumbleMainHud : UI
         base.OnClick(widget, eventData);
         if (widget == _FeedButton)
         {
-            _FeedButton.pState = WidgetState.DISABLED;
-            UIPetFeedPopup.ShowFeedPopup(OnFeedPopupLoaded, null);
+            Feed();
+        }
+        else if (widget == _RewardButton)
+        {
+            StateManager.pInstance!.SetState(HubState.REWARDS);
+        }
+        else if (widget == _WumbleDisplayContainer)
+        {
+            StateManager.pInstance!.SetState(HubState.INVENTORY);
         }
     }
 
-    private void OnFeedPopupLoaded(UIPetFeedPopup? popup)
+    private void ShowLeader()
     {
-        if (popup == null)
+        UserItemData? leader = CharacterInventoryManager.pInstance == null ? null : CharacterInventoryManager.pInstance.pLeaderInParty;
+        if (leader is null || CharacterData.GetDataForInventoryItem(leader) is not { } character)
         {
-            OnFeedPopupDone();
+            return;
         }
-        else
+        if (_WumbleDisplayContainer != null)
         {
-            popup.OnFeedPopupClosed = OnFeedPopupDone;
+            UIWumbleDisplay.Load(static (_, _) => { }, _WumbleDisplayContainer, leader, showNonParts: true);
+        }
+        if (_WumbleName != null)
+        {
+            _WumbleName.pText = character.pName;
+        }
+        if (_StarContainer != null && _StarTemplate != null)
+        {
+            _StarContainer.ClearChildren();
+            for (int star = 0; star < (int)character.pStarLevel; star++)
+            {
+                UIWidget copy = _StarTemplate.Duplicate();
+                _StarContainer.AddWidget(copy);
+                copy.Owner.IsActive = true;
+                copy.pLocalScale = Vector3.One;
+            }
         }
     }
 
-    private void OnFeedPopupDone()
+    /// <summary>The chest and the missions open by the clock.</summary>
+    private IEnumerator WatchRewards()
     {
-        if (this != null)
+        while (true)
         {
-            _FeedButton.pState = WidgetState.INTERACTIVE;
+            RewardCountUpdate();
+            yield return Wait.Seconds(1f);
+        }
+    }
+
+    private void RewardCountUpdate()
+    {
+        int count = RewardManager.pInstance == null ? 0 : RewardManager.pInstance.GetClaimableRewardsCount();
+        if (_RewardCount != null)
+        {
+            _RewardCount.pVisible = count > 0;
+            _RewardCount.pText = count.ToString(CultureInfo.InvariantCulture);
+        }
+        if (_RewardChestAnimator != null)
+        {
+            _RewardChestAnimator.SetBool(PUMP, count > 0);
         }
     }
 }

@@ -17,6 +17,10 @@ public class UiMainBottomHUD : UI
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);
+        if (widget != _Team && CharacterInventoryManager.pInstance != null)
+        {
+            CharacterInventoryManager.pInstance.ResetUncompleteParty();
+        }
         foreach (HubState state in (ReadOnlySpan<HubState>)[HubState.MAIN, HubState.STORE, HubState.INVENTORY, HubState.SUMMONS, HubState.REWARDS])
         {
             if (widget == TabOf(state))

@@ -1,0 +1,78 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Screens;
+
+// The leader's energy: how much there is, when more comes, and the way to its food.
+public partial class UIWumbleMainHud
+{
+    public UIProgressBar _EnergyProgressBar;
+
+    /// <summary>Counts down to the next unit.</summary>
+    public UIWidget _ReplenishTimer;
+    public UIButton _FeedButton;
+
+    public void OnEnergyUpdate(int currentEnergy, int maxEnergy)
+    {
+        _EnergyProgressBar.pProgress = maxEnergy > 0 ? (float)currentEnergy / maxEnergy : 0f;
+        _EnergyProgressBar.pText = $"{currentEnergy}/{maxEnergy}";
+        if (currentEnergy >= maxEnergy)
+        {
+            _ReplenishTimer.pVisible = false;
+        }
+    }
+
+    public void OnEnergyRefillCountdown(double timer)
+    {
+        _ReplenishTimer.pVisible = timer > 0;
+        _ReplenishTimer.pText = GameUtilities.FormatTimeMMSS((float)Math.Max(timer, 0));
+    }
+
+    private void StartEnergy()
+    {
+        _ReplenishTimer.pVisible = false;
+        if (EnergyManager.pInstance != null)
+        {
+            EnergyManager.pInstance.OnEnergyUpdate += OnEnergyUpdate;
+            EnergyManager.pInstance.OnEnergyRefillCountdown += OnEnergyRefillCountdown;
+        }
+        if (CharacterInventoryManager.pInstance != null)
+        {
+            CharacterInventoryManager.pInstance.SetupLeaderForEnergy();
+        }
+    }
+
+    private void EndEnergy()
+    {
+        if (EnergyManager.pInstance != null)
+        {
+            EnergyManager.pInstance.OnEnergyUpdate -= OnEnergyUpdate;
+            EnergyManager.pInstance.OnEnergyRefillCountdown -= OnEnergyRefillCountdown;
+        }
+    }
+
+    private void Feed()
+    {
+        _FeedButton.pState = WidgetState.DISABLED;
+        UIPetFeedPopup.ShowFeedPopup(OnFeedPopupLoaded, null);
+    }
+
+    private void OnFeedPopupLoaded(UIPetFeedPopup? popup)
+    {
+        if (popup == null)
+        {
+            OnFeedPopupDone();
+        }
+        else
+        {
+            popup.OnFeedPopupClosed = OnFeedPopupDone;
+        }
+    }
+
+    private void OnFeedPopupDone()
+    {
+        if (this != null)
+        {
+            _FeedButton.pState = WidgetState.INTERACTIVE;
+        }
+    }
+}
