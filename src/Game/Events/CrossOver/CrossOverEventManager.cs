@@ -1,12 +1,245 @@
+using System.Globalization;
+using System.Linq;
+
 namespace Brindlemoor.Events;
 
-/// <summary>The week's challenges, one for each day.</summary>
+/// <summary>The week's challenges, one for each day, and a grand one at the end.</summary>
 public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 {
-    public ActiveDailyMissionTasks? pActiveMissions { get; set; }
+    public const string ACTIVE_EASTER_MISSION_KEY = "aemk";
+    public const string SWAPPED_KEY = "coswaptask";
+    private const string NOTICE_KEY = "cosshownotifydb";
 
-    /// <summary>Opens the challenges.</summary>
-    public void OnClickCrossOverEvent()
+    /// <summary>When the first week begins, with the month before the day.</summary>
+    public string _EventStartDate = "";
+    public int _WumblesRewardsInWeekCount = 4;
+    public int _EasyTaskCount = 3;
+    public int _MediumTaskCount = 2;
+    public int _HardTaskCount = 1;
+
+    private ActiveDailyMissionTasks? mActiveMissions;
+    private DateTime mStartDate = DateTime.MaxValue;
+    private bool mUpdatePairdata = true;
+    private float mTick;
+
+    /// <summary>Told each second how many are left of the week, or until the first one.</summary>
+    public event Action<double>? OnWeeklyTimer;
+
+    public ActiveDailyMissionTasks? pActiveMissions
     {
+        get => mActiveMissions;
+        set
+        {
+            mActiveMissions = value;
+            if (value is not null)
+            {
+                MissionRows.Resolve(value, GetRows());
+            }
+        }
+    }
+
+    private static DateTime pNow => ServerTime.pCurrentTime;
+
+    private CrossOverCalendar pCalendar => new(mStartDate, _WumblesRewardsInWeekCount);
+
+    public bool IsEventActive() => pCalendar.IsActive(pNow);
+
+    public bool IsEventStarted() => IsEventActive() && mActiveMissions is not null;
+
+    public int GetCurrentWeek() => pCalendar.GetWeek(pNow);
+
+    public int GetCurrentDay() => pCalendar.GetDay(pNow);
+
+    public bool IsWumbleRewardWeek() => pCalendar.IsRewardWeek(pNow);
+
+    /// <summary>Seconds to the end of a challenge, -1 when it is over. Without challenges those to the start.</summary>
+    public double GetRemainingTimeForEvent(int index)
+    {
+        if (mActiveMissions is not { _ActiveMissions: var missions })
+        {
+            return (mStartDate - pNow).TotalSeconds;
+        }
+        DateTime end = index >= 0 && index < missions.Count ? missions[index].mDailyTaskCooldownTimer : pCalendar.GetWeekEnd(pNow);
+        return pNow > end ? -1 : (end - pNow).TotalSeconds;
+    }
+
+    public void UpdateStartTime()
+    {
+        if (!DateTime.TryParse(_EventStartDate, Utilities.GetCultureInfo("en-US"), DateTimeStyles.None, out mStartDate))
+        {
+            VlxDebug.LogError($"The challenges have no start date: \"{_EventStartDate}\"");
+            mStartDate = DateTime.MaxValue;
+        }
+    }
+
+    /// <summary>The reward of a challenge was fetched.</summary>
+    public void SetClaimedStatus(string taskCode)
+    {
+        if (mActiveMissions?._ActiveMissions.Find(mission => mission._TaskCode == taskCode) is { } mission)
+        {
+            mission.pClaimed = true;
+            SaveMissionsData(true);
+        }
+    }
+
+    /// <summary>Reads the challenges, deals new ones when their week is over, and marks that of the day.</summary>
+    public void GetEasterMissions()
+    {
+        if (!GamePairData.pIsReady || !IsEventActive())
+        {
+            return;
+        }
+        pActiveMissions = MissionRows.Read(ACTIVE_EASTER_MISSION_KEY);
+        if (mActiveMissions is not { _ActiveMissions: [.., var last] missions })
+        {
+            SetNewMissions();
+        }
+        else if (pNow > last.mDailyTaskCooldownTimer)
+        {
+            ResetPoints(missions);
+            SetNewMissions();
+        }
+        if (mActiveMissions is { _ActiveMissions: { Count: > 0 } dealt })
+        {
+            dealt[Math.Min(GetCurrentDay(), dealt.Count - 1)].pTaskActive = true;
+        }
+        if (mCrossoverUI != null)
+        {
+            mCrossoverUI.PopulateMenu();
+        }
+    }
+
+    /// <summary>Deals another challenge in place of one. Without another one all stays as it is.</summary>
+    public void GetNewMissionForSwapping(DailyMissionTask old, string code = "")
+    {
+        int index = mActiveMissions?._ActiveMissions.IndexOf(old) ?? -1;
+        if (index < 0 || GetUnlockedTasks().Find(row => row._TaskDifficulty == old._TaskData?._TaskDifficulty && (code.Length == 0 || row._TaskCode == code)) is not { } found)
+        {
+            return;
+        }
+        mActiveMissions!._ActiveMissions[index] = new DailyMissionTask(found) { pTaskActive = old.pTaskActive, mDailyTaskCooldownTimer = old.mDailyTaskCooldownTimer };
+        GamePairData.pPairData!.SetValue(SWAPPED_KEY, found._TaskCode);
+        SaveMissionsData(true);
+        ResetPoints([old]);
+    }
+
+    /// <summary>Swaps a challenge; for the developers' console.</summary>
+    public void SwapTaskAt(int index, string taskCode)
+    {
+        if (mActiveMissions is { _ActiveMissions: var missions } && index >= 0 && index < missions.Count)
+        {
+            GetNewMissionForSwapping(missions[index], taskCode);
+        }
+    }
+
+    /// <summary>Gives all challenges their usual ends; for the developers' console.</summary>
+    public void ResetCooldownTimer()
+    {
+        List<DailyMissionTask> missions = mActiveMissions?._ActiveMissions ?? [];
+        for (int i = 0; i < missions.Count; i++)
+        {
+            missions[i].mDailyTaskCooldownTimer = pCalendar.GetEnd(pNow, i, missions.Count);
+        }
+        SaveMissionsData(true);
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        UpdateStartTime();
+        GamePairData.OnReady += UpdatePairData;
+        RedeemableAchievements.OnGetAchievmentStatus += OnHandleGetAchievementStatus;
+        UIQuellaraCrossOver.OnSwapDailyTask += OnHandleSwapTask;
+        UIQuellaraCrossOver.OnPurchaseAutoCompleteQuest += OnHandlePurhcaseQuest;
+        LoadCompletionItems();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        GamePairData.OnReady -= UpdatePairData;
+        RedeemableAchievements.OnGetAchievmentStatus -= OnHandleGetAchievementStatus;
+        UIQuellaraCrossOver.OnSwapDailyTask -= OnHandleSwapTask;
+        UIQuellaraCrossOver.OnPurchaseAutoCompleteQuest -= OnHandlePurhcaseQuest;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!GamePairData.pIsReady || !RedeemableAchievements.pIsReady || (mTick -= Runtime.Current.Time.Delta) > 0f)
+        {
+            return;
+        }
+        mTick = 1f;
+        List<DailyMissionTask> missions = mActiveMissions?._ActiveMissions ?? [];
+        bool isDayOver = missions.Find(static mission => mission.pTaskActive) is { } today && pNow > today.mDailyTaskCooldownTimer;
+        if (mUpdatePairdata || isDayOver || (mActiveMissions is null && IsEventActive() && GetRows().Length > 0))
+        {
+            mUpdatePairdata = false;
+            GetEasterMissions();
+        }
+        OnWeeklyTimer?.Invoke(GetRemainingTimeForEvent((mActiveMissions?._ActiveMissions.Count ?? 0) - 1));
+    }
+
+    private static DailyRewardsStatsImportData[] GetRows() =>
+        DataManager.pInstance == null ? [] : DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData());
+
+    private static void ResetPoints(List<DailyMissionTask> missions)
+    {
+        List<int> begun = [.. missions.Where(static mission => mission.pTotalCounter > 0 && mission._TaskData is not null).Select(static mission => mission._TaskData!._AchievementInfoID)];
+        if (begun.Count > 0)
+        {
+            Veltrix.Achievement.AchievementService.ResetUserAchievementPointTotal(begun, static (_, _, _, _, _) => { }, null);
+        }
+    }
+
+    /// <summary>The rows that may be dealt now, in any order.</summary>
+    private List<DailyRewardsStatsImportData> GetUnlockedTasks()
+    {
+        MissionCategory category = IsWumbleRewardWeek() ? MissionCategory.CROSSOVER_MISSION : MissionCategory.DAILY_MISSION;
+        List<DailyRewardsStatsImportData> rows = [.. MissionRows.GetUnlocked(GetRows())
+            .Where(row => row._MissionCategory == category && mActiveMissions?._ActiveMissions.Exists(mission => mission._TaskCode == row._TaskCode) != true)];
+        rows.Shuffle();
+        return rows;
+    }
+
+    private void SetNewMissions()
+    {
+        if (GetRows().Length == 0)
+        {
+            mActiveMissions = null;
+            return;
+        }
+        mActiveMissions = null;
+        var dealer = new CrossOverDealer(pCalendar, _EasyTaskCount, _MediumTaskCount, _HardTaskCount);
+        mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = dealer.Deal(GetUnlockedTasks(), pNow) };
+        GamePairData.pPairData!.RemoveByKey(SWAPPED_KEY);
+        GamePairData.pPairData.RemoveByKey(NOTICE_KEY);
+        SaveMissionsData(true);
+        if (PairDataConfig.pInstance.GetID(GamePairData.Key) is { } group)
+        {
+            // What is only removed here would come back with the next start.
+            UserService.DeleteKeyValuePairByKeys(UserInfo.pInstance?.UserID ?? "", group, [SWAPPED_KEY, NOTICE_KEY], null, null);
+        }
+    }
+
+    private void SaveMissionsData(bool send)
+    {
+        MissionRows.Write(ACTIVE_EASTER_MISSION_KEY, mActiveMissions);
+        if (send)
+        {
+            GamePairData.Save();
+        }
+    }
+
+    private void UpdatePairData() => mUpdatePairdata = true;
+
+    private void OnHandleSwapTask(DailyMissionTask challenge)
+    {
+        GetNewMissionForSwapping(challenge);
+        if (mCrossoverUI != null)
+        {
+            mCrossoverUI.PopulateMenu();
+        }
     }
 }

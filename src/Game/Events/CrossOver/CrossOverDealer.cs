@@ -1,0 +1,23 @@
+namespace Brindlemoor.Events;
+
+/// <summary>Deals the challenges of a week: the easy ones first, the grand one last.</summary>
+public sealed class CrossOverDealer(CrossOverCalendar calendar, int easy, int medium, int hard)
+{
+    /// <param name="shuffled">The rows that the player may get, in the order in which they are taken.</param>
+    public List<DailyMissionTask> Deal(IEnumerable<DailyRewardsStatsImportData> shuffled, DateTime now)
+    {
+        List<DailyRewardsStatsImportData> pool = [.. shuffled];
+        List<DailyMissionTask> dealt = [];
+        int count = easy + medium + hard;
+        for (int i = 0; i < count; i++)
+        {
+            TaskDifficulty difficulty = i < easy ? TaskDifficulty.EASY : i < easy + medium ? TaskDifficulty.MEDIUM : TaskDifficulty.HARD;
+            if (pool.Find(row => row._TaskDifficulty == difficulty) is { } row)
+            {
+                pool.Remove(row);
+                dealt.Add(new DailyMissionTask(row) { mDailyTaskCooldownTimer = calendar.GetEnd(now, i, count) });
+            }
+        }
+        return dealt;
+    }
+}

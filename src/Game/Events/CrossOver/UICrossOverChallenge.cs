@@ -1,0 +1,98 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+public enum QUEST_STATUS
+{
+    NONE,
+    IN_PROGRESS,
+    LOCKED,
+    EXPIRED,
+    COMPLETED,
+    CLAIMED,
+}
+
+/// <summary>A challenge in the list of the week.</summary>
+public class UICrossOverChallenge : UIWidget
+{
+    public UIWidget _Title;
+    public UIWidget _Description;
+    public UIWidget _ClaimedWidget;
+    public UIWidget _InProgressWidget;
+    public UIWidget _ExpiredWidget;
+    public UIWidget _LockedWidget;
+    public UIWidget _CompletedWidget;
+
+    /// <summary>Completes an expired challenge for gems.</summary>
+    public UIWidget _ExpiredButton;
+    public UIWidget _ClaimExpiredButton;
+    public UIWidget _LockedTimerWidget;
+
+    /// <summary>Tells that the grand challenge waits for the others.</summary>
+    public UIWidget _GrandQuestLockedWidget;
+    public UIWidget _CrownWidget;
+    public UIProgressBar _Progressbar;
+    public UIWidget _SwapBtn;
+    public UIRewardsPreview _BRMPreview;
+
+    private int mIndex = -1;
+    private DailyMissionTask mTask;
+    private UIQuellaraCrossOver mUIQuellaraCrossOver;
+
+    public QUEST_STATUS pCurrentStatus { get; private set; }
+
+    private static CrossOverEventManager pManager => CrossOverEventManager.pInstance!;
+
+    private bool pIsLast => mIndex + 1 == pManager.pActiveMissions?._ActiveMissions.Count;
+
+    /// <param name="left">Seconds to the end of the challenge.</param>
+    /// <param name="untilUnlock">Seconds to the end of the one before.</param>
+    /// <param name="waits">The grand challenge, as long as others are not done.</param>
+    public static QUEST_STATUS GetStatus(double left, double untilUnlock, DailyMissionTask task, bool isRedeemable, bool waits) =>
+        !task.pTaskActive && (untilUnlock > 0 || left > 0) ? QUEST_STATUS.LOCKED
+        : left <= 0 ? task.pClaimed ? QUEST_STATUS.CLAIMED : QUEST_STATUS.EXPIRED
+        : waits ? QUEST_STATUS.LOCKED
+        : isRedeemable ? QUEST_STATUS.COMPLETED
+        : task.pClaimed ? QUEST_STATUS.CLAIMED : QUEST_STATUS.IN_PROGRESS;
+
+    public void Setup(UIQuellaraCrossOver screen, DailyMissionTask task, int index, string inTitleText)
+    {
+        (mUIQuellaraCrossOver, mTask, mIndex) = (screen, task, index);
+        string title = task._TaskData?._TitleLocaleText.GetLocalizedString() ?? "";
+        _Title.pText = pIsLast ? $"{inTitleText.Trim()} {title}" : $"{inTitleText.Trim()} {index + 1}: {title}";
+        _Description.pText = task.GetDescription();
+        int target = task._AchievementInfo?.pTargetValue ?? 0;
+        _Progressbar.pProgress = target > 0 ? (float)task.pTotalCounter / target : 0f;
+        _Progressbar.pText = $"{Math.Min(task.pTotalCounter, target)}/{target}";
+        _BRMPreview.SetUpDailyTask(task);
+        foreach (UIWidget button in (ReadOnlySpan<UIWidget>)[_SwapBtn, _ExpiredButton, _ClaimExpiredButton, _CompletedWidget])
+        {
+            button.pData = task;
+        }
+        UpdateQuest();
+    }
+
+    public void UpdateQuest()
+    {
+        double left = pManager.GetRemainingTimeForEvent(mIndex);
+        double untilUnlock = mIndex > 0 ? pManager.GetRemainingTimeForEvent(mIndex - 1) : left;
+        bool isRedeemable = MissionRows.IsClaimable(mTask);
+        bool waits = pIsLast && !mUIQuellaraCrossOver.AllQuestClaimed();
+        pCurrentStatus = GetStatus(left, untilUnlock, mTask, isRedeemable, waits);
+        _InProgressWidget.pVisible = pCurrentStatus == QUEST_STATUS.IN_PROGRESS;
+        _InProgressWidget.pText = GameUtilities.GetTimerString(Math.Max(left, 0), true, true, true);
+        _LockedWidget.pVisible = pCurrentStatus == QUEST_STATUS.LOCKED && !mTask.pTaskActive;
+        _LockedTimerWidget.pVisible = _LockedWidget.pVisible;
+        _LockedTimerWidget.pText = GameUtilities.GetTimerString(Math.Max(untilUnlock, 0), true, true, true);
+        _GrandQuestLockedWidget.pVisible = pCurrentStatus == QUEST_STATUS.LOCKED && mTask.pTaskActive;
+        _ExpiredWidget.pVisible = pCurrentStatus == QUEST_STATUS.EXPIRED;
+        _ExpiredButton.pVisible = pCurrentStatus == QUEST_STATUS.EXPIRED && !isRedeemable;
+        _ExpiredButton.pText = $"{pManager.GetCompletionItem(mTask)?.FinalCashCost}";
+        _ClaimExpiredButton.pVisible = pCurrentStatus == QUEST_STATUS.EXPIRED && isRedeemable;
+        _CompletedWidget.pVisible = pCurrentStatus == QUEST_STATUS.COMPLETED;
+        _ClaimedWidget.pVisible = pCurrentStatus == QUEST_STATUS.CLAIMED;
+        _CrownWidget.pVisible = pIsLast;
+        _SwapBtn.pVisible = pCurrentStatus == QUEST_STATUS.IN_PROGRESS;
+        _SwapBtn.pState = GamePairData.pPairData?.GetStringValue(CrossOverEventManager.SWAPPED_KEY, "") == mTask._TaskCode ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+    }
+}

@@ -1,0 +1,141 @@
+using Brindlemoor.Screens;
+using Veltrix.Accounts;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>Gives the reward of a challenge. In some weeks it first offers to link the player's account.</summary>
+public class UICrossOverRewards : UI
+{
+    private const string PATH = "RS_DATA/pfuicrossoverrewarddb/PfUICrossOverRewardDB";
+
+    public SceneObject _CrossOverAccountLinking;
+    public UIButton _BtnClaim;
+    public UIButton _BtnLink;
+    public UIButton _BtnDontLink;
+    public UIWidget _WarningDescriptionWidget;
+    public UIRewardsPreview _ClaimRewardPreview;
+    public SceneObject? _LoginPopup;
+    public SceneObject? _AccountLinkingPopUp;
+    public LocaleString _LinkingRequiresRegistrationMessage = new("You must register in order to link your wumbles website account. By linking your account any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Register Now?");
+    public LocaleString _WumbleLinkMessage = new("You must link your wumbles website account. By linking your account any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Link Now?");
+    public LocaleString _LinkNowText = new("Link Now");
+    public LocaleString _RegisterNowText = new("Register Now");
+    public LocaleString _ContinueWithoutLinkingText = new("Continue without linking");
+    public LocaleString _ContinueWithoutRegistrationText = new("Continue without Registration");
+
+    private DailyMissionTask mDailyMission;
+
+    /// <summary>The dialog has closed, or could not be opened.</summary>
+    public static event Action? OnExit;
+
+    /// <param name="skipclaim">Claims at once.</param>
+    public static void ShowRewardDB(DailyMissionTask dailyMission, bool skipclaim) =>
+        ScreenRequest.For<UICrossOverRewards>(PATH, dialog => dialog.Open(dailyMission, skipclaim), onGivenUp: static () => OnExit?.Invoke()).Send();
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            Close();
+        }
+        else if (widget == _BtnClaim)
+        {
+            Claim();
+        }
+        else if (widget == _BtnLink)
+        {
+            Link();
+        }
+        else if (widget == _BtnDontLink)
+        {
+            Grant();
+        }
+        else if (widget.Name == "BtnClose")
+        {
+            _CrossOverAccountLinking.IsActive = false;
+        }
+    }
+
+    private void Open(DailyMissionTask challenge, bool claims)
+    {
+        mDailyMission = challenge;
+        SetExclusive();
+        _ClaimRewardPreview.SetUpDailyTask(challenge);
+        if (claims)
+        {
+            Claim();
+        }
+    }
+
+    private void Claim()
+    {
+        bool isLinked = !LoginManager.pLoginAsGuest && LoginManager.pInstance != null && LoginManager.pInstance.IsAccountLinked;
+        if (CrossOverEventManager.pInstance == null || !CrossOverEventManager.pInstance.IsWumbleRewardWeek() || isLinked)
+        {
+            Grant();
+            return;
+        }
+        bool isGuest = LoginManager.pLoginAsGuest;
+        _CrossOverAccountLinking.IsActive = true;
+        _WarningDescriptionWidget.pText = (isGuest ? _LinkingRequiresRegistrationMessage : _WumbleLinkMessage).GetLocalizedString();
+        _BtnLink.pText = (isGuest ? _RegisterNowText : _LinkNowText).GetLocalizedString();
+        _BtnDontLink.pText = (isGuest ? _ContinueWithoutRegistrationText : _ContinueWithoutLinkingText).GetLocalizedString();
+    }
+
+    private void Link()
+    {
+        SceneObject? template = LoginManager.pLoginAsGuest ? _LoginPopup : _AccountLinkingPopUp;
+        if (template == null)
+        {
+            return;
+        }
+        pVisible = false;
+        SceneObject screen = Instantiate(template);
+        UIAccountLinking? linking = screen.Get<UIAccountLinking>();
+        if (linking != null)
+        {
+            linking.OnExit += ShowAgain;
+            linking.OnAccountLinked += _ => Grant();
+            return;
+        }
+        LoginManager.pInstance!._EnableSilentLogin = false;
+        LoginPopup.OnExit += OnLoginClosed;
+    }
+
+    private void OnLoginClosed()
+    {
+        LoginPopup.OnExit -= OnLoginClosed;
+        ShowAgain();
+    }
+
+    private void ShowAgain()
+    {
+        if (this != null)
+        {
+            pVisible = true;
+        }
+    }
+
+    private void Grant()
+    {
+        pVisible = false;
+        if (CrossOverEventManager.pInstance == null)
+        {
+            Close();
+            return;
+        }
+        CrossOverEventManager.pInstance.ClaimReward(mDailyMission, Close);
+    }
+
+    private void Close()
+    {
+        if (this != null)
+        {
+            RemoveExclusive();
+            Destroy(Owner);
+        }
+        OnExit?.Invoke();
+    }
+}

@@ -1,0 +1,119 @@
+using System.Linq;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>The challenges of the week.</summary>
+public class UIQuellaraCrossOver : UI
+{
+    private const string INTRO_KEY = "CrossOverShown";
+
+    public UICrossOverIntroDB _IntroPopUp;
+    public UIButton _ButtonInfo;
+    public UIMenu _Menu;
+    public LocaleString _EventCrossOverTitleText = new("Crossover");
+    public LocaleString _EventTitleText = new("Grand");
+    public LocaleString _GrandEventTitleText = new("Grand");
+
+    private float mTick;
+
+    /// <summary>The player wants another challenge.</summary>
+    public static event Action<DailyMissionTask>? OnSwapDailyTask;
+
+    /// <summary>The player wants to complete an expired challenge for gems.</summary>
+    public static event Action<DailyMissionTask>? OnPurchaseAutoCompleteQuest;
+
+    public List<UICrossOverChallenge> pCrossOverChallengeList { get; } = [];
+
+    private static CrossOverEventManager pManager => CrossOverEventManager.pInstance!;
+
+    public void SetupUI()
+    {
+        SetExclusive();
+        PopulateMenu();
+        if (GamePairData.pPairData?.KeyExists(INTRO_KEY) == false)
+        {
+            ShowIntroDB();
+        }
+    }
+
+    public void ShowIntroDB()
+    {
+        GamePairData.pPairData?.SetValueAndSave(INTRO_KEY, "true");
+        _IntroPopUp.Owner.IsActive = true;
+        _IntroPopUp.SetExclusive();
+    }
+
+    public void PopulateMenu()
+    {
+        _Menu.ClearChildren();
+        pCrossOverChallengeList.Clear();
+        List<DailyMissionTask> missions = pManager.pActiveMissions?._ActiveMissions ?? [];
+        for (int i = 0; i < missions.Count; i++)
+        {
+            if (_Menu.AddWidget("Quest_" + missions[i]._TaskCode) is UICrossOverChallenge row)
+            {
+                pCrossOverChallengeList.Add(row);
+                row.Setup(this, missions[i], i, i == missions.Count - 1 ? _GrandEventTitleText.GetLocalizedString() : GetEventTitleText());
+            }
+        }
+    }
+
+    public string GetEventTitleText() => (pManager.IsWumbleRewardWeek() ? _EventCrossOverTitleText : _EventTitleText).GetLocalizedString();
+
+    /// <summary>Whether all but the grand challenge are done.</summary>
+    public bool AllQuestClaimed() => pCrossOverChallengeList.SkipLast(1).All(static row => row.pCurrentStatus is QUEST_STATUS.COMPLETED or QUEST_STATUS.CLAIMED);
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if ((mTick -= Runtime.Current.Time.Delta) <= 0f)
+        {
+            mTick = 1f;
+            pCrossOverChallengeList.ForEach(static row => row.UpdateQuest());
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            pManager.DestroyCrossOverUI();
+        }
+        else if (widget == _ButtonInfo)
+        {
+            ShowIntroDB();
+        }
+        else if (widget.pData is DailyMissionTask challenge)
+        {
+            switch (widget.Name)
+            {
+                case "SwapBtn":
+                    OnSwapDailyTask?.Invoke(challenge);
+                    break;
+                case "ExpiredButton":
+                    OnPurchaseAutoCompleteQuest?.Invoke(challenge);
+                    break;
+                case "CompletedWidget" or "ClaimExpiredButton":
+                    UICrossOverRewards.ShowRewardDB(challenge, skipclaim: false);
+                    pManager.DestroyCrossOverUI();
+                    break;
+            }
+        }
+    }
+}
+
+/// <summary>Explains the challenges.</summary>
+public class UICrossOverIntroDB : UI
+{
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            RemoveExclusive();
+            Owner.IsActive = false;
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.IO;
+using Brindlemoor.Events;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>A week of challenges.</summary>
+public sealed class CrossOverWeekTests
+{
+    [Fact]
+    public void A_week_has_its_challenges_and_the_next_week_others()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-week-");
+        double days = (DateTime.UtcNow - new DateTime(2025, 1, 6)).TotalDays;
+        // The middle of the first day of an ordinary week.
+        TimeSpan first = TimeSpan.FromDays((Math.Ceiling(days / 28) * 28) + 7.5 - days);
+        string[] codes;
+        using (var run = new GameRun(userFolder: folder.FullName, later: first))
+        {
+            UIQuellaraCrossOver screen = Open(run);
+            run.Show("challenges-intro");
+            run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
+            run.Show("challenges");
+            string before = Challenges[0]._TaskCode!;
+            run.Hand.Tap(screen.pCrossOverChallengeList[0]._SwapBtn.Owner);
+            run.Hand.Wait(0.3f);
+            Assert.NotEqual(before, Challenges[0]._TaskCode);
+            Assert.Equal(WidgetState.DISABLED, screen.pCrossOverChallengeList[0]._SwapBtn.pState);
+            DailyMissionTask today = Challenges[0];
+            MissionSteps.Add(today, points: today._AchievementInfo!.pTargetValue);
+            run.PlayUntil(() => today.pTotalCounter >= today._AchievementInfo.pTargetValue, "the steps");
+            RedeemableAchievements.GetAchievements();
+            run.PlayUntil(() => screen.pCrossOverChallengeList[0].pCurrentStatus == QUEST_STATUS.COMPLETED, "the reward");
+            run.Show("challenges-done");
+            run.Hand.Tap(screen.pCrossOverChallengeList[0]._CompletedWidget.Owner);
+            run.PlayUntil(() => Finder.OfType<UICrossOverRewards>() != null, "the dialog");
+            run.Hand.Wait(0.5f);
+            run.Show("challenges-reward");
+            run.Hand.Tap(Finder.OfType<UICrossOverRewards>()!._BtnClaim.Owner);
+            CloseReward(run);
+            Assert.True(today.pClaimed);
+            UICrossOverEventNotification.ShowNotification();
+            run.PlayUntil(() => Finder.OfType<UICrossOverEventNotification>() != null, "the notice");
+            run.Hand.Wait(0.5f);
+            run.Show("challenges-notice");
+            codes = [.. Challenges.Select(static challenge => challenge._TaskCode!)];
+        }
+        using (var run = new GameRun(userFolder: folder.FullName, later: first + TimeSpan.FromDays(2)))
+        {
+            UIQuellaraCrossOver screen = Open(run);
+            Assert.Equal(codes, Challenges.Select(static challenge => challenge._TaskCode!));
+            Assert.Equal([QUEST_STATUS.CLAIMED, QUEST_STATUS.EXPIRED, QUEST_STATUS.IN_PROGRESS, QUEST_STATUS.LOCKED], screen.pCrossOverChallengeList.Take(4).Select(static row => row.pCurrentStatus));
+            run.Show("challenges-expired");
+            run.Hand.Tap(screen.pCrossOverChallengeList[1]._ExpiredButton.Owner);
+            CloseReward(run);
+            Assert.True(Challenges[1].pClaimed);
+        }
+        using (var run = new GameRun(userFolder: folder.FullName, later: first + TimeSpan.FromDays(7)))
+        {
+            Open(run);
+            Assert.All(Challenges, static challenge => Assert.False(challenge.pClaimed));
+        }
+        folder.Delete(recursive: true);
+    }
+
+    private static List<DailyMissionTask> Challenges => CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions;
+
+    private static UIQuellaraCrossOver Open(GameRun run)
+    {
+        Assert.Null(new Newcomer(run).Start());
+        run.PlayUntil(() => CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted(), "the challenges");
+        CrossOverEventManager.pInstance!.OnClickCrossOverEvent();
+        run.PlayUntil(() => Finder.OfType<UIQuellaraCrossOver>() != null, "the screen");
+        run.Hand.Wait(0.5f);
+        return Finder.OfType<UIQuellaraCrossOver>()!;
+    }
+
+    private static void CloseReward(GameRun run)
+    {
+        run.PlayUntil(() => Finder.OfType<UiRewardDisplay>() != null, "the reward");
+        run.PlayPastChests(() => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
+    }
+}
