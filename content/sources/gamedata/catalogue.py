@@ -10,7 +10,7 @@ Further: "also" names a second category; "holds" tells what a pack contains; "co
 CATEGORIES = {
     "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Fangs": 701, "Hearts": 702, "Barks": 703, "Stardust": 658, "Titan Horns": 661,
     "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
-    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694,
+    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
 }
 
@@ -107,6 +107,11 @@ ITEMS = {
         (17752, "First-Aid Satchel", "IconBandage", "950 coins", "For bumps, bruises and bad spelling.", {"holds": "5 Healing Potion, 2 Party Punch, 1 Revive Potion"}),
         (17753, "Storyteller's Trunk", "IconToolbox", "100 gems", "Everything that a good story needs, but for the ending.",
          {"holds": "1 Gold Seal, 1 Great Golden Chest, 20 Stardust, 1 Sack of Coins"}),
+    ],
+    # Sold only while their offers run: see offers.py.
+    "Offers": [
+        (17761, "Newcomer's Knapsack", "IconBasket", "60 gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
+        (17762, "Trailblazer's Trunk", "IconToolbox", "120 gems", "For those who have come far and mean to go farther.", {"holds": "1 Gold Seal, 2 Revive Potion, 10 Stardust"}),
     ],
     # From large to small: who lacks coins is offered the smallest pack that is enough.
     "Coins": [

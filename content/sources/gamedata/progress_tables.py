@@ -5,6 +5,7 @@ import uuid
 from xml.sax.saxutils import escape, quoteattr
 
 from design import CONTENT, rows
+from offers import BONUS_ACHIEVEMENT, BONUS_DAYS, PACKAGES
 from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS, RANK_TITLES,
                       RANKS_WITH_A_TITLE, RIVALRIES, SOCIAL_RANKS, WORLD_STARS, creature_value, rank_value, social_value)
 from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
@@ -70,6 +71,8 @@ def achievements():
     yield "<Achievements>"
     for number, gift in LOGIN_ACHIEVEMENTS.items():
         yield f'  <Achievement ID="{number}">{paid(gift)}</Achievement>'
+    for day, gift in enumerate(BONUS_DAYS, start=1):
+        yield f'  <Achievement ID="{BONUS_ACHIEVEMENT + day}" Daily="true">{paid(gift)}</Achievement>'
     yield "</Achievements>"
 
 
@@ -78,6 +81,21 @@ def rank_gifts():
     for rank, gift in RANK_GIFTS.items():
         yield f'  <RankGift Rank="{rank}">{paid(gift)}</RankGift>'
     yield "</RankGifts>"
+
+
+def bonus_and_offers():
+    """What the game shows of the bonus days, and the offers."""
+    yield f"<DailyBonusAndPromo>{tags(DailyBonusCycleDays=len(BONUS_DAYS))}"
+    for day, gift in enumerate(BONUS_DAYS, start=1):
+        shown = "".join(
+            f"<Rewards>{tags(Type=name.capitalize() if name in KINDS else 'Item', Value=NUMBERS.get(name), Quantity=count)}</Rewards>" for count, name in counted(gift))
+        yield f"  <DailyBonus>{tags(Day=day)}{shown}{tags(AchID=BONUS_ACHIEVEMENT + day)}</DailyBonus>"
+    for name, store, hours, text, triggers in PACKAGES:
+        begins = "".join(f"<TriggerData>{tag('Type', kind)}{tag('Value', str(value))}{tag('Evaluation', how)}</TriggerData>" for kind, value, how in triggers)
+        yield (f"  <PromoPackage>{tags(ItemID=NUMBERS[name], StoreID=store)}<Repeat>true</Repeat><RepeatTriggerBuyer>672</RepeatTriggerBuyer><RepeatTriggerNonBuyer>168</RepeatTriggerNonBuyer>"
+               f"<RepeatCountBuyer>-1</RepeatCountBuyer><RepeatCountNonBuyer>-1</RepeatCountNonBuyer>{begins}{tags(Duration=hours)}"
+               f"<Title><Text>{escape(name)}</Text></Title><Description><Text>{escape(text)}</Text></Description></PromoPackage>")
+    yield "</DailyBonusAndPromo>"
 
 
 def payouts():
@@ -180,6 +198,7 @@ def write():
     for name, lines in tables.items():
         (FOLDER / f"{name}.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(lines()) + "\n", encoding="utf-8")
     (CONTENT / "builtin/gamedata/PfAchievements.template.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(told()) + "\n", encoding="utf-8")
+    (CONTENT / "files/data/DailyBonusAndPromo.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(bonus_and_offers()) + "\n", encoding="utf-8")
     world = CONTENT / "bundles/data/GameData/GameData.template.xml"
     infos = "\n".join(task_infos())
     world.write_text(re.sub("<_AchievementTaskInfoMap>.*</_AchievementTaskInfoMap>", infos, world.read_text(encoding="utf-8"), flags=re.DOTALL), encoding="utf-8")

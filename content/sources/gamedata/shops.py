@@ -29,12 +29,14 @@ STORES = [
     (152, "Summons", "Break a seal and see who comes.", "Seals, Eggs", "Gold Seal, Leaf Seal"),
     (153, "Coins", "Gems in, coins out.", "Coins", "Wishing Well's Best"),
     (154, "Market", "Fresh food, fresh potions, second-hand stardust.", "Food, Power-ups, Runes, Stardust, Titan Horns", "Healing Potion, Honey Cake, Heart Rune"),
+    (155, "Offers", "Here today, gone the day after tomorrow.", "Offers", ""),
 ]
 
 # Number, store, categories, percent off, and the first time: its day and how many days it lasts. Sales come back every week.
 SALES = [
     (100000, 154, "Food, Power-ups", 20, "2026-01-03", 2),
     (200000, 152, "Seals", 25, "2026-01-07", 1),
+    (300000, 155, "Offers", 40, "2026-01-01", 7),
 ]
 
 STARTER = {

@@ -1,30 +1,102 @@
+using System.Xml.Serialization;
+
 namespace Brindlemoor.Events;
 
 /// <summary>The login bonus and the offers, as the downloaded file tells them.</summary>
+[XmlRoot("DailyBonusAndPromo")]
 public partial class DailyBonusAndPromo
 {
-    public static DailyBonusAndPromo? pInstance => null;
+    /// <summary>After so many days the calendar begins again.</summary>
+    [XmlElement("DailyBonusCycleDays")]
+    public int MaxDayCount = 5;
 
-    public static bool pIsReady => true;
+    [XmlElement("DailyBonus")]
+    public DailyBonus[] BonusData = [];
 
-    public static void Init()
+    [XmlElement("PromoData")]
+    public Promo[] PromoData = [];
+
+    [XmlElement("PromoPackage")]
+    public PromoPackage[] PromoPackages = [];
+
+    private static bool mIsReady;
+
+    private PairData? mPairData;
+    private bool mHasFile;
+
+    /// <summary>The file has arrived after the player's own data.</summary>
+    public static event Action? OnDailyBonusReady;
+
+    public static DailyBonusAndPromo? pInstance { get; private set; }
+
+    public static bool pIsReady => mIsReady;
+
+    /// <summary>The player's data did not arrive; <see cref="Init"/> loads it again.</summary>
+    public static bool pHasFailed { get; private set; }
+
+    [XmlIgnore]
+    public int pGameplayPairDataID { get; set; }
+
+    public static void Init(int gameplayPairDataID)
     {
+        if (pInstance is not null && !pHasFailed)
+        {
+            return;
+        }
+        pHasFailed = false;
+        var instance = new DailyBonusAndPromo { pGameplayPairDataID = gameplayPairDataID };
+        pInstance = instance;
+        PairData.Load(gameplayPairDataID, instance.OnGamePlayDataReady);
+        ResourceManager.Load(GameConfig.GetKeyData("DailyBonusAndPromoFile"), instance.XMLDownloaded);
     }
 
     public static void Reset()
     {
+        mIsReady = false;
+        pHasFailed = false;
+        pInstance = null;
     }
 
-    /// <summary>The offers that run for the player now.</summary>
-    public List<PromoPackage> GetActivePromoPackageOffers() => [];
-
-    /// <summary>The offers that are to begin now.</summary>
-    public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageFilter> promoPackageFilters) => [];
-
-    /// <summary>What somebody tells who asks for offers.</summary>
-    public class PromoPackageFilter
+    public void OnGamePlayDataReady(PairData? inData, object? inUserData)
     {
-        public PromoPackageTriggerType _PromoPackageTriggerType;
-        public string _Value = "";
+        if (pInstance != this)
+        {
+            return;
+        }
+        if (inData is null)
+        {
+            pHasFailed = !mIsReady;
+            return;
+        }
+        mPairData = inData;
+        mIsReady = mHasFile;
+        GetDayCount();
+    }
+
+    /// <summary>Without a readable file there are no bonus and no offers, but the game goes on.</summary>
+    public void XMLDownloaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inFile, object? inUserData)
+    {
+        if (!inEvent.IsFinal() || pInstance != this)
+        {
+            return;
+        }
+        if (inFile is string { Length: > 0 } text && Utilities.DeserializeFromXml<DailyBonusAndPromo>(text) is { } file)
+        {
+            MaxDayCount = file.MaxDayCount;
+            BonusData = file.BonusData;
+            PromoData = file.PromoData;
+            PromoPackages = file.PromoPackages;
+        }
+        else
+        {
+            VlxDebug.LogError("There are no daily bonus and no offers: " + inURL);
+        }
+        mHasFile = true;
+        if (mPairData is not null)
+        {
+            OnDailyBonusReady?.Invoke();
+            mIsReady = true;
+        }
+        GetDayCount();
     }
 }

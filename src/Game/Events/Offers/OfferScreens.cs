@@ -37,11 +37,3 @@ public partial class UILimitedTimeSaleItem : UIWidget
 
     public void SetDetails() => OnOfferTimeExpired?.Invoke(this);
 }
-
-/// <summary>The days of the login bonus.</summary>
-public partial class UIDailyBonus : UI
-{
-    public static event Action? OnExit;
-
-    public static void Show(bool inCloseBtnStatus) => OnExit?.Invoke();
-}

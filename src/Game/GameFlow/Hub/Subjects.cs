@@ -37,7 +37,7 @@ public static class Subjects
         new("AvatarDataBrm", GAME, AvatarDataBrm.Init, () => AvatarDataBrm.pIsReady),
         new("BuddyManagerBrm", GAME, BuddyManagerBrm.Init, () => BuddyManagerBrm.pIsReady, BuddyManagerBrm.Reset, 11),
         new("GameData", GAME, GameData.Init, () => GameData.pIsReady),
-        new("DailyBonusAndPromo", GAME, DailyBonusAndPromo.Init, () => DailyBonusAndPromo.pIsReady, DailyBonusAndPromo.Reset, 11),
+        new("DailyBonusAndPromo", GAME, () => DailyBonusAndPromo.Init(PairDataConfig.pInstance.GetID(GamePairData.Key) ?? 0), () => DailyBonusAndPromo.pIsReady, DailyBonusAndPromo.Reset, 11, HasFailed: () => DailyBonusAndPromo.pHasFailed),
         new("RateTheGame", GAME, RateTheGame.Init, () => RateTheGame.pIsReady),
         new("InventoryManager", GAME, null, () => CharacterInventoryManager.pInstance == null || CharacterInventoryManager.pIsReady, UICharacterInventory.ForgetPower, 13, CharacterInventoryManager.DestroyInstance),
         new("UserMessages", GAME, null, () => UserMessage.pIsReady),

@@ -1,0 +1,167 @@
+using System.Linq;
+
+namespace Brindlemoor.Events;
+
+// Which offers run, and which begin.
+public partial class DailyBonusAndPromo
+{
+    public const string LOGIN_SESSSION_COUNT_KEY = "SessionCount";
+    public const string PROMO_PACKAGE_KEY = "PromoPackageOffer";
+
+    public enum PromoPackageStatus
+    {
+        Available,
+        Active,
+        Expired,
+        Purchased,
+    }
+
+    public Promo? GetPromoBySlotName(string inSlotName) =>
+        string.IsNullOrEmpty(inSlotName) ? null : Array.Find(PromoData, promo => promo.SlotName == inSlotName);
+
+    /// <summary>The deal that suits the player: for the player's gender if there is one, and for the oldest accounts first.</summary>
+    public DealOfTheDayPromo? GetBestDeal(Promo? promo)
+    {
+        DealOfTheDayPromo[] deals = promo?.Deal ?? [];
+        DealOfTheDayPromo[] suited = Array.FindAll(deals, static deal => deal.GenderType == UserInfo.GetGender());
+        if (suited.Length == 0)
+        {
+            suited = Array.FindAll(deals, static deal => deal.GenderType is null);
+        }
+        return GetAccountDays() is { } age
+            ? suited.OrderByDescending(static deal => deal.DaysOlder ?? int.MinValue).FirstOrDefault(deal => deal.DaysOlder is null || deal.DaysOlder <= age)
+            : suited.FirstOrDefault();
+    }
+
+    public PromoPackageStatus GetPackageOfferStatus(PromoPackage package) => package.GetOfferDetails() switch
+    {
+        null => PromoPackageStatus.Available,
+        { mOfferPurchased: true } => PromoPackageStatus.Purchased,
+        { pStart: { } start } when package.Duration is { } hours => ServerTime.pCurrentTime < start.AddHours(hours) ? PromoPackageStatus.Active : PromoPackageStatus.Expired,
+        _ => PromoPackageStatus.Available,
+    };
+
+    /// <summary>The offers that run for the player now.</summary>
+    public List<PromoPackage> GetActivePromoPackageOffers() => [.. PromoPackages.Where(package => GetPackageOfferStatus(package) == PromoPackageStatus.Active)];
+
+    /// <summary>The offers that are to begin now.</summary>
+    public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageFilter> promoPackageFilters) =>
+    [
+        .. PromoPackages.Where(package => GetPackageOfferStatusForRepeat(package) switch
+        {
+            PromoPackageStatus.Active => true,
+            PromoPackageStatus.Available => IsTriggered(package, promoPackageFilters),
+            _ => false,
+        }),
+    ];
+
+    public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageTriggerType> types) =>
+        [.. types.SelectMany(type => GetPromoPackageOffers([new PromoPackageFilter { _PromoPackageTriggerType = type }]))];
+
+    /// <summary>Whether the package may begin: at once when it is active, by its triggers when it is available.</summary>
+    public PromoPackageStatus GetPackageOfferStatusForRepeat(PromoPackage package)
+    {
+        if (package.GetOfferDetails() is not { } details)
+        {
+            return PromoPackageStatus.Available;
+        }
+        if (details.pIsBuyer)
+        {
+            return IsAvailableForRepeat(package, details, details.pStart ?? DateTime.MinValue) ? PromoPackageStatus.Active : PromoPackageStatus.Purchased;
+        }
+        if (details.pStart is not { } start || package.Duration is not { } hours)
+        {
+            return PromoPackageStatus.Available;
+        }
+        DateTime end = start.AddHours(hours);
+        return ServerTime.pCurrentTime < end || IsAvailableForRepeat(package, details, end.AddHours(package.RepeatTriggerNonBuyer))
+            ? PromoPackageStatus.Active
+            : PromoPackageStatus.Expired;
+    }
+
+    public bool IsAvailableForRepeat(PromoPackage package, PromoPackageDetails details, DateTime time)
+    {
+        (int limit, int count) = details.pIsBuyer ? (package.RepeatCountBuyer, details.mBuyersCount) : (package.RepeatCountNonBuyer, details.mNonBuyersCount);
+        return package.Repeat && ServerTime.pCurrentTime >= time && (limit == -1 || count <= limit);
+    }
+
+    /// <summary>Whether the package is for this player.</summary>
+    public bool IsPackageOfferValid(PromoPackage package) =>
+        (package.GenderType is null or Gender.Unknown || package.GenderType == UserInfo.GetGender())
+        && (package.DaysOlder is not { } days || GetAccountDays() is not { } age || age <= days);
+
+    public bool CheckLoginSessions(PromoPackage package, PromoPackageTrigger trigger) =>
+        ReadNumber(trigger.Value, "Could not parse login session data from xml") is { } sessions
+        && (UserState.pPairData?.GetIntValue(LOGIN_SESSSION_COUNT_KEY, 1) ?? 1) >= sessions
+        && IsPackageOfferValid(package);
+
+    public bool GetPromoForInventoryItems(PromoPackage package, PromoPackageTrigger trigger) =>
+        trigger.Value.Length > 0
+        && ReadNumber(trigger.Value, "@@@@@ Failed to read the itemID from xml @@@@@@ ") is { } item
+        && CommonInventoryData.pInstance?.FindItem(item) is not null == (trigger.Owns ?? false)
+        && IsPackageOfferValid(package);
+
+    public bool GetPromoForItem(PromoPackage package, PromoPackageTrigger trigger, string value) =>
+        trigger.Value.Length > 0 && trigger.Value == value && IsPackageOfferValid(package);
+
+    public bool GetPromoForLevelValue(PromoPackage package, PromoPackageTrigger trigger, string value) =>
+        ReadNumber(trigger.Value, "Level String could not be parsed") is { } bound
+        && ReadNumber(value, "Current Level String could not be parsed") is { } current
+        && trigger.Evaluation switch
+        {
+            EvaluationType.Greater => current > bound,
+            EvaluationType.Equals => current == bound,
+            EvaluationType.Lesser => current < bound,
+            _ => false,
+        }
+        && IsPackageOfferValid(package);
+
+    private static int? GetAccountDays() => UserInfo.pInstance?.CreationDate is { } created ? (int)(ServerTime.pCurrentTime - created).TotalDays : null;
+
+    private static int? ReadNumber(string text, string complaint)
+    {
+        if (int.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out int number))
+        {
+            return number;
+        }
+        VlxDebug.LogError(complaint);
+        return null;
+    }
+
+    /// <summary>Everything that is asked for must find a trigger of its kind, and all of these must agree.</summary>
+    private bool IsTriggered(PromoPackage package, List<PromoPackageFilter> filters)
+    {
+        bool result = false;
+        foreach (PromoPackageFilter filter in filters)
+        {
+            PromoPackageTrigger[] triggers = Array.FindAll(package.TriggerData, trigger => trigger.Type == filter._PromoPackageTriggerType);
+            if (triggers.Length == 0)
+            {
+                return false;
+            }
+            foreach (PromoPackageTrigger trigger in triggers)
+            {
+                result = trigger.Type switch
+                {
+                    PromoPackageTriggerType.Session => CheckLoginSessions(package, trigger),
+                    PromoPackageTriggerType.StoreEnter => GetPromoForInventoryItems(package, trigger),
+                    PromoPackageTriggerType.StorePurchase => GetPromoForItem(package, trigger, filter._Value),
+                    PromoPackageTriggerType.Scene or PromoPackageTriggerType.Mission or PromoPackageTriggerType.Task => result,
+                    _ => GetPromoForLevelValue(package, trigger, filter._Value),
+                };
+                if (!result)
+                {
+                    return false;
+                }
+            }
+        }
+        return result;
+    }
+
+    /// <summary>What somebody tells who asks for offers.</summary>
+    public class PromoPackageFilter
+    {
+        public PromoPackageTriggerType _PromoPackageTriggerType;
+        public string _Value = "";
+    }
+}

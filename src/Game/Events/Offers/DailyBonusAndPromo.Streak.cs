@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace Brindlemoor.Events;
+
+// The days that the player came one after the other.
+public partial class DailyBonusAndPromo
+{
+    public const string LAST_PLAYED_KEY = "LP";
+    public const string LAST_PLAYED_DAY_COUNT_KEY = "LPC";
+
+    private int mDayCount;
+    private int mCurrentDayCount = 1;
+
+    /// <summary>Midnight of the day that it is in the Pacific calendar, by which the bonus counts.</summary>
+    public static DateTime pToday => Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).Date;
+
+    /// <summary>The day whose bonus can be fetched now; 0 for none.</summary>
+    public int pDayCount => mDayCount;
+
+    /// <summary>The day that the player has reached.</summary>
+    public int pCurrentDayCount => mCurrentDayCount;
+
+    public static DailyBonus? GetBonusInfo(int inDay) => Array.Find(pInstance?.BonusData ?? [], bonus => bonus.Day == inDay);
+
+    public DailyBonus? GetBonusInfoForToday() => GetBonusInfo(mDayCount);
+
+    public bool CanAward() => pIsReady && mDayCount != 0;
+
+    /// <summary>Counts again, by what is stored and the date.</summary>
+    public void GetDayCount()
+    {
+        if (mPairData is null || !pIsReady)
+        {
+            return;
+        }
+        int day = 1;
+        if (mPairData.GetStringValue(LAST_PLAYED_KEY, "") is { Length: > 0 } last && last != PairData.VALUE_NOT_DEFINED)
+        {
+            mCurrentDayCount = mPairData.GetIntValue(LAST_PLAYED_DAY_COUNT_KEY, 0);
+            int days = (int)(pToday - Utilities.ParseDateTime(last).Date).TotalDays;
+            day = days < 1 ? 0 : days > 1 || mCurrentDayCount >= MaxDayCount ? 1 : Math.Max(0, mCurrentDayCount) + 1;
+            mCurrentDayCount = day > 0 ? day : mCurrentDayCount;
+        }
+        // A day that the file doesn't tell of can't be fetched; nobody is to be sent to the calendar for it.
+        mDayCount = GetBonusInfo(day) is null ? 0 : day;
+    }
+
+    /// <summary>Notes that today's bonus was fetched.</summary>
+    public void UpdateLastPlayedData()
+    {
+        if (mDayCount >= 1 && mPairData is not null)
+        {
+            Store(mPairData, pToday, mDayCount);
+            GetDayCount();
+        }
+    }
+
+    internal void Store(PairData pairs, DateTime day, int count)
+    {
+        pairs.SetValue(LAST_PLAYED_KEY, day.ToString(Utilities.pEnglish));
+        pairs.SetValue(LAST_PLAYED_DAY_COUNT_KEY, count.ToString(CultureInfo.InvariantCulture));
+        PairData.Save(pGameplayPairDataID);
+    }
+}

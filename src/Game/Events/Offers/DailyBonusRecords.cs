@@ -1,0 +1,78 @@
+using System.Xml.Serialization;
+
+namespace Brindlemoor.Events;
+
+/// <summary>A day of the bonus calendar. The rewards are only shown; what is paid stands with the achievement.</summary>
+public class DailyBonus
+{
+    public int Day;
+
+    [XmlElement("Rewards")]
+    public DailyBonusRewards[] Rewards = [];
+
+    public int AchID;
+
+    /// <summary>A picture in place of the rewards.</summary>
+    public string IconRes = "";
+}
+
+public class DailyBonusRewards
+{
+    /// <summary>"Item", "Gems" or "Coins".</summary>
+    public string Type = "";
+
+    /// <summary>The item's number.</summary>
+    public int Value;
+
+    public int Quantity;
+}
+
+/// <summary>A place for advertisements of the game's own.</summary>
+public class Promo
+{
+    public string SlotName = "";
+    public LocaleString SubTitleText = new();
+    public LocaleString ButtonText = new();
+    public string BkgIconRes = "";
+    public string IconRes = "";
+    public int MissionID;
+    public LocaleString MissionErrorText = new();
+    public int TaskID;
+    public LocaleString TaskErrorText = new();
+
+    [XmlElement("DealOfTheDay")]
+    public DealOfTheDayPromo[] Deal = [];
+
+    [XmlElement("SceneChange")]
+    public SceneChange? SceneTransition;
+
+    [XmlElement("LocationChange")]
+    public LocationChange? Location;
+}
+
+public class DealOfTheDayPromo
+{
+    public int ItemID;
+    public int StoreID;
+    public string Category = "";
+    public string Store = "";
+
+    [XmlElement("Gender")]
+    public Gender? GenderType;
+
+    /// <summary>The account is at least so many days old.</summary>
+    public int? DaysOlder;
+}
+
+public class SceneChange
+{
+    public string Scene = "";
+    public bool IsRace;
+}
+
+public class LocationChange
+{
+    public float PosX;
+    public float PosY;
+    public float PosZ;
+}

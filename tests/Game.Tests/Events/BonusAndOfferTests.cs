@@ -1,0 +1,126 @@
+using Brindlemoor.Events;
+using Game.Tests.Data;
+using Filter = Brindlemoor.Events.DailyBonusAndPromo.PromoPackageFilter;
+using Status = Brindlemoor.Events.DailyBonusAndPromo.PromoPackageStatus;
+
+namespace Game.Tests.Events;
+
+public sealed class BonusAndOfferTests : IDisposable
+{
+    private const string Days = "<DailyBonus><Day>1</Day></DailyBonus><DailyBonus><Day>2</Day></DailyBonus><DailyBonus><Day>3</Day></DailyBonus><DailyBonus><Day>4</Day></DailyBonus><DailyBonus><Day>5</Day></DailyBonus>";
+
+    private readonly TestWorld world = new();
+    private readonly PairData pairs = new() { pPairList = [] };
+
+    /// <summary>Days since the last claim, the day claimed then; the day to claim now and the day reached.</summary>
+    [Theory]
+    [InlineData(null, 0, 1, 1)]
+    [InlineData(1, 3, 4, 4)]
+    [InlineData(1, 5, 1, 1)]
+    [InlineData(0, 2, 0, 2)]
+    [InlineData(2, 4, 1, 1)]
+    [InlineData(-3, 2, 0, 2)]
+    public void TheStreakGoesOnFromDayToDay(int? daysAgo, int claimed, int day, int reached)
+    {
+        if (daysAgo is { } days)
+        {
+            pairs.SetValue("LP", DailyBonusAndPromo.pToday.AddDays(-days).ToString(Utilities.pEnglish));
+            pairs.SetValue("LPC", $"{claimed}");
+        }
+        DailyBonusAndPromo bonus = Start(Days);
+        Assert.Equal((day, reached), (bonus.pDayCount, bonus.pCurrentDayCount));
+        bonus.UpdateLastPlayedData();
+        Assert.Equal((0, reached), (bonus.pDayCount, bonus.pCurrentDayCount));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("<DailyBonusAndPromo><DailyBonus>")]
+    [InlineData("<!DOCTYPE a [<!ENTITY b SYSTEM 'file:///etc/hostname'>]><DailyBonusAndPromo/>")]
+    public void WithoutAReadableFileTheGameGoesOn(string? file)
+    {
+        DailyBonusAndPromo.Init(0);
+        DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
+        bonus.XMLDownloaded("", file is null ? ResourceLoadEvent.ERROR : ResourceLoadEvent.COMPLETE, 1f, file, null);
+        bonus.OnGamePlayDataReady(pairs, null);
+        Assert.True(DailyBonusAndPromo.pIsReady);
+        Assert.Equal((0, 0), (bonus.pDayCount, bonus.GetActivePromoPackageOffers().Count));
+    }
+
+    [Theory]
+    [InlineData("8 10 G, 8 20 L", "8 12", true)]
+    [InlineData("8 10 G, 8 20 L", "8 20", false)]
+    [InlineData("8 0 G", "6 2, 7 1, 8 5", false)]
+    [InlineData("6 2 E, 7 1 E, 8 4 G", "6 2, 7 1, 8 5", true)]
+    [InlineData("8 many G", "8 5", false)]
+    [InlineData("4 1234 E", "4 0", true)]
+    [InlineData("8 0 G", "", false)]
+    public void AnOfferBeginsWhenAllThatIsAskedAgrees(string triggers, string asked, bool begins)
+    {
+        string data = string.Concat(triggers.Split(", ").Select(static trigger => trigger.Split(' ')).Select(static parts =>
+            $"<TriggerData><Type>{parts[0]}</Type><Value>{parts[1]}</Value><Evaluation>{parts[2]}</Evaluation></TriggerData>"));
+        DailyBonusAndPromo offers = Start($"<PromoPackage><ItemID>7</ItemID><Duration>24</Duration>{data}</PromoPackage>");
+        List<Filter> filters = [.. asked.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static part => part.Split(' ')).Select(static parts =>
+            new Filter { _PromoPackageTriggerType = Enum.Parse<PromoPackageTriggerType>(parts[0]), _Value = parts[1] })];
+        Assert.Equal(begins, offers.GetPromoPackageOffers(filters).Count == 1);
+    }
+
+    /// <summary>An offer of a day that pauses for a day, asked for every 12 hours: how often it begins within ten days.</summary>
+    [Theory]
+    [InlineData(false, 5, false, 1)]
+    [InlineData(true, 1, false, 2)]
+    [InlineData(true, -1, false, 5)]
+    [InlineData(false, 5, true, 1)]
+    [InlineData(true, 0, true, 2)]
+    [InlineData(true, -1, true, 5)]
+    public void AnOfferComesBackByItsRules(bool repeats, int limit, bool buys, int times)
+    {
+        DailyBonusAndPromo offers = Start(
+            $"<PromoPackage><ItemID>7</ItemID><Repeat>{(repeats ? "true" : "false")}</Repeat><RepeatTriggerBuyer>24</RepeatTriggerBuyer><RepeatTriggerNonBuyer>24</RepeatTriggerNonBuyer>"
+            + $"<RepeatCountBuyer>{limit}</RepeatCountBuyer><RepeatCountNonBuyer>{limit}</RepeatCountNonBuyer><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration></PromoPackage>");
+        PromoPackage package = offers.PromoPackages[0];
+        int begun = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            string? before = package.GetOfferDetails()?.mOfferStartTime;
+            offers.GetPromoPackageOffers([new Filter { _PromoPackageTriggerType = PromoPackageTriggerType.Level, _Value = "1" }]).ForEach(static found => found.StartPackage());
+            if (package.GetOfferDetails()!.mOfferStartTime != before)
+            {
+                begun++;
+                Assert.Equal(Status.Active, offers.GetPackageOfferStatus(package));
+                if (buys)
+                {
+                    package.UserPurchasedOffer();
+                    Assert.Equal(Status.Purchased, offers.GetPackageOfferStatus(package));
+                }
+            }
+            ServerTime.AddOffsetTime(12 * 3600 + 1);
+        }
+        Assert.Equal(times, begun);
+    }
+
+    [Fact]
+    public void AnUnreadableOfferCountsAsNew()
+    {
+        DailyBonusAndPromo offers = Start("<PromoPackage><ItemID>7</ItemID><Duration>24</Duration></PromoPackage>");
+        UserState.pPairData!.SetValue("PromoPackageOffer7", "{broken");
+        Assert.True(offers.PromoPackages[0].IsNewPackage());
+        Assert.Empty(offers.GetActivePromoPackageOffers());
+    }
+
+    public void Dispose()
+    {
+        ServerTime.ResetOffsetTime();
+        DailyBonusAndPromo.Reset();
+        world.Dispose();
+    }
+
+    private DailyBonusAndPromo Start(string file)
+    {
+        DailyBonusAndPromo.Init(0);
+        DailyBonusAndPromo.pInstance!.OnGamePlayDataReady(pairs, null);
+        DailyBonusAndPromo.pInstance.XMLDownloaded("", ResourceLoadEvent.COMPLETE, 1f, $"<DailyBonusAndPromo>{file}</DailyBonusAndPromo>", null);
+        return DailyBonusAndPromo.pInstance;
+    }
+}

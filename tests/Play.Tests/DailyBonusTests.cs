@@ -1,0 +1,81 @@
+using System.IO;
+using Brindlemoor.Events;
+using Brindlemoor.Screens;
+
+namespace Play.Tests;
+
+/// <summary>The login bonus over several days.</summary>
+public sealed class DailyBonusTests
+{
+    [Fact]
+    public void Each_day_in_a_row_brings_the_next_bonus_and_only_once()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-bonus-");
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            UIDailyBonus calendar = Open(run, 1);
+            run.Show("bonus-first");
+            int coins = Money.pGameCurrency;
+            Claim(run, calendar, 1);
+            Assert.Equal(coins + 200, Money.pGameCurrency);
+        }
+        using (var run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromDays(1)))
+        {
+            Claim(run, Open(run, 2), 2);
+            UIDailyBonus calendar = Open(run, 0);
+            run.Show("bonus-fetched");
+
+            ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
+            run.PlayUntil(() => DailyBonusAndPromo.pInstance!.pDayCount == 3, "midnight");
+            run.Show("bonus-midnight");
+            Assert.True(FindDay(calendar, 3)._ClaimButton.pVisible);
+
+            ServerTime.AddOffsetTime(-TimeSpan.FromDays(3).TotalSeconds);
+            DailyBonusAndPromo.pInstance!.GetDayCount();
+            Assert.Equal(0, DailyBonusAndPromo.pInstance.pDayCount);
+            ServerTime.ResetOffsetTime();
+        }
+        using (var run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromDays(4)))
+        {
+            Claim(run, Open(run, 1), 1);
+
+            // A longer calendar opens at the day that comes next.
+            DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
+            bonus.MaxDayCount = 30;
+            bonus.BonusData = [.. Enumerable.Range(1, 30).Select(static day => new DailyBonus { Day = day, Rewards = [new() { Type = "gems", Quantity = day }] })];
+            GamePairData.pPairData!.SetValue(DailyBonusAndPromo.LAST_PLAYED_DAY_COUNT_KEY, "15");
+            bonus.GetDayCount();
+            UIDailyBonus calendar = Open(run, 0);
+            run.Show("bonus-long");
+            Rect view = calendar._UIMenu._ViewPortRectTransform!.WorldRect;
+            Rect row = ((ElementRect)FindDay(calendar, 16).Transform).WorldRect;
+            Assert.True(view.Contains(row.Center), $"{row} is not in {view}");
+        }
+        folder.Delete(recursive: true);
+    }
+
+    private static UIDailyBonus Open(GameRun run, int day)
+    {
+        if (DailyBonusAndPromo.pInstance is null)
+        {
+            Assert.Null(new Newcomer(run).Start());
+        }
+        Assert.Equal(day, DailyBonusAndPromo.pInstance!.pDayCount);
+        UIDailyBonus.Show(inCloseBtnStatus: true);
+        run.PlayUntil(() => Finder.OfType<UIDailyBonus>() != null, "the calendar");
+        run.Hand.Wait(0.5f);
+        return Finder.OfType<UIDailyBonus>()!;
+    }
+
+    private static UIDailyBonusItem FindDay(UIDailyBonus calendar, int day) =>
+        (UIDailyBonusItem)calendar._UIMenu.pChildWidgets.Single(item => item.pData is DailyBonus bonus && bonus.Day == day);
+
+    private static void Claim(GameRun run, UIDailyBonus calendar, int day)
+    {
+        run.Hand.Tap(FindDay(calendar, day)._ClaimButton.Owner);
+        run.PlayUntil(() => Finder.OfType<UiRewardDisplay>() != null, "the reward");
+        Assert.Equal(0, DailyBonusAndPromo.pInstance!.pDayCount);
+        run.PlayPastChests(() => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
+        run.PlayUntil(() => Finder.OfType<UIDailyBonus>() == null, "the end of the calendar");
+    }
+}
