@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Ui;
 
 namespace Veltrix.Items;
 
@@ -79,6 +80,11 @@ public partial class CommonInventoryData
     {
         entry.Item = item;
         entry.Uses = item.Uses;
+        if (item.IsCoin() || item.IsVCash())
+        {
+            // The wallet has got it.
+            return entry;
+        }
         if (item.Uses >= 1)
         {
             for (int more = entry.Quantity; more > 1; more--)

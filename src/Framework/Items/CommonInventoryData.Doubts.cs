@@ -30,7 +30,6 @@ public partial class CommonInventoryData
         while (mIsInDoubt && this == mInstance)
         {
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_READINGS);
-            yield return Wait.Until(Utilities.IsConnectedToWWW);
             Save();
             yield return Wait.Until(() => pIsSettled);
             int begun = mCallsBegun;

@@ -120,6 +120,11 @@ public partial class CrossOverEventManager
     /// <summary>Buys what completes a challenge, unless one is left from a try that failed.</summary>
     private void OnHandlePurhcaseQuest(DailyMissionTask challenge)
     {
+        if (challenge._TaskData is null)
+        {
+            // It has left the tables, and nothing could be given for the gems.
+            return;
+        }
         if (GetCompletionItem(challenge) is not { } item || CommonInventoryData.pInstance is not { } inventory || mPurchasedTask is not null)
         {
             LoadCompletionItems();

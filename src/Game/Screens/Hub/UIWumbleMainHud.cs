@@ -17,6 +17,11 @@ public partial class UIWumbleMainHud : UI
     public UIButton? _RewardButton;
     public UIWidget? _RewardCount;
 
+    public UIButton? _LoginBonusButton;
+
+    /// <summary>Tells that today's bonus waits.</summary>
+    public UIWidget? _LoginBonusMark;
+
     /// <summary>Beats while a reward waits.</summary>
     public GraphPlayer? _RewardChestAnimator;
 
@@ -46,6 +51,10 @@ public partial class UIWumbleMainHud : UI
         else if (widget == _RewardButton)
         {
             StateManager.pInstance!.SetState(HubState.REWARDS);
+        }
+        else if (widget == _LoginBonusButton)
+        {
+            UIDailyBonus.Show(true);
         }
         else if (widget == _WumbleDisplayContainer)
         {
@@ -98,6 +107,10 @@ public partial class UIWumbleMainHud : UI
         {
             _RewardCount.pVisible = count > 0;
             _RewardCount.pText = count.ToString(CultureInfo.InvariantCulture);
+        }
+        if (_LoginBonusMark != null)
+        {
+            _LoginBonusMark.pVisible = DailyBonusAndPromo.pInstance?.pDayCount > 0;
         }
         if (_RewardChestAnimator != null)
         {

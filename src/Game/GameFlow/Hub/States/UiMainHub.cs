@@ -7,6 +7,7 @@ public class UiMainHub : UI
 {
     public UIButton? _BtnWorld;
     public UIButton? _BtnCharacterCodex;
+    public UIWidget? _CrossOverWidget;
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -18,6 +19,10 @@ public class UiMainHub : UI
         else if (widget == _BtnCharacterCodex)
         {
             UICharacterCodex.ShowCharacterCodex();
+        }
+        else if (widget == _CrossOverWidget && CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventActive())
+        {
+            CrossOverEventManager.pInstance.OnClickCrossOverEvent();
         }
     }
 }

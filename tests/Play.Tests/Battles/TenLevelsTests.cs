@@ -1,0 +1,160 @@
+using System.IO;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+using static Play.Tests.Battles.BattleRun;
+
+namespace Play.Tests.Battles;
+
+/// <summary>A player's first days: ten levels with all that they bring, summons and a training, by taps alone.</summary>
+public sealed class TenLevelsTests
+{
+    private const int LEVELS = 10;
+
+    /// <summary>A new player's entries are numbered from 1.</summary>
+    private const int HIGHEST_ENTRY = 500;
+
+    [Fact]
+    public void After_ten_levels_the_account_is_the_same_when_the_game_begins_again()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-ten-");
+        string before;
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            for (int level = 0; level < LEVELS; level++)
+            {
+                GoToBattle(run, level);
+                run.Tap("Battle");
+                run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, $"battle {level + 1}");
+                run.End(isWon: true);
+                UiResultScreenWin results = run.SeeVictory();
+                run.Hand.Tap(results._NextButton.Owner.IsActive ? results._NextButton : results._OkBtn);
+                run.PlayUntil(static () => HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION or HubState.PRE_BATTLE && Finder.OfType<BattleManager>() == null, "the next place");
+                run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+                run.Hand.Wait(1f);
+            }
+            Assert.Equal(LEVELS, PlayerProgress.GetPlayerProgress()!.GetLandProgress(0)!._CurrentLevelIndex);
+
+            GoHome(run);
+            Summon(run);
+            Train(run);
+            run.Tap("Main");
+            run.PlayUntil(static () => Finder.OfType<UiMainHub>() != null, "the forest");
+            run.Hand.Wait(2f);
+            run.Show("ten levels later");
+            before = Describe();
+            Assert.Empty(run.Errors);
+        }
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            Assert.Equal(before, Describe());
+        }
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>From wherever the last battle has led, to the one of this number.</summary>
+    private static void GoToBattle(GameRun run, int number)
+    {
+        LandData land = FirstLand;
+        DifficultyLevel difficulty = land._DifficultyLevels[number / land._DifficultyLevels[0]._Levels.Length];
+        if (HubStage.Hub.pState == HubState.MAIN)
+        {
+            run.Tap("World");
+            run.PlayUntil(static () => Finder.OfType<UiWorldMap>() != null && UI._GlobalExclusiveUI == null, "the map");
+            run.Hand.Wait(1f);
+            run.Tap(land._Name);
+        }
+        if (HubStage.Hub.pState != HubState.PRE_BATTLE)
+        {
+            run.PlayUntil(static () => Finder.OfType<UiLevelSelect>() != null && UI._GlobalExclusiveUI == null, "the levels");
+            run.Hand.Wait(1f);
+            UiLevelSelect levels = Finder.OfType<UiLevelSelect>()!;
+            if (!levels._Menu.pChildWidgets.Exists(row => row.pData == difficulty._Levels[0]))
+            {
+                run.Hand.Tap(levels._UIDifficulty.Owner);
+                run.Hand.Wait(0.5f);
+                run.Tap(difficulty._Label);
+                run.Hand.Wait(0.5f);
+            }
+            var row = (UiLevelDetailWidget)levels._Menu.pChildWidgets[number % difficulty._Levels.Length];
+            run.Hand.Tap(row);
+            run.Hand.Wait(0.5f);
+            run.Hand.Tap(row._ButtonGo);
+        }
+        run.PlayUntil(
+            static () => Finder.OfType<UiPreBattle>() is var screen && screen != null && screen.pProgression != null && screen.pProgression._BattleButton.pInteractableInHierarchy && UI._GlobalExclusiveUI == null,
+            "the party");
+        run.Hand.Wait(0.5f);
+    }
+
+    private static void GoHome(GameRun run)
+    {
+        while (HubStage.Hub.pState != HubState.MAIN)
+        {
+            HubState place = HubStage.Hub.pState;
+            run.PlayUntil(static () => HubStage.Hub.pBottomHud != null && HubStage.Hub.pBottomHud._BackButton != null, "the way back");
+            run.Hand.Wait(0.5f);
+            run.Hand.Tap(HubStage.Hub.pBottomHud!._BackButton!);
+            run.PlayUntil(() => HubStage.Hub.pState != place, "the way back from " + place);
+            run.Hand.Wait(1f);
+        }
+        run.PlayUntil(static () => Finder.OfType<UiMainHub>() != null && UI._GlobalExclusiveUI == null, "the forest");
+    }
+
+    private static void Summon(GameRun run)
+    {
+        run.Tap("Summons");
+        run.PlayUntil(static () => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null, "the crystal");
+        run.Hand.Wait(0.5f);
+        UIWidget seal = Finder.OfType<UiCharacterSummon>()!._CommonTokenWidget!;
+        for (int i = 0; i < 2; i++)
+        {
+            run.Hand.Tap(seal.FindWidget("Seal")!);
+            run.MeetFriend();
+        }
+    }
+
+    private static void Train(GameRun run)
+    {
+        run.Tap("Team");
+        run.PlayUntil(static () => Finder.OfType<UICharacterInventory>() != null && UI._GlobalExclusiveUI == null, "the team");
+        run.Hand.Wait(0.5f);
+        run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._UICharactersMenu.pChildWidgets.First(static card => card.pData is UserItemData item && CharacterInventoryManager.pInstance!.pCurrentParty.Contains(item)));
+        run.PlayUntil(static () => Finder.OfType<UICharacterDetails>() != null, "the details");
+        run.Hand.Wait(0.6f);
+        UICharacterDetails details = Finder.OfType<UICharacterDetails>()!;
+        int heroes = CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
+        run.Hand.Tap(details._BtnTrain!);
+        run.Hand.Wait(0.6f);
+        run.Hand.Tap(Finder.AllOfType<UiCardThumbnail>().First(static card =>
+            card.pParentUI is UICharactersMenu { pVisibleInHierarchy: true } list && list != Finder.OfType<UICharacterInventory>()!._UICharactersMenu && card.pInteractableInHierarchy && card.pData is UserItemData));
+        run.Hand.Wait(0.6f);
+        run.Hand.Tap(details._TrainingUI!._TrainBtn!);
+        run.PlayUntil(static () => Finder.OfType<UICharacterTrainingResult>() != null, "the result");
+        run.Hand.Wait(6f);
+        run.Hand.Tap(Finder.OfType<UICharacterTrainingResult>()!.FindWidget("Anywhere")!);
+        run.Hand.Wait(1f);
+        Assert.Equal(heroes - 1, CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length);
+        run.Hand.Tap(details._BtnClose!);
+        run.Hand.Wait(1f);
+    }
+
+    /// <summary>All that the player would miss.</summary>
+    private static string Describe()
+    {
+        IEnumerable<string> items = Enumerable.Range(1, HIGHEST_ENTRY).Select(CommonInventoryData.pInstance!.FindItemByUserInventoryID).OfType<UserItemData>()
+            .Where(static entry => entry.Quantity > 0)
+            .Select(static entry => $"{entry.UserInventoryID}: {entry.Quantity} {entry.Item.ItemName} {DataManager.GetLevel(entry)} {DataManager.GetStarLevel(entry)}");
+        return string.Join('\n', [
+            $"{Money.pGameCurrency} coins, {Money.pCashCurrency} gems, {UserRankData.pInstance!.AchievementPointTotal} experience",
+            $"{PlayerProgress.GetPlayerProgress()!.GetLandProgress(0)!._CurrentLevelIndex} levels, party {CharacterInventoryManager.pInstance!.GetCurrentPartyString()}",
+            .. items,
+        ]);
+    }
+}
