@@ -36,7 +36,8 @@ public class UIRewardsDB : UIModal
         pVisible = true;
         onReplayCallback = replayCallback;
         _TxtTitle.pText = isGameWin ? _WinMessage : _LooseMessage;
-        _TxtEarnedTickets.pText = "0";
+        // Granted rewards are shown one by one.
+        _TxtEarnedTickets.pText = isGameWin && _UseAchievementReward ? "" : "0";
         if (!isGameWin)
         {
             _BtnNext.pState = WidgetState.DISABLED;
