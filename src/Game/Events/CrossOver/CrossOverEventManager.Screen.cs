@@ -30,6 +30,7 @@ public partial class CrossOverEventManager
         {
             mRewardClick = true;
             UICursorManager.ShowExclusiveLoadingGear(true);
+            LoadCompletionItems();
             RedeemableAchievements.GetAchievements();
         }
     }

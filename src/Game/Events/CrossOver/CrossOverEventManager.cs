@@ -151,7 +151,6 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         RedeemableAchievements.OnGetAchievmentStatus += OnHandleGetAchievementStatus;
         UIQuellaraCrossOver.OnSwapDailyTask += OnHandleSwapTask;
         UIQuellaraCrossOver.OnPurchaseAutoCompleteQuest += OnHandlePurhcaseQuest;
-        LoadCompletionItems();
     }
 
     protected override void OnDestroyed()
