@@ -61,9 +61,6 @@ public class UICrossOverChallenge : UIWidget
         string title = task._TaskData?._TitleLocaleText.GetLocalizedString() ?? "";
         _Title.pText = pIsLast ? $"{inTitleText.Trim()} {title}" : $"{inTitleText.Trim()} {index + 1}: {title}";
         _Description.pText = task.GetDescription();
-        int target = task._AchievementInfo?.pTargetValue ?? 0;
-        _Progressbar.pProgress = target > 0 ? (float)task.pTotalCounter / target : 0f;
-        _Progressbar.pText = $"{Math.Min(task.pTotalCounter, target)}/{target}";
         _BRMPreview.SetUpDailyTask(task);
         foreach (UIWidget button in (ReadOnlySpan<UIWidget>)[_SwapBtn, _ExpiredButton, _ClaimExpiredButton, _CompletedWidget])
         {
@@ -79,6 +76,7 @@ public class UICrossOverChallenge : UIWidget
         bool isRedeemable = MissionRows.IsClaimable(mTask);
         bool waits = pIsLast && !mUIQuellaraCrossOver.AllQuestClaimed();
         pCurrentStatus = GetStatus(left, untilUnlock, mTask, isRedeemable, waits);
+        ShowProgress(isRedeemable);
         _InProgressWidget.pVisible = pCurrentStatus == QUEST_STATUS.IN_PROGRESS;
         _InProgressWidget.pText = GameUtilities.GetTimerString(Math.Max(left, 0), true, true, true);
         _LockedWidget.pVisible = pCurrentStatus == QUEST_STATUS.LOCKED && !mTask.pTaskActive;
@@ -94,5 +92,14 @@ public class UICrossOverChallenge : UIWidget
         _CrownWidget.pVisible = pIsLast;
         _SwapBtn.pVisible = pCurrentStatus == QUEST_STATUS.IN_PROGRESS;
         _SwapBtn.pState = GamePairData.pPairData?.GetStringValue(CrossOverEventManager.SWAPPED_KEY, "") == mTask._TaskCode ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+    }
+
+    /// <summary>With its reward the services have forgotten how far the player was.</summary>
+    private void ShowProgress(bool isRedeemable)
+    {
+        int target = mTask._AchievementInfo?.pTargetValue ?? 0;
+        int count = mTask.pClaimed || isRedeemable ? target : Math.Min(mTask.pTotalCounter, target);
+        _Progressbar.pProgress = target > 0 ? (float)count / target : 0f;
+        _Progressbar.pText = $"{count}/{target}";
     }
 }
