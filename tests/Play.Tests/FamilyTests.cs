@@ -7,6 +7,9 @@ namespace Play.Tests;
 /// <summary>A guest registers, logs out and in again, and a second player of the family joins.</summary>
 public sealed class FamilyTests : IDisposable
 {
+    /// <summary>A little longer than an account stays closed.</summary>
+    private const float LOCK_SECONDS = 310f;
+
     private readonly GameRun run = new();
     private readonly Newcomer player;
 
@@ -80,6 +83,46 @@ public sealed class FamilyTests : IDisposable
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.Equal(("Robin", "acorns"), (UserInfo.pInstance!.Username, LoginManager.pPassword));
+    }
+
+    [Fact]
+    public void Who_guesses_too_often_has_to_wait_even_with_the_right_password()
+    {
+        Assert.Null(player.Start());
+        RegisterRobin();
+        Arrive();
+        GameUtilities.LogOutAndReload(deleteCredential: true);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Null(player.Reach(() => player.IsHome));
+        OpenLogin();
+        Tap(Screens._BtnLoginTab);
+        List<string> answers = [];
+        foreach (string password in (string[])[.. Enumerable.Repeat("leather", 5), "feather"])
+        {
+            LogIn("Robin", password);
+            run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
+            answers.Add(Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+            Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        }
+        Assert.NotEqual(answers[0], answers[^1]);
+        run.Hand.Wait(LOCK_SECONDS);
+        LogIn("Robin", "feather");
+        Assert.Equal("Robin", Arrive().Name);
+    }
+
+    [Fact]
+    public void A_registered_player_is_the_same_after_the_reload_that_follows_a_long_pause()
+    {
+        Assert.Null(player.Start());
+        RegisterRobin();
+        (string Name, string Id, string Kept) before = Arrive();
+        GameDataConfig.pInstance!.ReloadOnMinimizeScenes.SceneNames = ["Hub"];
+        run.Game.NotifyPaused(true);
+        run.Hand.Wait(17f);
+        run.Game.NotifyPaused(false);
+        Assert.True(ResourceManager.pLevelLoading);
+        run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
+        Assert.Equal(before, Arrive());
     }
 
     private static void Fill(UIEditBox box, string text) => box.pText = text;
