@@ -8,6 +8,10 @@ public static partial class NotificationData
     /// <summary>The present user's reminders by id.</summary>
     public static Dictionary<string, (DateTime Time, string Message)> pNotifications { get; } = [];
 
+    /// <summary>Whether the player wants reminders, and everything is there to write them.</summary>
+    public static bool pAreWanted =>
+        GameData.pInstance != null && GamePairData.pPairData is { } pairs && !pairs.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, defaultVal: false);
+
     public static void SetCurrentUser(string userID, string userName) => mUserID = userID;
 
     /// <summary>Sets or replaces a reminder; ids that don't name the current user are ignored.</summary>

@@ -5,9 +5,9 @@ public partial class EnergyManager
 {
     protected override void OnPaused(bool paused)
     {
-        if (paused && GamePairData.pPairData is { } pairs && !pairs.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, defaultVal: false) && GameData.pInstance != null)
+        if (paused && NotificationData.pAreWanted)
         {
-            SetReminder(GameData.pInstance);
+            SetReminder(GameData.pInstance!);
         }
     }
 

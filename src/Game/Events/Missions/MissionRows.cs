@@ -17,22 +17,9 @@ public static class MissionRows
     /// <summary>Reads a saved set. Nothing, or what can't be read, gives none.</summary>
     public static ActiveDailyMissionTasks? Read(string key)
     {
-        string text = GamePairData.pPairData?.GetStringValue(key, "") ?? "";
-        if (text.Length == 0)
-        {
-            return null;
-        }
-        try
-        {
-            ActiveDailyMissionTasks? set = JsonSerializer.Deserialize<ActiveDailyMissionTasks>(text);
-            set?._ActiveMissions.RemoveAll(static mission => mission is null);
-            return set;
-        }
-        catch (JsonException failure)
-        {
-            VlxDebug.LogError($"The missions \"{key}\" can't be read: {failure.Message}");
-            return null;
-        }
+        ActiveDailyMissionTasks? set = SavedRecord.Read<ActiveDailyMissionTasks>(GamePairData.pPairData, key);
+        set?._ActiveMissions.RemoveAll(static mission => mission is null);
+        return set;
     }
 
     /// <summary>Keeps a set; an empty one is not worth it. Whoever calls sends it.</summary>

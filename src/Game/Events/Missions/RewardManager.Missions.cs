@@ -183,8 +183,10 @@ public partial class RewardManager
 
     private void TickMissions()
     {
-        foreach (DailyMissionTask mission in mActiveMissions!._ActiveMissions.ToArray())
+        // Whoever is told may put the missions in another order.
+        for (int i = 0; i < mActiveMissions!._ActiveMissions.Count; i++)
         {
+            DailyMissionTask mission = mActiveMissions._ActiveMissions[i];
             if (!mission.pIsOnCooldown)
             {
                 continue;

@@ -6,8 +6,7 @@ public partial class RewardManager
     protected override void OnPaused(bool paused)
     {
         base.OnPaused(paused);
-        if (paused && GamePairData.pPairData is { } pairs && !pairs.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, defaultVal: false)
-            && GameData.pInstance != null && UserState.TutorialComplete(GameData.pInstance._LevelFTUEKey))
+        if (paused && NotificationData.pAreWanted && UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey))
         {
             SetReminders(GameData.pInstance);
         }

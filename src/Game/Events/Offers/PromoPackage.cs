@@ -37,22 +37,7 @@ public partial class PromoPackage
     private string pKey => DailyBonusAndPromo.PROMO_PACKAGE_KEY + ItemID.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>How the offer stands for the player; none when it never began or can't be read.</summary>
-    public PromoPackageDetails? GetOfferDetails()
-    {
-        if (UserState.pPairData?.FindByKey(pKey)?.PairValue is not { } text)
-        {
-            return null;
-        }
-        try
-        {
-            return JsonSerializer.Deserialize<PromoPackageDetails>(text, Format);
-        }
-        catch (JsonException failure)
-        {
-            VlxDebug.LogError($"The offer {ItemID} can't be read: {failure.Message}");
-            return null;
-        }
-    }
+    public PromoPackageDetails? GetOfferDetails() => SavedRecord.Read<PromoPackageDetails>(UserState.pPairData, pKey, Format);
 
     public bool IsNewPackage() => GetOfferDetails() is null;
 

@@ -59,9 +59,9 @@ public partial class BossBattleManager
     protected override void OnPaused(bool paused)
     {
         base.OnPaused(paused);
-        if (paused && GamePairData.pPairData is { } pairs && !pairs.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, defaultVal: false) && GameData.pInstance != null && mRotation.pIsValid)
+        if (paused && NotificationData.pAreWanted && mRotation.pIsValid)
         {
-            SetReminder(GameData.pInstance._BossBattleEventNotification);
+            SetReminder(GameData.pInstance!._BossBattleEventNotification);
         }
     }
 

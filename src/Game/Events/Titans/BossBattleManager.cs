@@ -187,21 +187,6 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
         }
     }
 
-    /// <summary>A record of the player's group; a new one where there is none, or none that can be read.</summary>
-    private static T Read<T>(string key) where T : new()
-    {
-        string text = GamePairData.pPairData?.GetStringValue(key, "") ?? "";
-        try
-        {
-            return text.Length == 0 ? new T() : JsonSerializer.Deserialize<T>(text) ?? new T();
-        }
-        catch (JsonException failure)
-        {
-            VlxDebug.LogError($"\"{key}\" can't be read: {failure.Message}");
-            return new T();
-        }
-    }
-
     private static void Write<T>(string key, T record, bool save)
     {
         GamePairData.pPairData?.SetValue(key, JsonSerializer.Serialize(record));
@@ -222,9 +207,9 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
             return;
         }
         mRotation = new TitanRotation(BossEvent.ReadDate(mEventMap._EventStartDate), mEventMap._EventDuration, mEventMap._EventGapDuration, mEventMap._BossDataList.Count);
-        pBossEventProgress = Read<BossEventProgress>(SOLO_TITAN);
-        pParticipateBossBattleDates = Read<BossEventDates>(SOLO_TITAN_EVENT_DATES);
-        pBossEventTokenData = Read<BossEventTokenData>(BOSS_EVENT_TOKEN_DATA);
+        pBossEventProgress = SavedRecord.Read<BossEventProgress>(GamePairData.pPairData, SOLO_TITAN) ?? new BossEventProgress();
+        pParticipateBossBattleDates = SavedRecord.Read<BossEventDates>(GamePairData.pPairData, SOLO_TITAN_EVENT_DATES) ?? new BossEventDates();
+        pBossEventTokenData = SavedRecord.Read<BossEventTokenData>(GamePairData.pPairData, BOSS_EVENT_TOKEN_DATA) ?? new BossEventTokenData();
         if (mIsSearching)
         {
             GetNewBossBattleEvent();

@@ -100,9 +100,9 @@ public class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
     protected override void OnPaused(bool paused)
     {
         base.OnPaused(paused);
-        if (paused && GamePairData.pPairData is { } pairs && !pairs.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, defaultVal: false) && GameData.pInstance != null)
+        if (paused && NotificationData.pAreWanted)
         {
-            SetReminder(GameData.pInstance);
+            SetReminder(GameData.pInstance!);
         }
     }
 

@@ -27,37 +27,12 @@ public partial class UiWorldMap
         mWorldChestSet = false;
         if (rewards.Length > 0)
         {
-            UiRewardDisplay.DisplayRewardDrop(display => OnRewardDisplayLoaded(display, rewards), container: null, allowSell: true);
+            UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.GAMEPLAY, onClosed: null, RarityType.EPIC);
         }
         else if (this != null)
         {
             ShowChest();
             RetryDialog.Ask(Collect, static () => { });
         }
-    }
-
-    private static void OnRewardDisplayLoaded(UiRewardDisplay display, AchievementReward[] rewards)
-    {
-        int coins = 0;
-        int gems = 0;
-        foreach (AchievementReward reward in rewards)
-        {
-            switch (reward.PointTypeID)
-            {
-                case RewardType.Item:
-                    // It may still be on its way into the inventory; the display waits for it, and opens it where it is a box.
-                    display.AddItemReward(reward.ItemID, reward.Amount ?? 1);
-                    break;
-                case RewardType.VCash:
-                    gems += reward.Amount ?? 0;
-                    break;
-                case RewardType.Coins:
-                    coins += reward.Amount ?? 0;
-                    break;
-            }
-        }
-        display.AddCashRewards(coins, gems);
-        display.SetLootBoxRarity(RarityType.EPIC, RewardLootBoxType.GAMEPLAY);
-        display.RedeemAllRewards();
     }
 }

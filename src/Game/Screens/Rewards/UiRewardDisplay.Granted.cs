@@ -7,7 +7,7 @@ namespace Brindlemoor.Screens;
 public partial class UiRewardDisplay
 {
     /// <summary>Shows rewards that the services have given already; boxes among them are opened.</summary>
-    public static void ShowGranted(AchievementReward[] rewards, RewardLootBoxType look, Action? onClosed)
+    public static void ShowGranted(AchievementReward[] rewards, RewardLootBoxType look, Action? onClosed, RarityType rarity = RarityType.ANY)
     {
         if (rewards.Length == 0)
         {
@@ -18,7 +18,7 @@ public partial class UiRewardDisplay
             display =>
             {
                 display.OnOkButtonClicked += onClosed;
-                display.SetLootBoxRarity(RarityType.ANY, look);
+                display.SetLootBoxRarity(rarity, look);
                 display.AddGranted(rewards);
                 display.RedeemAllRewards();
             },
