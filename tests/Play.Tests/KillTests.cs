@@ -95,7 +95,7 @@ public sealed class KillTests : IDisposable
         static row => row.GetString(0)));
 
     /// <summary>What a kill at this moment leaves.</summary>
-    private static void Copy(string from, string to)
+    internal static void Copy(string from, string to)
     {
         Directory.CreateDirectory(to);
         foreach (string file in Directory.GetFiles(from).Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))

@@ -34,9 +34,8 @@ public sealed class TradeTests : IDisposable
 
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
 
-    /// <summary>All that is listed, but for money that was drawn: its card has an entry here until the next load.</summary>
+    /// <summary>All that is listed; money isn't, the wallet has it.</summary>
     private static string Owned => string.Join(" ", Enumerable.Range(1, 1000).SelectMany(static category => Inventory.GetItems(category) ?? [])
-        .Where(static entry => !entry.Item.HasAttribute("CoinRedemptionValue") && !entry.Item.HasAttribute("VCashRedemptionValue"))
         .Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}#{entry.UserInventoryID}").Distinct().Order());
 
     [Theory]

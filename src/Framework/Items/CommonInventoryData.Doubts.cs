@@ -2,8 +2,8 @@ using System.Linq;
 
 namespace Veltrix.Items;
 
-// A purchase or an opening that ended without an answer may have been carried out all the same. What the server holds is read
-// again then, so that the player sees it and doesn't pay twice. Entries stay the same objects: screens may hold them.
+// A purchase, an opening or a sale that ended without an answer may have been carried out all the same. What the server holds is
+// read again then, so that the player sees it and doesn't pay twice. Entries stay the same objects: screens may hold them.
 public partial class CommonInventoryData
 {
     private const float SECONDS_BETWEEN_READINGS = 3f;
@@ -13,7 +13,7 @@ public partial class CommonInventoryData
     private int mCallsEnded;
 
     /// <summary>Nothing is on its way here or to the server that would count twice, or be lost, by a reading.</summary>
-    private bool pIsSettled => mCallsBegun == mCallsEnded && mUpdateList.Count == 0 && mExpected.Count == 0 && !PaidChange.pIsRunning;
+    private bool pIsSettled => mCallsBegun == mCallsEnded && mExpected.Count == 0 && !PaidChange.pIsRunning;
 
     private void ReadAgain()
     {
@@ -30,8 +30,7 @@ public partial class CommonInventoryData
         while (mIsInDoubt && this == mInstance)
         {
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_READINGS);
-            Save();
-            yield return Wait.Until(() => pIsSettled);
+            yield return Wait.Until(() => pIsSettled || this != mInstance);
             int begun = mCallsBegun;
             bool isOver = false;
             CommonInventoryService.GetCommonInventoryData(
@@ -39,7 +38,16 @@ public partial class CommonInventoryData
                 (_, serviceEvent, _, result, _) =>
                 {
                     isOver |= serviceEvent.IsFinal();
-                    if (result is CommonInventoryData held && begun == mCallsBegun && pIsSettled)
+                    if (result is not CommonInventoryData held)
+                    {
+                        return;
+                    }
+                    if (mUpdateList.Count > 0)
+                    {
+                        // The server answers again, and hears first what has changed here.
+                        Save();
+                    }
+                    else if (begun == mCallsBegun && pIsSettled)
                     {
                         TakeOver(Open(held, mContainerId));
                         mIsInDoubt = false;
@@ -57,6 +65,8 @@ public partial class CommonInventoryData
         foreach (UserItemData entry in mInventory.Values.SelectMany(static list => list))
         {
             known[entry.UserInventoryID] = entry;
+            // What the server has no longer is gone for those who hold it, too.
+            entry.Quantity = 0;
         }
         Item = Array.ConvertAll(loaded.Item, entry =>
         {

@@ -69,6 +69,27 @@ public partial class CommonInventoryData
         }
     }
 
+    /// <summary>Counts here what came of a sale of whole entries; false when they weren't sold, as far as is known.</summary>
+    public static bool TakeSold(IEnumerable<UserItemData> entries, CommonInventoryResponse? answer)
+    {
+        if (answer is not { Success: true })
+        {
+            if (answer is null)
+            {
+                mInstance?.ReadAgain();
+            }
+            return false;
+        }
+        // Nothing of it is held when somebody else has signed in meanwhile.
+        UserItemData[] sold = [.. entries.Select(static entry => mInstance?.FindItemByUserInventoryID(entry.UserInventoryID)).OfType<UserItemData>()];
+        Array.ForEach(sold, static entry => mInstance!.RemoveItem(entry, entry.Quantity));
+        if (sold.Length > 0 && answer.UserGameCurrency is { } wallet)
+        {
+            Money.SetMoney(wallet);
+        }
+        return true;
+    }
+
     /// <summary>Uses an entry up by so many uses; with its last one a unit goes.</summary>
     public void UseItem(UserItemData item, int use, InventorySaveEventHandler? callback, object? userData) =>
         CommonInventoryService.UseCommonInventoryData(item.UserInventoryID, use, WhenDone("UseCommonInventoryData", result =>

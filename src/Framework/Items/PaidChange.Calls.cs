@@ -86,8 +86,8 @@ public partial class PaidChange
 
     private void Send(KeptCall call)
     {
-        mAttempts++;
         ServiceRequest request = call.ToRequest(WebService.mContentURL);
+        request.pIsRepeated = mAttempts++ > 0;
         request._EventDelegate = OnAnswer;
         switch (call.Method)
         {

@@ -78,7 +78,8 @@ public class ServiceCall<T>
                 Report(ServiceEvent.PROGRESS, file?.pProgress ?? 0f, null);
                 break;
             case WWWAsyncEvent.ERROR:
-                pServiceRequest.pIsRefused = file?.pWebRequest is { StatusCode: >= 400 };
+                // A server in trouble says nothing about an earlier sending.
+                pServiceRequest.pIsRefused = file?.pWebRequest is { StatusCode: >= 400 } answer && (answer.StatusCode < 500 || !pServiceRequest.pIsRepeated);
                 Report(ServiceEvent.ERROR, 0f, null);
                 break;
             case WWWAsyncEvent.COMPLETE:

@@ -154,6 +154,10 @@ internal sealed partial class WWWProcess : IWWWAsync
         if (Utilities.OnServerError(errorText, mURL, ref mNumRetries))
         {
             VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
+            if (mServiceRequest is not null && mWebRequest is not { StatusCode: >= 400 })
+            {
+                mServiceRequest.pIsRepeated = true;
+            }
             Kill();
             mProgressSeen = 0f;
             mLastProgress = 0f;

@@ -97,7 +97,7 @@ public class UiBuyPopup : UI
     /// <summary>The player has confirmed.</summary>
     public void OnPurchase()
     {
-        if (mItemData is null || CommonInventoryData.pInstance is not { } inventory)
+        if (mItemData is null || mQuantity < 1 || CommonInventoryData.pInstance is not { } inventory)
         {
             OnPurchaseComplete(new CommonInventoryResponse());
             return;

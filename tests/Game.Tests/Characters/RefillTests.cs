@@ -13,6 +13,7 @@ public sealed class RefillTests
     [InlineData(3, 300, 5, 300)]
     [InlineData(3, 0, 3, 0)]
     [InlineData(3, -100, 3, 100)]
+    [InlineData(3, -1e6, 3, 300)]
     [InlineData(19, 1, 20, null)]
     [InlineData(3, 2e10, 20, null)]
     [InlineData(55, 650, 55, null)]

@@ -31,7 +31,7 @@ public class AdManager : Singleton<AdManager>
     public bool AdAvailable(AdEventType eventType, AdType type, bool showErrorMessage) => false;
 
     /// <summary>The items that an ad may bring, parted by commas.</summary>
-    public string GetAdReward(AdEventType eventType) => "";
+    public virtual string GetAdReward(AdEventType eventType) => "";
 }
 
 /// <summary>The ad settings.</summary>

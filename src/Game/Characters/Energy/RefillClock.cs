@@ -24,9 +24,15 @@ public sealed class RefillClock(int units, int cap, int secondsPerUnit)
     /// <summary>Brings the units that are due, and gives their number.</summary>
     public int Refill(DateTime now)
     {
-        double late = (now - pNextRefill).TotalSeconds;
-        if (!pIsPending || secondsPerUnit <= 0 || late <= 0)
+        if (!pIsPending || secondsPerUnit <= 0)
         {
+            return 0;
+        }
+        double late = (now - pNextRefill).TotalSeconds;
+        if (late <= 0)
+        {
+            // A unit that is further away was reckoned with a clock that has been set back since.
+            pNextRefill = late < -secondsPerUnit ? now.AddSeconds(secondsPerUnit) : pNextRefill;
             return 0;
         }
         long due = ((long)Math.Ceiling(late) / secondsPerUnit) + 1;

@@ -28,6 +28,7 @@ public partial class UIPetFeedPopup
     public UIWidget? _FlyingFood;
 
     private const string ENERGY_UNITS = "EnergyUnits";
+    private const string EATEN_UP = "RS_DATA/brmfoodicons/IcoBRMFoodEmpty";
 
     /// <summary>A piece is on its way; the next one waits for it.</summary>
     private bool mIsFeeding;
@@ -120,6 +121,10 @@ public partial class UIPetFeedPopup
         if (success)
         {
             StartRoutine(Fly(cell));
+            if (food.Quantity < 1)
+            {
+                CharacterInfo.SetImage(cell, EATEN_UP);
+            }
         }
         PopulateMenu();
         UpdateEnergy();

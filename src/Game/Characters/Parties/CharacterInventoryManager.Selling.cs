@@ -1,11 +1,14 @@
 using System.Linq;
 using Brindlemoor.Items;
+using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
 // Selling cards. Leaders and members of parties can't be chosen.
 public partial class CharacterInventoryManager
 {
+    public LocaleString _SellFailedText = new("The sale was not confirmed. Please look again in a moment.");
+
     private const int MAIN_CONTAINER = 1;
 
     /// <summary>In the order in which they were chosen.</summary>
@@ -54,21 +57,11 @@ public partial class CharacterInventoryManager
         {
             return;
         }
-        var answer = inObject as CommonInventoryResponse;
-        bool isSold = answer is { Success: true };
+        var sold = (UserItemData[])inUserData!;
+        bool isSold = CommonInventoryData.TakeSold(sold, inObject as CommonInventoryResponse);
         if (isSold)
         {
-            // Nothing of it is held when somebody else has signed in meanwhile.
-            UserItemData[] sold = [.. ((UserItemData[])inUserData!).Select(static item => FindHeld(item.UserInventoryID)).OfType<UserItemData>()];
-            foreach (UserItemData item in sold)
-            {
-                CommonInventoryData.pInstance!.RemoveItem(item, item.Quantity);
-            }
             RuneLinks.Release(sold);
-            if (sold.Length > 0 && answer!.UserGameCurrency is { } wallet)
-            {
-                Money.SetMoney(wallet);
-            }
         }
         if (this == null)
         {
@@ -80,9 +73,9 @@ public partial class CharacterInventoryManager
             SetSelling(selling: false);
             RefillCards();
         }
-        else
+        else if (UIErrorHandler.pInstance == null)
         {
-            ShowSellMarks(pSelling);
+            GameUtilities.DisplayGenericDB(DIALOG, _SellFailedText.GetLocalizedString(), "", null, "OnOK");
         }
     }
 

@@ -96,7 +96,7 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
         mInventory = inventory;
         if (GamePairData.pIsReady && !GamePairData.pHasFailed && inventory.pArrivals != mArrivals)
         {
-            EnterHeldCharacters();
+            TakeArrivals();
             mArrivals = inventory.pArrivals;
         }
     }
@@ -106,6 +106,18 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
     private static int SizeOf(UserItemData item) => DataManager.pInstance == null ? 0 : DataManager.pInstance.GetCharacterPartySize(item);
 
     private bool IsLeader(UserItemData item) => item.Item.HasCategory(_LeadersCategoryID);
+
+    /// <summary>Somebody has come, or the inventory was read again and some have gone.</summary>
+    private void TakeArrivals()
+    {
+        UnseenCharacters.GiveStats();
+        EnterHeldCharacters();
+        if (mSellItems.RemoveAll(static item => FindHeld(item.UserInventoryID) is null) > 0)
+        {
+            UpdateSellInfo();
+        }
+        RefillCards();
+    }
 
     /// <summary>The inventory was loaded anew, and all its entries are others: the party in hand goes on with them.</summary>
     private void TakeNewEntries()

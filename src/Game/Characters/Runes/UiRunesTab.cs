@@ -137,16 +137,7 @@ public class UiRunesTab : UI
         {
             return;
         }
-        bool isSold = answer is CommonInventoryResponse { Success: true };
-        if (isSold)
-        {
-            var rune = (UserItemData)userData!;
-            CommonInventoryData.pInstance?.RemoveItem(rune, rune.Quantity);
-            if (((CommonInventoryResponse)answer!).UserGameCurrency is { } wallet)
-            {
-                Money.SetMoney(wallet);
-            }
-        }
+        bool isSold = CommonInventoryData.TakeSold([(UserItemData)userData!], answer as CommonInventoryResponse);
         if (this == null)
         {
             return;

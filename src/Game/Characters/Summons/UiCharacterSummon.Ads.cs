@@ -33,9 +33,7 @@ public partial class UiCharacterSummon
             VlxDebug.Log("Rewarded Ad failed.");
             return;
         }
-        mAdIntervalTimer = _AdIntervalInSeconds;
-        GamePairData.pPairData?.SetValue(AD_COOLDOWN_PAIRDATA_KEY, ServerTime.pCurrentTime.AddSeconds(_AdIntervalInSeconds).ToString(Utilities.pEnglish));
-        GamePairData.Save();
+        StartCooldown(_AdIntervalInSeconds);
         string[] rewards = AdManager.pInstance == null ? [] : AdManager.pInstance.GetAdReward(AdEventType.SUMMONS).Split(',', StringSplitOptions.RemoveEmptyEntries);
         if (rewards.Length > 0 && int.TryParse(rewards[Runtime.Current.Random.Range(0, rewards.Length)], CultureInfo.InvariantCulture, out int token))
         {
@@ -61,12 +59,20 @@ public partial class UiCharacterSummon
         }
     }
 
+    private void StartCooldown(int seconds)
+    {
+        mAdIntervalTimer = seconds;
+        GamePairData.pPairData?.SetValue(AD_COOLDOWN_PAIRDATA_KEY, ServerTime.pCurrentTime.AddSeconds(seconds).ToString(Utilities.pEnglish));
+        GamePairData.Save();
+    }
+
     private void ReadAdCooldown()
     {
         string end = GamePairData.pPairData?.GetStringValue(AD_COOLDOWN_PAIRDATA_KEY, "") ?? "";
         if (DateTime.TryParse(end, Utilities.pEnglish, DateTimeStyles.None, out DateTime time))
         {
-            mAdIntervalTimer = MathF.Max(0f, (float)(time - ServerTime.pCurrentTime).TotalSeconds);
+            // An end that is further away was reckoned with a clock that went wrong.
+            mAdIntervalTimer = Math.Clamp((float)(time - ServerTime.pCurrentTime).TotalSeconds, 0f, _AdIntervalInSeconds);
         }
         if (_WatchAd != null)
         {
@@ -106,7 +112,7 @@ public partial class UiCharacterSummon
         CommonInventoryData inventory = CommonInventoryData.pInstance!;
         if (token.Item.Category is null)
         {
-            EndWithoutReveal(explains: false);
+            EndWithoutReveal();
             return;
         }
         inventory.Save((success, _, _) =>
@@ -117,8 +123,10 @@ public partial class UiCharacterSummon
             }
             if (!success)
             {
-                inventory.RemoveItem(token.Item.ItemID, updateServer: true, 1, token.UserInventoryID);
-                EndWithoutReveal(explains: true);
+                // Only here: the server would take one of the player's own for it. The ad can be watched again at once.
+                inventory.RemoveItem(token, 1);
+                StartCooldown(0);
+                EndWithoutReveal(FailedText);
                 return;
             }
             if (_AdRewardUI != null)

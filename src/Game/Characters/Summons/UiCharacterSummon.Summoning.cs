@@ -14,6 +14,9 @@ public partial class UiCharacterSummon
     private static readonly LocaleString FailedTitle = new("No answer");
     private static readonly LocaleString FailedText = new("The crystal stays dark. Please try again in a moment.");
 
+    /// <summary>The services may have drawn somebody all the same.</summary>
+    private static readonly LocaleString UnansweredText = new("The crystal has gone quiet. If a friend has come, you will find them in your team.");
+
     private ScreenRequest? mRequest;
     private SummonCharacterEffect? mSummonCharacterEffect;
     private UserItemData? mTokenData;
@@ -88,7 +91,7 @@ public partial class UiCharacterSummon
             }
             else
             {
-                OnTokenRedeemed(token, null);
+                EndWithoutReveal(FailedText);
             }
         });
     }
@@ -98,7 +101,7 @@ public partial class UiCharacterSummon
         if (response is not { Success: true })
         {
             VlxDebug.Log("Summon token redeem failed.");
-            EndWithoutReveal(explains: true);
+            EndWithoutReveal(response is null ? UnansweredText : FailedText);
         }
         else if (response is { PrizeItems: [var prize, ..], CommonInventoryIDs: [var entry, ..] })
         {
@@ -108,7 +111,7 @@ public partial class UiCharacterSummon
         else
         {
             VlxDebug.LogError($"The prize item list is empty: set up the summon token {token.Item.ItemID} properly.");
-            EndWithoutReveal(explains: false);
+            EndWithoutReveal();
         }
     }
 
@@ -144,7 +147,7 @@ public partial class UiCharacterSummon
             else
             {
                 // The friend is the player's all the same; a game that knows it can show it.
-                EndWithoutReveal(explains: false);
+                EndWithoutReveal();
             }
         }
         else if (item is not null && item.Item.IsPrizeItem() && CommonInventoryData.pInstance?.FindItemByUserInventoryID(item.UserInventoryID) is { } box)
@@ -154,7 +157,7 @@ public partial class UiCharacterSummon
         }
         else
         {
-            EndWithoutReveal(explains: false);
+            EndWithoutReveal();
         }
     }
 
@@ -204,7 +207,7 @@ public partial class UiCharacterSummon
         });
     }
 
-    private void EndWithoutReveal(bool explains)
+    private void EndWithoutReveal(LocaleString? explanation = null)
     {
         if (this == null)
         {
@@ -213,9 +216,9 @@ public partial class UiCharacterSummon
         EndReveal();
         ResetDraggedToken();
         // A lost connection has been told of already.
-        if (explains && UIErrorHandler.pInstance == null)
+        if (explanation is not null && UIErrorHandler.pInstance == null)
         {
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", FailedText.GetLocalizedString(), FailedTitle.GetLocalizedString(), null, "OnOK");
+            GameUtilities.DisplayGenericDB("PfUIGenericDB", explanation.GetLocalizedString(), FailedTitle.GetLocalizedString(), null, "OnOK");
         }
         OnCharacterCardClose();
     }

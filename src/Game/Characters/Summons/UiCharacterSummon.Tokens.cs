@@ -27,6 +27,14 @@ public partial class UiCharacterSummon
 
     private void ListTokens()
     {
+        mArrivals = CommonInventoryData.pInstance?.pArrivals ?? 0;
+        foreach (UIWidget? widget in pTokenWidgets)
+        {
+            if (widget != null)
+            {
+                TokensOf(widget).Clear();
+            }
+        }
         foreach (UserItemData token in CommonInventoryData.pInstance?.GetItems(ItemCategory.SUMMON_TOKEN) ?? [])
         {
             AddToken(token, updateCount: false);

@@ -24,6 +24,9 @@ public partial class UiCharacterSummon : UI
     /// <summary>From the moment at which a token is taken up until the summon has ended.</summary>
     private bool mIsBusy;
 
+    /// <summary>How many entries had come to the inventory when the tokens were listed.</summary>
+    private int mArrivals;
+
     /// <summary>The tutorial says itself what can be touched.</summary>
     private static bool pIsTutorial => SummonsTutorialManager.pInstance != null;
 
@@ -67,6 +70,10 @@ public partial class UiCharacterSummon : UI
     {
         base.OnFrame();
         CountAdCooldown(Runtime.Current.Time.Delta);
+        if (!mIsBusy && CommonInventoryData.pInstance is { } inventory && inventory.pArrivals != mArrivals)
+        {
+            ListTokens();
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -4,7 +4,7 @@ namespace Brindlemoor.Characters;
 
 /// <summary>
 /// A character that was drawn is the player's at once; its stars and levels are drawn by the game a moment later. When the game
-/// ended in between, the services still know the box from which the character came, and it gets its stats at the next start.
+/// ended in between or heard no answer, the services still know the box from which the character came, and it gets its stats then.
 /// </summary>
 public static class UnseenCharacters
 {

@@ -49,7 +49,6 @@ public class CommonLevelBrm : LevelController
             RewardRegistration();
             PaidChange.Resume(AscensionBonus.GiveAll);
             Screens.LevelReport.Resume();
-            UnseenCharacters.GiveStats();
             ActivateObjects();
             SaveScene();
             OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);

@@ -8,6 +8,9 @@ namespace Brindlemoor.Screens;
 // The server opens the boxes. What came out of them gets its stats here, and a card; a box in a box is opened in its turn.
 public partial class UiRewardDisplay
 {
+    /// <summary>The services may have opened the boxes all the same.</summary>
+    public LocaleString _UnansweredText = new("The chest gives no answer. What is in it stays yours.");
+
     private const int NO_BOX = -1;
 
     private List<UserItemData> mUserItemDataList = [];
@@ -30,6 +33,10 @@ public partial class UiRewardDisplay
         if (response is not { Success: true })
         {
             VlxDebug.Log($"!!!!!!!!!!!!!OnRedeemComplete failed!!!!!!!!!{mRemainingRewardCount}: {mProcessedRewardData.Count}");
+            if (response is null && UIErrorHandler.pInstance == null)
+            {
+                GameUtilities.DisplayGenericDB("PfUIGenericDB", _UnansweredText.GetLocalizedString(), "", null, "OnOK");
+            }
             CountDown();
             return;
         }

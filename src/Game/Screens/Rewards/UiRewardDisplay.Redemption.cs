@@ -75,7 +75,7 @@ public partial class UiRewardDisplay
                 }
                 else
                 {
-                    OnRedeemComplete(null);
+                    OnRedeemComplete(new CommonInventoryResponse());
                 }
             });
         }

@@ -208,28 +208,16 @@ public partial class UiRewardDisplay
         {
             return;
         }
-        if (obj is CommonInventoryResponse { Success: true } answer)
-        {
-            foreach (UserItemData entry in ((UiRewardCardThumbnail[])userData!).SelectMany(static card => card.pEntries))
-            {
-                if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(entry.UserInventoryID) is { } held)
-                {
-                    CommonInventoryData.pInstance.RemoveItem(held, held.Quantity);
-                }
-            }
-            if (answer.UserGameCurrency is { } wallet)
-            {
-                Money.SetMoney(wallet);
-            }
-        }
+        var sold = (UiRewardCardThumbnail[])userData!;
+        bool isSold = CommonInventoryData.TakeSold(sold.SelectMany(static card => card.pEntries), obj as CommonInventoryResponse);
         if (this == null)
         {
             return;
         }
         pState = WidgetState.INTERACTIVE;
-        if (obj is CommonInventoryResponse { Success: true })
+        if (isSold)
         {
-            Array.ForEach((UiRewardCardThumbnail[])userData!, card => _RewardCardMenu.RemoveWidget(card, destroy: true, removeReferences: true));
+            Array.ForEach(sold, card => _RewardCardMenu.RemoveWidget(card, destroy: true, removeReferences: true));
             SetSellMode(false);
         }
     }

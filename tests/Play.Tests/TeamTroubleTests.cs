@@ -1,0 +1,146 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.Ads;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The services do what was asked for, and then are in trouble: the answer is lost, and the next sendings end in errors.</summary>
+public sealed class TeamTroubleTests : IDisposable
+{
+    private const int LEAF_SEAL = 17351, BERRIES = 17401;
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-team-");
+    private HubStage stage;
+
+    public TeamTroubleTests() => stage = new HubStage(folder.FullName);
+
+    private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
+
+    private static CharacterInventoryManager Parties => CharacterInventoryManager.pInstance!;
+
+    private GameRun Run => stage.Run;
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void A_sale_that_was_not_confirmed_shows_when_the_services_are_back()
+    {
+        const string OWL = "Gale Owl";
+        stage.WaitFor<UiMainHub>();
+        Run.Tap("Team");
+        UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
+        Run.Tap("Edit");
+        TapOwl();
+        Run.Tap("Ready");
+        Run.Tap("Sell");
+        TapOwl();
+        (int coins, int price) = (Money.pGameCurrency, Parties.GetSellCost());
+        LoseAnswer("SellItems");
+        Run.Tap("Sell");
+        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Assert.Equal((coins, price, WidgetState.INTERACTIVE), (Money.pGameCurrency, Parties.GetSellCost(), team.pState));
+        Run.Backend.Faults.Clear();
+        Run.PlayUntil(() => Money.pGameCurrency == coins + price, "the sale");
+        Run.Hand.Wait(0.2f);
+        Assert.Equal((3, 0), (Parties.GetCharactersInInventory(), Parties.GetSellCost()));
+        Assert.DoesNotContain(team._UICharactersMenu.pChildWidgets, static card => card.pData is UserItemData { Item.ItemName: OWL });
+
+        void TapOwl()
+        {
+            Run.Hand.Tap(team._UICharactersMenu.pChildWidgets.First(static card => card.Name == OWL));
+            Run.Hand.Wait(0.1f);
+        }
+    }
+
+    [Theory]
+    [InlineData("SetCommonInventoryAttribute")]
+    [InlineData("SetCommonInventory")]
+    public void A_leader_eats_once_and_gets_the_energy_for_it(string lost)
+    {
+        stage.WaitFor<UiMainHub>();
+        EnergyManager.pInstance!.RemoveEnergy((int)EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X);
+        Run.Hand.Wait(0.5f);
+        int berries = Inventory.GetQuantity(BERRIES);
+        UIPetFeedPopup.ShowFeedPopup();
+        UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
+        LoseAnswer(lost);
+        Run.Hand.Tap(popup._FeedBtn);
+        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        stage.Dispose();
+
+        stage = new HubStage(folder.FullName);
+        Run.PlayUntil(static () => !PaidChange.pIsRunning, "the meal");
+        Assert.Equal((berries - 1, 1f), (Inventory.GetQuantity(BERRIES), EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X));
+    }
+
+    [Fact]
+    public void A_seal_of_which_nobody_heard_has_brought_a_friend()
+    {
+        UiCharacterSummon place = OpenSummons();
+        int friends = Parties.GetCharactersInInventory();
+        LoseAnswer("RedeemItems");
+        Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.Backend.Faults.Clear();
+        Run.PlayUntil(() => place._CommonTokenWidget.pText == "1", "the truth");
+        Run.Hand.Wait(0.2f);
+        Assert.Equal((friends + 1, 1), (Parties.GetCharactersInInventory(), Inventory.GetQuantity(LEAF_SEAL)));
+        Assert.NotEqual("", DataManager.GetPairDataAttribute(Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)![^1].UserItemAttributes, DataManager.STAR_LEVEL, ""));
+    }
+
+    [Fact]
+    public void A_free_seal_that_does_not_come_takes_none_of_the_players_and_can_be_earned_again()
+    {
+        new SceneObject("Ads").Add<SealForAd>();
+        UiCharacterSummon place = OpenSummons();
+        place._AdIntervalInSeconds = 60;
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventory"));
+        place.OnAdWatched(success: true);
+        Assert.True(place.IsTimerRunning);
+        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Assert.Equal(("2", false, WidgetState.INTERACTIVE), (place._CommonTokenWidget!.pText, place.IsTimerRunning, HubStage.Hub.pBottomHud!.pState));
+        Run.Backend.Faults.Clear();
+        Run.Hand.Wait(1f);
+        Assert.Equal(2, Run.Backend.State.Query($"SELECT quantity FROM inventory WHERE item = {LEAF_SEAL}", static row => row.GetInt32(0)).Single());
+
+        place.OnAdWatched(success: true);
+        Run.MeetFriend();
+        Assert.Equal(("2", true), (place._CommonTokenWidget.pText, place.IsTimerRunning));
+    }
+
+    private void LoseAnswer(string method)
+    {
+        bool isDone = false;
+        Run.Backend.Faults.Asked += path =>
+        {
+            if (path.EndsWith("/" + method, StringComparison.Ordinal))
+            {
+                Run.Backend.Faults.Add(new Fault(isDone ? FaultKind.Error : FaultKind.CutOff, method, Times: 1));
+                isDone = true;
+            }
+        };
+    }
+
+    private UiCharacterSummon OpenSummons()
+    {
+        stage.WaitFor<UiMainHub>();
+        Run.Tap("Summons");
+        return stage.WaitFor<UiCharacterSummon>();
+    }
+
+    private sealed class SealForAd : AdManager
+    {
+        public override string GetAdReward(AdEventType eventType) => $"{LEAF_SEAL}";
+    }
+}
