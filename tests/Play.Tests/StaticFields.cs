@@ -30,6 +30,8 @@ internal static class StaticFields
         EngineObject entry => entry.GetType().Name,
         string text => $"\"{text}\"",
         Delegate => "code",
+        // They fill a cache of their own with their first use.
+        System.Text.Json.JsonSerializerOptions => "options",
         IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
         bool or char => value!.ToString()!,
         _ when depth == 0 => "...",

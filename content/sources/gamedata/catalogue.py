@@ -10,7 +10,7 @@ Further: "also" names a second category; "holds" tells what a pack contains; "co
 CATEGORIES = {
     "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Fangs": 701, "Hearts": 702, "Barks": 703, "Stardust": 658, "Titan Horns": 661,
     "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
-    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704,
+    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704, "Deals": 705,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
 }
 
@@ -112,6 +112,16 @@ ITEMS = {
     "Offers": [
         (17761, "Newcomer's Knapsack", "IconBasket", "60 gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
         (17762, "Trailblazer's Trunk", "IconToolbox", "120 gems", "For those who have come far and mean to go farther.", {"holds": "1 Gold Seal, 2 Revive Potion, 10 Stardust"}),
+    ],
+    # One a day, in this order, at the price that is left by the sale of offers.py.
+    "Deals": [
+        (17771, "Picnic for Ten", "IconBasket", "1400 coins", "The ants have been invited, too. They bring their own chairs.", {"holds": "10 Berries, 3 Honey Cake, 1 Forest Soup"}),
+        (17772, "Two Silver Letters", "IconMailbox", "2000 coins", "Two letters, two friends, and one very tired postman.", {"holds": "2 Silver Seal"}),
+        (17773, "Apothecary's Attic", "IconAlembic", "1900 coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Party Punch, 2 Revive Potion"}),
+        (17774, "Stargazer's Broom", "IconBroom", "1200 coins", "Last night's stars, swept up before breakfast.", {"holds": "25 Stardust"}),
+        (17775, "Golden Envelope", "IconLetter", "80 gems", "Smells of honey and of heroes.", {"holds": "1 Gold Seal, 2 Leaf Seal"}),
+        (17776, "Letter Lover's Tin", "IconAlphabet", "1500 coins", "Rattles in every language.", {"holds": "12 Letter Swap, 3 Skip Ticket"}),
+        (17777, "Sleepover Set", "IconTent", "1000 coins", "Pillows for five, and room for whispering.", {"holds": "5 Sleeping Place, 2 Leaf Seal, 5 Berries"}),
     ],
     # From large to small: who lacks coins is offered the smallest pack that is enough.
     "Coins": [

@@ -12,3 +12,9 @@ PACKAGES = [
     ("Newcomer's Knapsack", 155, 48, "Everything for the first steps into the woods.", [(LEVEL, 0, "G")]),
     ("Trailblazer's Trunk", 155, 24, "You are getting good at this. Pack accordingly.", [(LAND, 1, "E"), (DIFFICULTY, 1, "E"), (LEVEL, 4, "G")]),
 ]
+
+# What the sale of its day takes off each of the deals, in percent; then they begin again.
+DEAL_STORE, DEAL_SALES = 156, 400000
+DEALS = {
+    "Picnic for Ten": 50, "Two Silver Letters": 40, "Apothecary's Attic": 50, "Stargazer's Broom": 50, "Golden Envelope": 30, "Letter Lover's Tin": 40, "Sleepover Set": 50,
+}

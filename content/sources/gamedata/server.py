@@ -9,6 +9,7 @@ from xml.sax.saxutils import escape
 from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH
 from design import CHARACTERS, CONTENT, MOST_LEVEL, STARTERS, WORLD, rows
 from lands import LANDS
+from offers import DEAL_SALES, DEAL_STORE, DEALS
 from shops import BOXES, SALES, STARTER, STORES, level_rewards
 
 FOLDER = CONTENT / "server"
@@ -123,6 +124,13 @@ def stores():
     yield "</GetStoreResponse>"
 
 
+def deal_sales():
+    """Each deal is on sale on a day of its own; by this the game knows which one it is."""
+    for place, (name, percent) in enumerate(DEALS.items()):
+        day = date(2026, 1, 1) + timedelta(place)
+        yield f'  <Sale Store="{DEAL_STORE}" Days="{len(DEALS)}"><SL>{tags(pcid=DEAL_SALES + 10000 * place, m=percent / 100, ic="IconRosette", iids=NUMBERS[name], sd=f"{day}T00:00:00Z", ed=f"{day + timedelta(1)}T00:00:00Z")}</SL></Sale>'
+
+
 def sales():
     yield "<Sales>"
     for number, store, categories, percent, first_day, days in SALES:
@@ -130,6 +138,7 @@ def sales():
         yield f'  <Sale Store="{store}" Days="7"><SL>{tags(pcid=number, m=percent / 100, ic="IconRosette")}'
         yield "    " + "".join(tag("cids", CATEGORIES[category]) for category in split(categories)) + tags(sd=f"{first_day}T00:00:00Z", ed=f"{end}T00:00:00Z")
         yield "  </SL></Sale>"
+    yield from deal_sales()
     yield "</Sales>"
 
 

@@ -30,6 +30,7 @@ STORES = [
     (153, "Coins", "Gems in, coins out.", "Coins", "Wishing Well's Best"),
     (154, "Market", "Fresh food, fresh potions, second-hand stardust.", "Food, Power-ups, Runes, Stardust, Titan Horns", "Healing Potion, Honey Cake, Heart Rune"),
     (155, "Offers", "Here today, gone the day after tomorrow.", "Offers", ""),
+    (156, "Deals", "Here today. Really only today.", "Deals", ""),
 ]
 
 # Number, store, categories, percent off, and the first time: its day and how many days it lasts. Sales come back every week.

@@ -24,7 +24,18 @@ public partial class CommonInventoryData
     public void AddPurchaseItem(int itemID, int amount) => mItemPurchase[itemID] = mItemPurchase.GetValueOrDefault(itemID) + amount;
 
     /// <summary>Buys what was added, with one of <see cref="ItemPurchaseType"/>. Without anything to buy nothing happens.</summary>
-    public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback) => DoPurchase(WebService.pUserToken, currencyType, storeID, callback);
+    /// <param name="occasion">Names an offer that can be had only once: on the same occasion an item is paid for once.</param>
+    public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "")
+    {
+        if (occasion.Length > 0)
+        {
+            DoPurchaseOnce(occasion, currencyType, storeID, callback);
+        }
+        else
+        {
+            DoPurchase(WebService.pUserToken, currencyType, storeID, callback);
+        }
+    }
 
     internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback)
     {

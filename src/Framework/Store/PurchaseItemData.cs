@@ -9,6 +9,9 @@ public class PurchaseItemData(ItemData itemData, int storeID, int quantity)
 
     public int _Quantity { get; } = quantity;
 
+    /// <summary>Names an offer that can be had only once; empty for what is always sold.</summary>
+    public string pOccasion { get; init; } = "";
+
     /// <summary>In the currency in which the item is sold.</summary>
     public int pTotalCost => _ItemData.GetFinalCost() * _Quantity;
 

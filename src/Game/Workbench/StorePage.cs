@@ -61,8 +61,8 @@ public class StorePage : UI
 
     private static void FillShelves()
     {
-        int[][] shelves = [[590, 647, 691], [695, 670, 692], [625, 626, 627, 623], [694]];
-        int[] stores = [154, 150, 152, 153];
+        int[][] shelves = [[590, 647, 691], [695, 670, 692], [625, 626, 627, 623], [694], [705]];
+        int[] stores = [154, 150, 152, 153, 156];
         for (int i = 0; i < stores.Length; i++)
         {
             int[] categories = shelves[i];
@@ -71,7 +71,7 @@ public class StorePage : UI
             {
                 ID = stores[i],
                 Items = [.. Enumerable.Range(0, stores[i] == 154 ? 40 : 3 * categories.Length).Select(at => MakeItem((100 * i) + at, categories[at % categories.Length]))],
-                SalesAtStore = [new ItemsInStoreDataSale { PriceChangeId = 1, Modifier = 0.25f, ItemIDs = [900_001, 900_005, 900_201] }],
+                SalesAtStore = [new ItemsInStoreDataSale { PriceChangeId = 1, Modifier = 0.25f, ItemIDs = [900_001, 900_005, 900_201, 900_401] }],
             });
             ItemStoreDataLoader.GetAllStores().Add(store);
         }

@@ -1,3 +1,4 @@
+using System.IO;
 using Brindlemoor.Events;
 using Game.Tests.Data;
 using Filter = Brindlemoor.Events.DailyBonusAndPromo.PromoPackageFilter;
@@ -98,6 +99,38 @@ public sealed class BonusAndOfferTests : IDisposable
             ServerTime.AddOffsetTime(12 * 3600 + 1);
         }
         Assert.Equal(times, begun);
+    }
+
+    /// <summary>The offers as they ship, for a player who plays every day and buys now and then.</summary>
+    [Fact]
+    public void AYearOfOffersNeitherEndsNorRepeatsAnOccasion()
+    {
+        string file = File.ReadAllText(Path.Combine(AllContent.Folder, "files/data/DailyBonusAndPromo.xml"));
+        DailyBonusAndPromo offers = Start(file[(file.IndexOf("<DailyBonusAndPromo>", StringComparison.Ordinal) + 20)..file.LastIndexOf('<')]);
+        var random = new Random(3);
+        var begun = offers.PromoPackages.ToDictionary(static package => package, static _ => new List<DateTime>());
+        var seen = new HashSet<string>();
+        for (int hour = 0; hour < 365 * 24; hour += 6)
+        {
+            List<PromoPackage> found = [.. offers.StartOffers((PromoPackageTriggerType.Level, 12)), .. offers.StartOffers((PromoPackageTriggerType.Land, 1), (PromoPackageTriggerType.Difficulty, 1), (PromoPackageTriggerType.Level, 5))];
+            foreach (PromoPackage package in found)
+            {
+                Assert.True(seen.Add(package.ItemID + package.pOccasion), "an occasion comes twice");
+                Assert.False(package.GetOfferDetails()!.mOfferPurchased);
+                if (begun[package].Count > 0)
+                {
+                    Assert.True((ServerTime.pCurrentTime - begun[package][^1]).TotalHours >= package.Duration + package.RepeatTriggerNonBuyer, "an offer comes back too early");
+                }
+                begun[package].Add(ServerTime.pCurrentTime);
+            }
+            foreach (PromoPackage package in offers.GetActivePromoPackageOffers().Where(_ => random.Next(20) == 0))
+            {
+                package.UserPurchasedOffer();
+                Assert.DoesNotContain(package, offers.GetActivePromoPackageOffers());
+            }
+            ServerTime.AddOffsetTime(TimeSpan.FromHours(6).TotalSeconds);
+        }
+        Assert.All(begun.Values, static times => Assert.True(times.Count >= 12, $"an offer began only {times.Count} times"));
     }
 
     [Fact]

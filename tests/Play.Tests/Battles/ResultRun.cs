@@ -1,4 +1,5 @@
 using Brindlemoor.Battles;
+using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
 using Veltrix.Ui;
@@ -43,6 +44,16 @@ internal static class ResultRun
     public static void LeaveResults(this GameRun run)
     {
         run.PlayPastChests(static () => IsWayOpen || IsSeen<UiResultScreenLose>(), "the results");
+        run.PlayUntil(
+            () =>
+            {
+                if (IsSeen<UILimitedTimeSalePopup>())
+                {
+                    run.Hand.Tap(Finder.OfType<UILimitedTimeSalePopup>()!._CloseBtn);
+                }
+                return UI._GlobalExclusiveUI == Results;
+            },
+            "the end of an offer");
         run.Hand.Tap(Results._WinUi.pVisible ? Results._WinUi._OkBtn : Results._LoseUi._GiveUpBtn);
         run.PlayUntil(() => HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"), "the hub");
     }

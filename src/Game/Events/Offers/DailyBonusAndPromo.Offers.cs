@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Linq;
 
 namespace Brindlemoor.Events;
@@ -57,6 +58,31 @@ public partial class DailyBonusAndPromo
 
     public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageTriggerType> types) =>
         [.. types.SelectMany(type => GetPromoPackageOffers([new PromoPackageFilter { _PromoPackageTriggerType = type }]))];
+
+    /// <summary>Begins what is due after a level. Its place in the world is counted from 1.</summary>
+    public List<PromoPackage> StartOffers(SelectedLevelInfo level) => StartOffers(
+        (PromoPackageTriggerType.Land, level.pLandIndex + 1),
+        (PromoPackageTriggerType.Difficulty, level.pDifficultyIndex + 1),
+        (PromoPackageTriggerType.Level, level.pLevelIndex + 1));
+
+    /// <summary>Begins what is due at an occasion, and tells which offers have begun with it.</summary>
+    public List<PromoPackage> StartOffers(params ReadOnlySpan<(PromoPackageTriggerType Type, int Value)> occasion)
+    {
+        List<PromoPackageFilter> told = [];
+        foreach ((PromoPackageTriggerType type, int value) in occasion)
+        {
+            told.Add(new PromoPackageFilter { _PromoPackageTriggerType = type, _Value = value.ToString(CultureInfo.InvariantCulture) });
+        }
+        List<PromoPackage> begun = GetPromoPackageOffers(told).FindAll(package => GetPackageOfferStatus(package) != PromoPackageStatus.Active);
+        begun.ForEach(static package => package.StartPackage());
+        // A repeated one may still have to wait.
+        begun.RemoveAll(package => GetPackageOfferStatus(package) != PromoPackageStatus.Active);
+        if (begun.Count > 0)
+        {
+            UserState.Save();
+        }
+        return begun;
+    }
 
     /// <summary>Whether the package may begin: at once when it is active, by its triggers when it is available.</summary>
     public PromoPackageStatus GetPackageOfferStatusForRepeat(PromoPackage package)
@@ -120,7 +146,7 @@ public partial class DailyBonusAndPromo
 
     private static int? ReadNumber(string text, string complaint)
     {
-        if (int.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out int number))
+        if (int.TryParse(text, CultureInfo.InvariantCulture, out int number))
         {
             return number;
         }

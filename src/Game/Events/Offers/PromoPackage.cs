@@ -34,7 +34,10 @@ public partial class PromoPackage
 
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
-    private string pKey => DailyBonusAndPromo.PROMO_PACKAGE_KEY + ItemID.ToString(CultureInfo.InvariantCulture);
+    internal string pKey => DailyBonusAndPromo.PROMO_PACKAGE_KEY + ItemID.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Tells this offer of the package from earlier and later ones.</summary>
+    internal string pOccasion => GetOfferDetails()?.mOfferStartTime ?? "";
 
     /// <summary>How the offer stands for the player; none when it never began or can't be read.</summary>
     public PromoPackageDetails? GetOfferDetails() => SavedRecord.Read<PromoPackageDetails>(UserState.pPairData, pKey, Format);

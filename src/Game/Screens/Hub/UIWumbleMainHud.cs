@@ -56,6 +56,14 @@ public partial class UIWumbleMainHud : UI
         {
             UIDailyBonus.Show(true);
         }
+        else if (widget == _OffersButton)
+        {
+            UILimitedTimeSales.Show();
+        }
+        else if (widget == _NextOffer && widget.pData is PromoPackage offer)
+        {
+            UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(offer);
+        }
         else if (widget == _WumbleDisplayContainer)
         {
             StateManager.pInstance!.SetState(HubState.INVENTORY);
@@ -90,12 +98,13 @@ public partial class UIWumbleMainHud : UI
         }
     }
 
-    /// <summary>The chest and the missions open by the clock.</summary>
+    /// <summary>The chest and the missions open by the clock, and offers begin and end by it.</summary>
     private IEnumerator WatchRewards()
     {
         while (true)
         {
             RewardCountUpdate();
+            OfferCountUpdate();
             yield return Wait.Seconds(1f);
         }
     }

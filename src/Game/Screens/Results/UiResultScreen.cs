@@ -16,6 +16,7 @@ public class UiResultScreen : UI
     private bool mGameWon;
     private bool mHasFailed;
     private SelectedLevelInfo mSelectedLevelInfo = new();
+    private List<PromoPackage> mNewOffers = [];
 
     /// <summary>The result is that of a skipped level.</summary>
     public static bool IsSkipTicketUsed { get; set; }
@@ -34,6 +35,10 @@ public class UiResultScreen : UI
         mGameWon = gameWon;
         mSelectedLevelInfo = levelInfo;
         pReport ??= LevelReport.Begin(gameWon, levelInfo, isFirstAttempt, pLootRarityList);
+        if (pIsFirstBattleDone && GameManager.pGameMode == GameMode.NORMAL && levelInfo._Land != null)
+        {
+            mNewOffers = DailyBonusAndPromo.pInstance?.StartOffers(levelInfo) ?? [];
+        }
         pVisible = false;
         SetExclusive(_Backdrop);
         AskForRewards();
@@ -142,5 +147,10 @@ public class UiResultScreen : UI
         }
         _LoseUi.SetRewardsAndReviveID(coins, gems, revival);
         _LoseUi.pVisible = true;
+        // A victory's offers are told of in the hub.
+        if (mNewOffers is [var offer, ..])
+        {
+            UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(offer);
+        }
     }
 }

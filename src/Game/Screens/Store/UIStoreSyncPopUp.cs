@@ -9,6 +9,9 @@ public partial class UIStoreSyncPopUp : UIPopup
     /// <summary>What is said of certain items; the last entry that fits counts.</summary>
     public PurchaseConfirmationData[] _PurchaseConfirmationData = [];
 
+    /// <summary>For whoever opens what was bought, and so shows it.</summary>
+    public bool _ClosesWhenBought;
+
     public UIWidget? _Progress;
     public UIButton? _BtnContinue;
     public UIWidget? _TxtSyncStatus;
@@ -37,7 +40,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         if (!item.HasAttribute("Parent") && CommonInventoryData.pInstance is { } inventory)
         {
             inventory.AddPurchaseItem(item.ItemID, currentPurchaseItem._Quantity);
-            inventory.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased);
+            inventory.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased, currentPurchaseItem.pOccasion);
         }
         else if (parent is { pData: not null })
         {
@@ -95,6 +98,11 @@ public partial class UIStoreSyncPopUp : UIPopup
         }
         mLastReceivedItems.AddRange(answer.CommonInventoryIDs ?? []);
         OnPurchaseDone?.Invoke(mLastReceivedItems);
+        if (_ClosesWhenBought)
+        {
+            CloseSyncUI(isPurchaseSuccess: true);
+            return;
+        }
         PurchaseConfirmationData? special = Array.FindLast(
             _PurchaseConfirmationData,
             entry => entry._ItemID == mPurchasedItemData!.ItemID || (entry._CategoryID > 0 && mPurchasedItemData.HasCategory(entry._CategoryID)));

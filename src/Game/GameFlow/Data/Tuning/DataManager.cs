@@ -41,6 +41,9 @@ public partial class DataManager : Singleton<DataManager>
     public List<EnergyData> _EnergyFeedData = [];
     public List<SoloTokensData> _SoloTokensData = [];
 
+    /// <summary>Deals that a player can have only once in a lifetime.</summary>
+    public List<DealConfig> _DealConfigs = [];
+
     public List<RewardLootBoxDetails> _RewardsLootBoxDetails = [];
     public List<DailyRewardLootBoxDetails> _DailyRewardLootBoxDetails = [];
     public int _BaseActiveMissionsCount = 1;

@@ -89,6 +89,13 @@ public class SoloTokensData
     public int _SoloTokensUnits;
 }
 
+/// <summary>A deal that leaves a receipt in the inventory.</summary>
+public class DealConfig
+{
+    public int DealItemID;
+    public int PuchaseReceiptItemID;
+}
+
 /// <summary>A named layout of bonus pieces on the letter board.</summary>
 public class ScoringModifierMap
 {

@@ -1,0 +1,149 @@
+using System.Globalization;
+using System.Linq;
+using Brindlemoor.Screens;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>
+/// Sells the deal of the day: what its store has on sale just now. The sign in the shop is the same screen with little more
+/// than the button that opens the large one.
+/// </summary>
+public class UIStoreDailyDeals : OfferScreen
+{
+    private const string STORE = "Deals";
+    private const string CONFIG_KEY = "dailydeals";
+    private const string DIALOG = "PfUiGenericDB";
+
+    public UIStoreDailyDealsMenu _DailyDealsMenu;
+    public UIWidget? _TitleWidget;
+    public UIWidget? _NameWidget;
+    public UIWidget? _DescriptionWidget;
+    public UIWidget? _IconWidget;
+    public UIButton? _BuyBtn;
+    public UIWidget? _OriginalPrice;
+    public UIWidget? _CashCurrencyIcon;
+    public UIWidget? _GameCurrencyIcon;
+    public UIButton? _InfoBtn;
+    public UIButton? _CloseBtn;
+    public LocaleString _TitleText = new("Deal of the Day");
+    public LocaleString _DailyDealDBText = new("Shall we wrap up {0} for {1}?");
+    public LocaleString _AlreadyPurchasedText = new("You bought this one last time. The next deal comes tomorrow!");
+
+    private ItemData? mCurrentItem;
+    private DateTime mDealEnd;
+
+    protected override LocaleString pQuestion => _DailyDealDBText;
+
+    private StoreInfo _StoreData => _StoreDataConfig.FindStore(STORE)!;
+
+    private int mCurrentStoreID => _StoreData._IDs[0];
+
+    /// <summary>Whether the player has not had the deal yet. The deal that was bought last can be had again after another one.</summary>
+    public bool CanBuyDailyDeal() => mCurrentItem is { } deal
+        && !(DataManager.pInstance != null && DataManager.pInstance.IsDealAlreadyPurchased(deal.ItemID))
+        && GamePairData.pPairData?.GetStringValue(DataManager.DAILYDEALS_PURCHASED_ITEM, "0") != deal.ItemID.ToString(CultureInfo.InvariantCulture);
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        OfferGoods.Set(_TitleWidget, isVisible: true, _TitleText.GetLocalizedString());
+        LoadDeal();
+    }
+
+    /// <summary>The next day has another deal.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mCurrentItem is not null && !mPurchaseInProgress && ServerTime.pCurrentTime > mDealEnd)
+        {
+            LoadDeal();
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _CloseBtn)
+        {
+            Exit();
+        }
+        else if (widget == _InfoBtn)
+        {
+            ShowLarge();
+        }
+        else if (widget == _BuyBtn && !mPurchaseInProgress && mCurrentItem is { } deal)
+        {
+            if (CanBuyDailyDeal())
+            {
+                Buy(deal, mCurrentStoreID, mDealEnd.ToString(Utilities.pEnglish));
+            }
+            else
+            {
+                GameUtilities.DisplayGenericDB(DIALOG, _AlreadyPurchasedText.GetLocalizedString(), "", Owner, "Ok");
+            }
+        }
+    }
+
+    protected override void OnExited()
+    {
+    }
+
+    protected override void OnPaid(ItemData item) =>
+        GamePairData.pPairData?.SetValueAndSave(DataManager.DAILYDEALS_PURCHASED_ITEM, item.ItemID.ToString(CultureInfo.InvariantCulture));
+
+    protected override void OnBought(ItemData item)
+    {
+        Exit();
+        GoToCreation(item, HubState.STORE);
+    }
+
+    private static void ShowLarge()
+    {
+        string? path = GameConfig.GetKeyData(CONFIG_KEY);
+        if (path?.Split('/').Length == 3)
+        {
+            ScreenRequest.For<UIStoreDailyDeals>(path, static deals => deals.SetExclusive(), onGivenUp: static () => { }).Send();
+        }
+        else
+        {
+            VlxDebug.LogError($"\"{path}\" is no place of the daily deals.");
+        }
+    }
+
+    private void LoadDeal()
+    {
+        mCurrentItem = null;
+        pState = WidgetState.DISABLED;
+        // For the sign alone nobody has to be asked.
+        OfferGoods.Load(_StoreData._IDs, ChooseDeal, this, ShowDeal, onGivenUp: _BuyBtn == null ? null : Exit);
+    }
+
+    private ItemData? ChooseDeal(List<StoreData> stores) => stores
+        .SelectMany(store => StoreFilter.Filter(store._Items, _StoreData.GetDefaultFilter()) ?? [])
+        .LastOrDefault(static item => !item.IsOutdated());
+
+    private void ShowDeal(ItemData? deal)
+    {
+        if (deal is null)
+        {
+            Exit();
+            return;
+        }
+        mCurrentItem = deal;
+        mDealEnd = deal.GetCurrentSale()?.mEndDate ?? DateTime.MaxValue;
+        pState = WidgetState.INTERACTIVE;
+        OfferGoods.Set(_NameWidget, isVisible: true, deal.ItemName);
+        OfferGoods.Set(_DescriptionWidget, isVisible: true, deal.Description);
+        if (_BuyBtn != null)
+        {
+            OfferGoods.ShowPrice(deal, _BuyBtn, _OriginalPrice, discount: null, _CashCurrencyIcon, _GameCurrencyIcon);
+        }
+        if (_IconWidget != null)
+        {
+            new StoreItemData(deal, mCurrentStoreID) { pWidget = _IconWidget }.LoadResource();
+        }
+        _DailyDealsMenu.SetDeal(deal, mCurrentStoreID);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>What the deal of the day holds, and what is special about it.</summary>
+public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
+{
+    /// <summary>Tells that the deal is there only for a time.</summary>
+    public UIWidget? _AniAvailability;
+    public UIWidget? _TxtDiscount;
+    public UIWidget? _TxtTimer;
+
+    /// <summary>Shows the item's attribute "bm".</summary>
+    public UIWidget? _AniMultiplyer;
+
+    /// <summary>With days, hours, minutes and seconds.</summary>
+    public string _RemainingTimeFormat = "{0}d {1:D2}:{2:D2}:{3:D2}";
+
+    private const string MULTIPLIER = "bm";
+
+    private DateTime? mEnd;
+    private float mSinceUpdate;
+
+    public void SetDeal(ItemData deal, int storeID)
+    {
+        ItemData.ItemSale? sale = deal.GetCurrentSale();
+        string multiplier = deal.GetAttribute(MULTIPLIER, "");
+        mEnd = sale?.mEndDate;
+        OfferGoods.Set(_TxtDiscount, sale is not null, OfferGoods.PercentOff(sale).ToString(CultureInfo.InvariantCulture) + "% Off");
+        OfferGoods.Set(_TxtTimer, sale is not null, text: null);
+        OfferGoods.Set(_AniAvailability, sale is not null, text: null);
+        OfferGoods.Set(_AniMultiplyer, sale is not null && multiplier.Length > 0, multiplier);
+        ShowTimeLeft();
+        ShowContents(deal, storeID);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        mSinceUpdate += Runtime.Current.Time.Delta;
+        if (mSinceUpdate >= 1f)
+        {
+            mSinceUpdate = 0f;
+            ShowTimeLeft();
+        }
+    }
+
+    private void ShowTimeLeft()
+    {
+        if (_TxtTimer != null && mEnd is { } end)
+        {
+            TimeSpan left = end > ServerTime.pCurrentTime ? end - ServerTime.pCurrentTime : TimeSpan.Zero;
+            _TxtTimer.pText = string.Format(CultureInfo.InvariantCulture, _RemainingTimeFormat, left.Days, left.Hours, left.Minutes, left.Seconds);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>An offer in the list of all that run.</summary>
+public class UILimitedTimeSale : UIWidget
+{
+    public UILimitedTimeSaleMenu _LimitedTimeSaleMenu;
+    public UIWidget _TitleWidget;
+    public UIWidget? _OriginalPrice;
+    public UIWidget? _DiscountValue;
+    public UIWidget? _Timer;
+    public UIButton _BuyBtn;
+    public UIButton _InfoBtn;
+    public UIWidget? _CashCurrencyIcon;
+    public UIWidget? _GameCurrencyIcon;
+    public UIWidget? _LoadingGear;
+
+    private DateTime mOfferEndTime;
+    private string mTimeShown = "";
+
+    /// <summary>Raised as long as the offer has ended and the entry still stands; also when its item isn't sold.</summary>
+    public event Action<UILimitedTimeSale>? OnOfferTimeExpired;
+
+    public PromoPackage pPackage => (PromoPackage)pData!;
+
+    /// <summary>None until it has come from the store.</summary>
+    public ItemData? pCurrentItem { get; private set; }
+
+    public int pCurrentStoreID => pPackage.StoreID;
+
+    /// <param name="onGivenUp">Called when the store doesn't answer and the player doesn't want to wait.</param>
+    public void Init(Action onGivenUp)
+    {
+        mOfferEndTime = pPackage.GetOfferEndTime();
+        _TitleWidget.pText = pPackage.Title.GetLocalizedString();
+        _BuyBtn.pVisible = false;
+        OfferGoods.Set(_OriginalPrice, isVisible: false, text: null);
+        OfferGoods.Set(_DiscountValue, isVisible: false, text: null);
+        OfferGoods.Set(_LoadingGear, isVisible: true, text: null);
+        OfferGoods.Load(pPackage, this, OnItemFromStoreLoaded, onGivenUp);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (ServerTime.pCurrentTime >= mOfferEndTime)
+        {
+            OnOfferTimeExpired?.Invoke(this);
+            return;
+        }
+        string left = OfferGoods.TimeLeft(mOfferEndTime);
+        if (left != mTimeShown)
+        {
+            mTimeShown = left;
+            OfferGoods.Set(_Timer, isVisible: true, left);
+            ShowPrice();
+        }
+    }
+
+    private void OnItemFromStoreLoaded(ItemData? item)
+    {
+        OfferGoods.Set(_LoadingGear, isVisible: false, text: null);
+        if (item is null)
+        {
+            VlxDebug.LogError($"Store {pCurrentStoreID} doesn't sell the offer {pPackage.ItemID}.");
+            mOfferEndTime = DateTime.MinValue;
+            return;
+        }
+        pCurrentItem = item;
+        _BuyBtn.pVisible = true;
+        ShowPrice();
+        _LimitedTimeSaleMenu.ShowContents(item, pCurrentStoreID);
+    }
+
+    /// <summary>Sales begin and end while the list is open.</summary>
+    private void ShowPrice()
+    {
+        if (pCurrentItem is { } item)
+        {
+            OfferGoods.ShowPrice(item, _BuyBtn, _OriginalPrice, _DiscountValue, _CashCurrencyIcon, _GameCurrencyIcon);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>An offer on the hub's main screen, with the time that is left.</summary>
+public class UILimitedTimeSaleItem : UIWidget
+{
+    public UIWidget? _DealName;
+    public UIWidget? _Timer;
+
+    private GameFlow.TimerManager.TimerUtility? mTimerUtility;
+
+    public event Action<UILimitedTimeSaleItem>? OnOfferTimeExpired;
+
+    /// <summary>Shows the package that is the widget's data.</summary>
+    public void SetDetails()
+    {
+        StopTimer();
+        var package = (PromoPackage)pData!;
+        OfferGoods.Set(_DealName, isVisible: true, package.Title.GetLocalizedString());
+        double left = (package.GetOfferEndTime() - ServerTime.pCurrentTime).TotalSeconds;
+        if (left > 0 && GameFlow.TimerManager.pInstance != null)
+        {
+            mTimerUtility = GameFlow.TimerManager.pInstance.AddTimer(left, OnTick);
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        StopTimer();
+    }
+
+    private void StopTimer()
+    {
+        if (mTimerUtility is not null && GameFlow.TimerManager.pInstance != null)
+        {
+            GameFlow.TimerManager.pInstance.RemoveTimer(mTimerUtility);
+        }
+        mTimerUtility = null;
+    }
+
+    private void OnTick(double seconds)
+    {
+        if (seconds > 0)
+        {
+            OfferGoods.Set(_Timer, isVisible: true, GameUtilities.GetTimerString(seconds, useFullFormat: false, showDays: true));
+        }
+        else
+        {
+            OnOfferTimeExpired?.Invoke(this);
+        }
+    }
+}

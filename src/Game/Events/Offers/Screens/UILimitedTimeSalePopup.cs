@@ -1,0 +1,132 @@
+using Brindlemoor.Screens;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>Tells all about one offer, and sells it.</summary>
+public class UILimitedTimeSalePopup : OfferScreen
+{
+    private const string mAssetPath = "RS_DATA/pfuilimitedtimesalepopup/PfUILimitedTimeSalePopup";
+
+    public UILimitedTimeSaleMenu _LimitedTimeSaleMenu;
+    public UIWidget _TitleWidget;
+    public UIWidget _DescriptionWidget;
+    public UIWidget? _OriginalPrice;
+    public UIWidget? _DiscountValue;
+    public UIWidget? _Timer;
+    public UIWidget _IconWidget;
+    public UIButton _BuyBtn;
+    public UIButton _CloseBtn;
+    public UIWidget? _CashCurrencyIcon;
+    public UIWidget? _GameCurrencyIcon;
+    public LocaleString _LimitedTimeSaleDBText = new("Shall we wrap up {0} for {1}?");
+
+    private PromoPackage mPromoPackage;
+    private ItemData? mCurrentItem;
+    private DateTime mOfferEndTime;
+    private string mTimeShown = "";
+
+    /// <summary>Raised once for each pop-up that was asked for: it is gone, or did not come.</summary>
+    public static event Action? OnExit;
+
+    public static event Action<PromoPackage, ItemData>? OnPromoPackagePurchased;
+
+    protected override LocaleString pQuestion => _LimitedTimeSaleDBText;
+
+    public static void LoadLimitedTimeSalePopup(PromoPackage promoPackage) =>
+        ScreenRequest.For<UILimitedTimeSalePopup>(mAssetPath, popup => popup.Init(promoPackage), onGivenUp: static () => OnExit?.Invoke()).Send();
+
+    /// <summary>Stays unseen until the store has told what it sells.</summary>
+    public void Init(PromoPackage promoPackage)
+    {
+        mPromoPackage = promoPackage;
+        mOfferEndTime = promoPackage.GetOfferEndTime();
+        _TitleWidget.pText = promoPackage.Title.GetLocalizedString();
+        _DescriptionWidget.pText = promoPackage.Description.GetLocalizedString();
+        pVisible = false;
+        SetExclusive();
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        OfferGoods.Load(promoPackage, this, OnItemFromStoreLoaded, onGivenUp: Exit);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mPurchaseInProgress || mCurrentItem is null)
+        {
+            return;
+        }
+        if (ServerTime.pCurrentTime >= mOfferEndTime)
+        {
+            Exit();
+            return;
+        }
+        string left = OfferGoods.TimeLeft(mOfferEndTime);
+        if (left != mTimeShown)
+        {
+            mTimeShown = left;
+            OfferGoods.Set(_Timer, isVisible: true, left);
+            ShowPrice();
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _CloseBtn)
+        {
+            mPromoPackage.OfferShowedToUser();
+            Exit();
+        }
+        else if (widget == _BuyBtn && !mPurchaseInProgress && mCurrentItem is { } item)
+        {
+            Buy(item, mPromoPackage.StoreID, mPromoPackage.pOccasion);
+        }
+    }
+
+    protected override void OnExited()
+    {
+        if (mCurrentItem is null)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(false);
+        }
+        OnExit?.Invoke();
+    }
+
+    protected override void OnPaid(ItemData item) => mPromoPackage.UserPurchasedOffer();
+
+    protected override void OnBought(ItemData item)
+    {
+        OnPromoPackagePurchased?.Invoke(mPromoPackage, item);
+        ShowContents(item, () => RedeemAllRewards(item));
+    }
+
+    /// <summary>The player has seen what was in the pack.</summary>
+    private void RedeemAllRewards(ItemData item)
+    {
+        if (this != null)
+        {
+            Exit();
+            GoToCreation(item, HubState.MAIN);
+        }
+    }
+
+    private void OnItemFromStoreLoaded(ItemData? item)
+    {
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (item is null)
+        {
+            VlxDebug.LogError($"Store {mPromoPackage.StoreID} doesn't sell the offer {mPromoPackage.ItemID}.");
+            Exit();
+            return;
+        }
+        mCurrentItem = item;
+        pVisible = true;
+        ShowPrice();
+        _LimitedTimeSaleMenu.ShowContents(item, mPromoPackage.StoreID);
+        new StoreItemData(item, mPromoPackage.StoreID) { pWidget = _IconWidget }.LoadResource();
+    }
+
+    private void ShowPrice() => OfferGoods.ShowPrice(mCurrentItem!, _BuyBtn, _OriginalPrice, _DiscountValue, _CashCurrencyIcon, _GameCurrencyIcon);
+}

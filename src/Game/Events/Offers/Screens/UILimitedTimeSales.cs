@@ -1,0 +1,132 @@
+using System.Linq;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>Lists the offers that run.</summary>
+public class UILimitedTimeSales : OfferScreen
+{
+    private const string mAssetPath = "RS_DATA/pfuilimitedtimesales/PfUILimitedTimeSales";
+
+    public UIMenu _LimitedTimeSalesmenu;
+
+    /// <summary>Seen in place of offers.</summary>
+    public UIWidget? _NothingWidget;
+    public LocaleString _LimitedTimeSaleDBText = new("Shall we wrap up {0} for {1}?");
+
+    private UILimitedTimeSale? mLimitedSalePurchased;
+
+    /// <summary>The list is gone, or did not come.</summary>
+    public static event Action? OnExit;
+
+    public static event Action<PromoPackage, ItemData>? OnPromoPackagePurchased;
+
+    protected override LocaleString pQuestion => _LimitedTimeSaleDBText;
+
+    public static void Show() =>
+        ScreenRequest.For<UILimitedTimeSales>(mAssetPath, static list => list.LoadLimitedTimeSales(), onGivenUp: static () => OnExit?.Invoke()).Send();
+
+    public void LoadLimitedTimeSales()
+    {
+        SetExclusive();
+        _LimitedTimeSalesmenu.ClearChildren();
+        foreach (PromoPackage package in DailyBonusAndPromo.pInstance?.GetActivePromoPackageOffers() ?? [])
+        {
+            var entry = (UILimitedTimeSale)_LimitedTimeSalesmenu.AddWidget(package.pKey)!;
+            entry.OnOfferTimeExpired += OnOfferTimeExpired;
+            entry.pData = package;
+            entry.Init(onGivenUp: Exit);
+        }
+        OfferGoods.Set(_NothingWidget, _LimitedTimeSalesmenu.pChildWidgets.Count == 0, text: null);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            Exit();
+        }
+        else if (!mPurchaseInProgress && widget.pParentWidget is UILimitedTimeSale entry)
+        {
+            if (widget == entry._InfoBtn)
+            {
+                ShowInfo(entry.pPackage);
+            }
+            else if (widget == entry._BuyBtn && entry.pCurrentItem is { } item)
+            {
+                mLimitedSalePurchased = entry;
+                Buy(item, entry.pCurrentStoreID, entry.pPackage.pOccasion);
+            }
+        }
+    }
+
+    protected override void OnExited() => OnExit?.Invoke();
+
+    protected override void OnPaid(ItemData item) => mLimitedSalePurchased!.pPackage.UserPurchasedOffer();
+
+    protected override void OnBought(ItemData item)
+    {
+        OnPromoPackagePurchased?.Invoke(mLimitedSalePurchased!.pPackage, item);
+        ShowContents(item, () => RedeemAllRewards(item));
+    }
+
+    /// <summary>The player has seen what was in the pack.</summary>
+    private void RedeemAllRewards(ItemData item)
+    {
+        if (this != null && !GoToCreation(item, HubState.MAIN))
+        {
+            ShowAgain();
+        }
+    }
+
+    /// <summary>While the player buys, or looks at an offer, the list waits.</summary>
+    private void OnOfferTimeExpired(UILimitedTimeSale entry)
+    {
+        if (!mPurchaseInProgress)
+        {
+            Remove(entry);
+        }
+    }
+
+    private void Remove(UILimitedTimeSale entry)
+    {
+        _LimitedTimeSalesmenu.RemoveWidget(entry);
+        if (_LimitedTimeSalesmenu.pChildWidgets.Count == 0)
+        {
+            Exit();
+        }
+    }
+
+    private void ShowInfo(PromoPackage package)
+    {
+        mPurchaseInProgress = true;
+        pVisible = false;
+        UILimitedTimeSalePopup.OnExit += OnLimitedTimeSalePopUpClosed;
+        UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(package);
+    }
+
+    private void OnLimitedTimeSalePopUpClosed()
+    {
+        UILimitedTimeSalePopup.OnExit -= OnLimitedTimeSalePopUpClosed;
+        if (this != null)
+        {
+            ShowAgain();
+        }
+    }
+
+    /// <summary>What was bought is not on the list any more.</summary>
+    private void ShowAgain()
+    {
+        EndPurchase();
+        pVisible = true;
+        foreach (UILimitedTimeSale entry in _LimitedTimeSalesmenu.pChildWidgets.OfType<UILimitedTimeSale>().ToArray())
+        {
+            if (entry.pPackage.GetOfferDetails() is not { mOfferPurchased: false })
+            {
+                Remove(entry);
+            }
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+using static Play.Tests.Battles.BattleRun;
+using static Play.Tests.Battles.ResultRun;
+
+namespace Play.Tests.Battles;
+
+/// <summary>An offer that begins with a defeat is shown at once, and the player goes on from there as always.</summary>
+public sealed class DefeatOfferTests : IDisposable
+{
+    private readonly BattleRun run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void A_defeat_late_in_the_first_land_brings_an_offer_once()
+    {
+        DifficultyLevel easy = FirstLand._DifficultyLevels[0];
+        run.Enter(FirstLand, easy, easy._Levels[4]);
+        run.Game.End(isWon: false);
+        run.PlayUntil(IsSeen<UILimitedTimeSalePopup>, "the offer");
+        run.Game.Show("offers-defeat");
+        Assert.Single(DailyBonusAndPromo.pInstance!.GetActivePromoPackageOffers());
+        Assert.Empty(DailyBonusAndPromo.pInstance.StartOffers(new SelectedLevelInfo { _Land = FirstLand, _Difficulty = easy, _Level = easy._Levels[4] }));
+        run.Game.Hand.Tap(Finder.OfType<UILimitedTimeSalePopup>()!._CloseBtn);
+        run.PlayUntil(static () => UI._GlobalExclusiveUI == Results && IsSeen<UiResultScreenLose>(), "the defeat");
+        run.Game.LeaveResults();
+    }
+}

@@ -1,0 +1,75 @@
+using System.IO;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The shop's deal of the day.</summary>
+public sealed class DailyDealTests
+{
+    [Fact]
+    public void Each_day_has_its_deal_and_the_same_one_is_not_sold_twice_in_a_row()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-deals-");
+        var deals = new List<string>();
+        // A day later there is another one, and a week later the first again.
+        for (int day = 0; day <= 7; day += day == 0 ? 1 : 6)
+        {
+            using var run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromDays(day));
+            Assert.Null(new Newcomer(run).Start());
+            UIStoreDailyDeals screen = Open(run, $"deal-{day}");
+            deals.Add(screen._DescriptionWidget!.pText);
+            Assert.Equal(day != 7, screen.CanBuyDailyDeal());
+            if (day == 0)
+            {
+                Buy(run, screen);
+                Assert.False(Open(run, "deal-again").CanBuyDailyDeal());
+            }
+            else if (day == 7)
+            {
+                run.Hand.Tap(screen._BuyBtn!);
+                run.Show("deal-refused");
+                Assert.NotNull(Finder.OfType<UIGenericDB>());
+                run.Tap("OK");
+
+                ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
+                run.PlayUntil(() => screen.CanBuyDailyDeal(), "tomorrow's deal");
+                ServerTime.ResetOffsetTime();
+            }
+        }
+        Assert.NotEqual(deals[0], deals[1]);
+        Assert.Equal(deals[0], deals[2]);
+        folder.Delete(recursive: true);
+    }
+
+    private static UIStoreDailyDeals Open(GameRun run, string picture)
+    {
+        if (StateManager.pInstance!.pState != HubState.STORE)
+        {
+            StateManager.pInstance.SetState(HubState.STORE);
+        }
+        run.PlayUntil(static () => UI._GlobalExclusiveUI == null && Finder.AllOfType<UIStoreDailyDeals>().Any(static sign => sign.pState == WidgetState.INTERACTIVE), "the sign in the shop");
+        run.Show(picture + "-shop");
+        run.Hand.Tap(Finder.OfType<UIStoreDailyDeals>()!._InfoBtn!);
+        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIStoreDailyDeals { pState: WidgetState.INTERACTIVE }, "the deal");
+        run.Show(picture);
+        run.Hand.Wait(0.3f);
+        return (UIStoreDailyDeals)UI._GlobalExclusiveUI!;
+    }
+
+    private static void Buy(GameRun run, UIStoreDailyDeals screen)
+    {
+        (int coins, int gems) = (Money.pGameCurrency, Money.pCashCurrency);
+        int price = int.Parse(screen._BuyBtn!.pText, System.Globalization.CultureInfo.InvariantCulture);
+        run.Hand.Tap(screen._BuyBtn);
+        run.Hand.Wait(0.3f);
+        run.Tap("Yes");
+        run.PlayUntil(() => screen._SyncPopup._BtnContinue!.pVisible, "the answer of the shop");
+        run.Show("deal-bought");
+        run.Hand.Tap(screen._SyncPopup._BtnContinue!);
+        run.PlayUntil(static () => UI._GlobalExclusiveUI == null, "the shop");
+        Assert.Equal(price, coins - Money.pGameCurrency + gems - Money.pCashCurrency);
+    }
+}
