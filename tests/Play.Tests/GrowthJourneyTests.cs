@@ -2,6 +2,7 @@ using Backend.State;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
+using Brindlemoor.Screens;
 using Veltrix.Accounts;
 using Veltrix.Ui;
 
@@ -54,6 +55,29 @@ public sealed class GrowthJourneyTests : IDisposable
         CloseResult();
         Assert.Equal((1, StarLevel.STAR_2), (DataManager.GetLevel(scribe), DataManager.GetStarLevel(scribe)));
         Assert.Empty(stage.Run.Errors);
+    }
+
+    [Fact]
+    public void Leads_whoever_lacks_stardust_to_where_it_is_sold()
+    {
+        Ledger.Grant(stage.Run.Backend.State, Guid.Parse(UserInfo.pInstance!.UserID!), 0, 0, [new(Scribe, 1), new(Imp, 1), new(Beetle, 1)]);
+        CommonInventoryData.ReInit();
+        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady && Inventory.FindItem(Beetle) is not null, "the gifts");
+        UserItemData scribe = Inventory.FindItem(Scribe)!;
+        ItemManager.UpdateItemPairData(scribe, DataManager.LEVEL, "10", syncWithServer: true);
+        CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, scribe, null);
+        UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
+        Tap(details._BtnAscend!);
+        Tap(details._AscendUI!._EvolveRequiredCards[0]);
+        TapCard("Candle Imp");
+        Tap(details._AscendUI._EvolveRequiredCards[1]);
+        TapCard("Sealwax Beetle");
+        Tap(details._AscendUI._EvolveBtn!);
+        Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
+        stage.Run.PlayUntil(() => details == null, "the shop");
+        Hand.Wait(1f);
+Assert.Equal("Ascension", UIStoreBrm.Find()!.pSelectedCategory!._Name);
+        Assert.Empty(CharacterTrainingManager.pInstance.pSelectedItems);
     }
 
     private void Tap(UIWidget widget)

@@ -50,7 +50,7 @@ public sealed class GrowthTests : IDisposable
 
         // A refused payment leaves everything as it was, and the panel open.
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1));
-        stage.Run.Show("before"); Tap("Button"); stage.Run.Show("after");
+        Tap("Button");
         stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Wait();
@@ -67,6 +67,24 @@ public sealed class GrowthTests : IDisposable
         Assert.Null(Finder.OfType<UICharacterTrainingResult>());
         Assert.True(DataManager.GetLevel(Character) > 1);
         Assert.Empty(manager.pSelectedItems);
+    }
+
+    [Fact]
+    public void Cards_that_would_be_wasted_are_locked_until_one_is_taken_back()
+    {
+        ItemManager.UpdateItemPairData(Character, DataManager.LEVEL, "9", syncWithServer: true);
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        Assert.Equal(WidgetState.INTERACTIVE, StateOf("Sealwax Beetle"));
+        Tap("Candle Imp");
+        Assert.Equal(WidgetState.DISABLED, StateOf("Sealwax Beetle"));
+        Tap("Candle Imp");
+        Assert.Equal(WidgetState.INTERACTIVE, StateOf("Sealwax Beetle"));
+        Tap("Candle Imp");
+        manager.HandleOnSortingSelected("STARS");
+        Assert.Equal(WidgetState.INTERACTIVE, StateOf("Sealwax Beetle"));
+        Tap("Sealwax Beetle");
+        Assert.Equal(Beetle, Assert.Single(manager.pSelectedItems).Item.ItemID);
     }
 
     [Fact]
@@ -158,6 +176,24 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_outgrows_a_party_leaves_it_with_the_new_star_however_late_that_comes()
+    {
+        CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
+        UserItemData follower = parties.pQuellaranParty[0];
+        DataManager.pInstance!._BasePartySize = 1;
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
+        manager.pCurrentCharacterItem = follower;
+        manager.EvolveCharacter();
+        stage.Run.PlayUntil(static () => ItemManager.pIsUpgrading && Finder.ByName("PfUILoadingGears") == null, "the broken off ascension");
+        Assert.True(parties.IsItemInAnyParty(follower.UserInventoryID));
+        stage.Run.Backend.Faults.Clear();
+        HubStage.Hub.SetState(HubState.SUMMONS);
+        stage.Run.PlayUntil(() => !parties.IsItemInAnyParty(follower.UserInventoryID), "the farewell");
+        Assert.Equal(StarLevel.STAR_2, DataManager.GetStarLevel(follower));
+        Assert.NotEmpty(parties.pCurrentParty);
+    }
+
+    [Fact]
     public void Food_gives_energy_and_is_eaten_once()
     {
         EnergyManager energy = EnergyManager.pInstance!;
@@ -188,6 +224,9 @@ public sealed class GrowthTests : IDisposable
     }
 
     private UI Panel(string name) => panels.Get<UICharacterDetails>()!.pChildUIs.Find(ui => ui.Name == name)!;
+
+    private static WidgetState StateOf(string card) =>
+        Finder.AllOfType<UiCardThumbnail>().First(widget => widget.Name == card && widget.Owner.ActiveInHierarchy && widget.pParentUI is UICharactersMenu).pState;
 
     private void Wait() => stage.Run.Hand.Wait(0.6f);
 

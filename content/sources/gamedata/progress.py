@@ -64,7 +64,7 @@ ACHIEVEMENTS = {
 ACHIEVEMENT_TEXTS = {
     "Stars of the world": ("IconGlobe", "Stars of the World", "Finish {0} difficulties of the lands.", 30),
     "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Summon your first friend.", 10),
-    "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Train {0} times.", 10),
+    "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Make a friend stronger {0} times.", 10),
     "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your friends.", 20),
     "FIRSTTIME_FEEDER": ("IconCupcake", "Picnic", "Feed your leader {0} times.", 10),
     "COLLECT_RARE": ("IconMedalSilver", "Rare Company", "Meet {0} rare friends.", 10),

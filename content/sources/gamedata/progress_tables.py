@@ -120,8 +120,8 @@ def lasting():
     yield "Stars of the world", number, group, True, False, {72010 + step: level for step, level in enumerate(levels.items(), start=1)}
     for place, (name, levels) in enumerate(ACHIEVEMENTS.items(), start=1):
         infos = {73000 + 10 * place + step: level for step, level in enumerate(levels.items(), start=1)}
-        # A friend in the album and a new star are reported again when an answer was lost.
-        once = name.startswith("CODEX") or name == "CHARACTER_ASCENSION"
+        # A friend in the album, a new level and a new star are reported again when an answer was lost.
+        once = name.startswith("CODEX") or name in ("FIRSTCHARACTER_LEVELUP", "CHARACTER_ASCENSION")
         yield name, 5300 + place, 6300 + place, once, False, infos
 
 

@@ -142,5 +142,12 @@ public abstract partial class LevelController : Component
     }
 
     /// <summary>What could not be sent before gets another chance.</summary>
-    private static void OnSceneLeft(string nextScene) => PairData.SaveAll();
+    private static void OnSceneLeft(string nextScene)
+    {
+        PairData.SaveAll();
+        if (CommonInventoryData.pIsReady)
+        {
+            CommonInventoryData.pInstance!.SendUnsentAttributes();
+        }
+    }
 }

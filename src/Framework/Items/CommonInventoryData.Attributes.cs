@@ -4,6 +4,9 @@ public delegate void InventorySetAttributeEventHandler(bool success);
 
 public partial class CommonInventoryData
 {
+    /// <summary>Entries whose attributes the server may lack, because a call has failed.</summary>
+    private readonly HashSet<int> mUnsentAttributes = [];
+
     /// <summary>Replaces an entry's attributes, here at once. Gives false without such an entry, and then nobody calls back.</summary>
     public bool UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback)
     {
@@ -19,7 +22,43 @@ public partial class CommonInventoryData
             return false;
         }
         entry.UserItemAttributes = pairData;
-        CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairData, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result => callback?.Invoke(result is true)), null);
+        SendAttributes(inventoryID, pairData, callback);
         return true;
+    }
+
+    /// <summary>Gives attributes that could not be sent another chance, as they are now. Those that are saved next also take them along.</summary>
+    public void SendUnsentAttributes()
+    {
+        if (PaidChange.pIsRunning)
+        {
+            // It may still take back what an entry bears now.
+            return;
+        }
+        int[] entries = [.. mUnsentAttributes];
+        mUnsentAttributes.Clear();
+        foreach (int id in entries)
+        {
+            if (FindItemByUserInventoryID(id)?.UserItemAttributes is { } pairs)
+            {
+                SendAttributes(id, pairs, null);
+            }
+        }
+    }
+
+    private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback)
+    {
+        mUnsentAttributes.Remove(inventoryID);
+        CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
+        {
+            if (result is true)
+            {
+                SendUnsentAttributes();
+            }
+            else
+            {
+                mUnsentAttributes.Add(inventoryID);
+            }
+            callback?.Invoke(result is true);
+        }), null);
     }
 }

@@ -108,6 +108,7 @@ public partial class CommonInventoryData
     /// <summary>Sends the changes that wait. The callback hears once how it ended, at once when there is nothing to send.</summary>
     public void Save(InventorySaveEventHandler? callback = null, object? userData = null)
     {
+        SendUnsentAttributes();
         if (mUpdateList.Count == 0)
         {
             callback?.Invoke(success: true, userData, null);

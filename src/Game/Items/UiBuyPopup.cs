@@ -9,6 +9,7 @@ public class UiBuyPopup : UI
 {
     public LocaleString _PurchaseText = new();
     public LocaleString _FailedText = new("That didn't work. Please try again in a moment.");
+    public LocaleString _FailedTitleText = new("");
 
     /// <summary>Without an answer it isn't known whether it worked.</summary>
     public LocaleString _UnansweredText = new("The shop hasn't answered. If you have paid, your purchase will be here when the connection is back.");
@@ -224,7 +225,8 @@ public class UiBuyPopup : UI
         }
         else
         {
-            GameUtilities.DisplayGenericDB(DIALOG, (ret is null ? _UnansweredText : _FailedText).GetLocalizedString(), "", null, "OnClose");
+            (LocaleString text, string title) = ret is null ? (_UnansweredText, "") : (_FailedText, _FailedTitleText.GetLocalizedString());
+            GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title, null, "OnClose");
             mCallback?.Invoke(success: false, null);
         }
     }

@@ -197,6 +197,27 @@ public sealed class InventoryTests
     }
 
     [Fact]
+    public void Attributes_that_were_not_saved_go_out_again_as_they_are_by_then()
+    {
+        using var stage = new InventoryStage();
+        PairData attributes = Inventory.FindItem(Fox)!.UserItemAttributes!;
+        attributes.SetValue("Level", "5");
+        Inventory.UpdateItemAttributes(60, attributes, null);
+        stage.Settle();
+        attributes.SetValue("Level", "6");
+        attributes.PrepareArray();
+        stage.Services.Answers["SetCommonInventoryAttribute"] = static _ => "<boolean>true</boolean>";
+        Inventory.UpdateItemAttributes(50, new PairData { Pairs = [] }, null);
+        stage.Settle();
+        Assert.Equal("60", stage.Services.Calls[^1]["commonInventoryID"]);
+        Assert.Contains("<PairValue>6</PairValue>", stage.Services.Calls[^1]["pairxml"]);
+        int calls = stage.Services.Calls.Count;
+        Inventory.Save();
+        stage.Settle();
+        Assert.Equal(calls, stage.Services.Calls.Count);
+    }
+
+    [Fact]
     public void Attributes_reach_a_granted_card_before_its_definition_and_never_another_new_one()
     {
         using var stage = new InventoryStage();

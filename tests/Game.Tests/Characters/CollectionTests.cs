@@ -67,6 +67,13 @@ public sealed class CollectionTests : IDisposable
         details.UnequipRune(rune);
         Assert.Equal((0, (UserItemData?)null), (details.GetAvailableRuneSlotIndex(), RuneLinks.GetCharacter(rune)));
 
+        // A slot that was to be emptied when the game ended doesn't count its rune twice.
+        ItemManager.UpdateItemPairData(fox, "RuneSlot_1", "3", syncWithServer: true);
+        details.EquipRune(rune);
+        Assert.Equal([rune], details.GetEquippedRunes(fox));
+        details.UnequipRune(rune);
+        details.EquipRune(other);
+
         // Half a link, as an answer that was lost leaves it, is none.
         ItemManager.UpdateItemPairData(owl, "RuneSlot_0", "4", syncWithServer: true);
         Assert.Empty(details.GetEquippedRunes(owl));

@@ -50,6 +50,7 @@ public sealed class TrainingTests : IDisposable
     [InlineData(1, "100", 5, 4, 400, true)]
     [InlineData(1, "100", 9, 4, 0, true)] // more than the last level takes
     [InlineData(2, null, 1, 3, 180, false)] // a new character has completed its level
+    [InlineData(3, null, 0, 4, 500, false)] // and must still be fed to get on
     public void Cards_lead_to_the_last_level_at_most(int level, string? missing, int cards, int newLevel, int newMissing, bool isLast)
     {
         var figures = new TrainingFigures(Card(Fox, level, 1, missing), [.. Enumerable.Range(0, cards).Select(static _ => Card(Owl, 1, 2, null))]);

@@ -152,6 +152,7 @@ public partial class CharacterTrainingManager
     {
         mTrainingUI = mAscendUI = null;
         mTrainingMenu = mAscendMenu = null;
+        pSelectedItems.Clear();
         pMaxLevelReached = false;
     }
 }

@@ -56,7 +56,7 @@ public partial class UICharacterDetails
             {
                 mTrainText ??= _BtnTrain.pText;
                 _BtnTrain.pText = isMaterial ? _MaxLevelText.GetLocalizedString() : mTrainText;
-                _BtnTrain.pState = isMaterial ? WidgetState.NOT_INTERACTIVE : WidgetState.INTERACTIVE;
+                _BtnTrain.pState = isMaterial ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
             }
             Show(data, DataManager.pInstance!.GetCharacterPartySize(character));
             SetVisible(_AscendMaterialWidget, isMaterial);

@@ -120,6 +120,7 @@ public partial class CharacterInventoryManager
     /// <summary>Takes a character that has grown out of the parties in which there is no longer room for it; a leader takes its party along.</summary>
     public void RemovePlayerFromParties(UserItemData inItemData)
     {
+        bool isChanged = false;
         for (int number = mParties.Keys.LastOrDefault(); number > 0; number--)
         {
             int[] ids = ReadIds(mParties.GetValueOrDefault(number, ""));
@@ -127,6 +128,7 @@ public partial class CharacterInventoryManager
             {
                 continue;
             }
+            isChanged = true;
             if (ids[0] == inItemData.UserInventoryID)
             {
                 mParties.Remove(number);
@@ -135,6 +137,10 @@ public partial class CharacterInventoryManager
             {
                 mParties[number] = string.Join(BETWEEN_MEMBERS, mParties[number].Split(BETWEEN_MEMBERS).Where(piece => piece != Text(inItemData.UserInventoryID)));
             }
+        }
+        if (!isChanged)
+        {
+            return;
         }
         if (mCurrentPartyIndex > mParties.Count)
         {

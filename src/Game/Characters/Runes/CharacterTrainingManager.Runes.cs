@@ -13,6 +13,8 @@ public partial class CharacterTrainingManager
     public int _RuneInventorySlotPurchaseQuantity = 5;
     public int _RuneInventorySlotStoreId = 150;
     public LocaleString _BuyRuneItemsText = new("[Review] Buy Rune Items");
+    public LocaleString _BuyRuneItemsFailedTitleText = new("Purchase Failed");
+    public LocaleString _BuyRuneItemsFailedText = new("Rune inventory slot purchase failed. Please try again.");
 
     private OnRuneInventorySlotPurchased? mOnRuneInventorySlotPurchased;
 
@@ -99,7 +101,11 @@ public partial class CharacterTrainingManager
         if (CommonInventoryData.pInstance?.FindItem(_RuneInventorySlotItemID) is { } slots)
         {
             mOnRuneInventorySlotPurchased = callback;
-            UiBuyPopup.Show(slots.Item, _RuneInventorySlotPurchaseQuantity, _RuneInventorySlotStoreId, _BuyRuneItemsText, OnSlotPurchaseResult);
+            UiBuyPopup? offer = UiBuyPopup.Show(slots.Item, _RuneInventorySlotPurchaseQuantity, _RuneInventorySlotStoreId, _BuyRuneItemsText, OnSlotPurchaseResult);
+            if (offer != null)
+            {
+                (offer._FailedTitleText, offer._FailedText) = (_BuyRuneItemsFailedTitleText, _BuyRuneItemsFailedText);
+            }
         }
         else
         {

@@ -15,8 +15,11 @@ public static class RuneLinks
 
     private static int pSlotCount => DataManager.pInstance == null ? 0 : DataManager.pInstance._MaxRuneSlots;
 
+    /// <summary>A rune that several slots name, since a call was lost, is in the first of them.</summary>
     public static UserItemData? GetRune(UserItemData character, int slot) =>
-        Find(character, KeyOf(slot)) is { } rune && Names(rune, DataManager.RUNE_EQUIPPED_CHARACTER, character) ? rune : null;
+        Find(character, KeyOf(slot)) is { } rune
+        && Names(rune, DataManager.RUNE_EQUIPPED_CHARACTER, character)
+        && FindSlot(other => Names(character, KeyOf(other), rune)) == slot ? rune : null;
 
     /// <summary>The runes that a character carries, in the order of their slots.</summary>
     public static List<UserItemData> GetRunes(UserItemData character) => [.. Enumerable.Range(0, pSlotCount).Select(slot => GetRune(character, slot)).OfType<UserItemData>()];

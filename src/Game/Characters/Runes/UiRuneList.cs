@@ -58,17 +58,10 @@ public class UiRuneList : UI
 
     private UiRuneListMenuItem Add(string name) => (UiRuneListMenuItem)_Menu!.AddWidget(name)!;
 
+    /// <summary>Of a purchase that failed the offer has told.</summary>
     private void OnSlotsPurchased(int purchasedSlotCount)
     {
-        if (this == null)
-        {
-            return;
-        }
-        if (purchasedSlotCount == 0)
-        {
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", "Rune inventory slot purchase failed. Please try again.", "Purchase Failed", null, "OnOK");
-        }
-        else if (pVisible)
+        if (this != null && purchasedSlotCount > 0 && pVisible)
         {
             Show(mRunes);
         }

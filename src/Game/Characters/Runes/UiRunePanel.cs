@@ -30,6 +30,15 @@ public abstract class UiRunePanel : UI
         TouchManager.OnFingerDownEvent -= OnFingerDown;
     }
 
+    /// <summary>Closes when the player no longer has the rune.</summary>
+    public void CloseIfGone()
+    {
+        if (pVisible && mRuneItemData is { } rune && CommonInventoryData.pInstance?.FindItemByUserInventoryID(rune.UserInventoryID) != rune)
+        {
+            Close();
+        }
+    }
+
     protected override void OnDestroyed()
     {
         Close();

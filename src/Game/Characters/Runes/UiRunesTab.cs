@@ -24,9 +24,13 @@ public class UiRunesTab : UI
     private UserItemData? mRuneToSell;
     private int mShownCategory;
 
+    /// <summary>What had come to the inventory at the last look.</summary>
+    private int mArrivals;
+
     /// <summary>Lists the kinds that the player has, and the runes of the chosen one.</summary>
     public void Setup()
     {
+        mArrivals = CommonInventoryData.pInstance?.pArrivals ?? 0;
         if (_Menu != null)
         {
             _Menu.ClearChildren();
@@ -77,6 +81,18 @@ public class UiRunesTab : UI
             mManager._OnRuneEquipped += OnRunesMoved;
             mManager._OnRuneUnequipped += OnRunesMoved;
             mManager._OnRuneUpgradeResult += OnRuneUpgraded;
+            Setup();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (CommonInventoryData.pInstance is { } inventory && inventory.pArrivals != mArrivals)
+        {
+            // Runes and places may have come, and also gone, when the inventory was read again.
+            _RuneDetailsUI!.CloseIfGone();
+            _RuneUpgradeUI!.CloseIfGone();
             Setup();
         }
     }
@@ -143,11 +159,12 @@ public class UiRunesTab : UI
             return;
         }
         OnCancelSell();
-        if (!isSold)
+        if (!isSold && UIErrorHandler.pInstance == null)
         {
+            // Of a lost connection the player has been told already.
             GameUtilities.DisplayGenericDB("PfUIGenericDB", _SellFailedString.GetLocalizedString(), "", null, "OnOK");
         }
-        else if (Owner.ActiveInHierarchy)
+        else if (isSold && Owner.ActiveInHierarchy)
         {
             _RuneDetailsUI!.Close();
             Setup();

@@ -20,9 +20,6 @@ public partial class CharacterTrainingManager
 
     private int mAbilityUpgradeChance;
 
-    /// <summary>The next star makes the character too large for a party.</summary>
-    private bool mOverShootsSize;
-
     /// <summary>Ascends if the cards, the level and the price are there; otherwise the player is told what is missing.</summary>
     public void HandleOnEvolve()
     {
@@ -51,17 +48,13 @@ public partial class CharacterTrainingManager
         {
             ShowNotEnoughResources();
         }
+        else if (CheckForSizeOverShoot(star._StarLevel))
+        {
+            Ask(_SizeDescriptionText, _SizeTitleText, nameof(EvolveCharacter), nameof(CancelEvolve));
+        }
         else
         {
-            mOverShootsSize = CheckForSizeOverShoot(star._StarLevel);
-            if (mOverShootsSize)
-            {
-                Ask(_SizeDescriptionText, _SizeTitleText, nameof(EvolveCharacter), nameof(CancelEvolve));
-            }
-            else
-            {
-                EvolveCharacter();
-            }
+            EvolveCharacter();
         }
     }
 
@@ -94,7 +87,7 @@ public partial class CharacterTrainingManager
             [DataManager.STAR_LEVEL] = Text((int)star._StarLevel + 1),
             [DataManager.CHARACTER_XP] = "0",
             [DataManager.LEVEL] = "1",
-            [AscensionBonus.MARK] = Text((int)star._StarLevel + 1),
+            [GrowthBonus.MARK] = GrowthBonus.Mark(character, star._StarLevel + 1, 1),
         };
         mIsEvolve = true;
         mIsCharacterLeveledUp = true;
@@ -113,9 +106,8 @@ public partial class CharacterTrainingManager
     private void Ask(LocaleString text, LocaleString title, string yes, string no) =>
         GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yes, no);
 
-    private void OnAscended(UserItemData character)
+    private void OnAscended()
     {
-        AscensionBonus.Give(character);
         if (mAscendMenu != null)
         {
             mAscendMenu.pVisible = false;

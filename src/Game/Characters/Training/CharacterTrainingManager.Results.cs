@@ -50,13 +50,10 @@ public partial class CharacterTrainingManager
         }
         Dictionary<string, object> fed = pSelectedItems.Index().ToDictionary(static card => $"characterFedID_{card.Index}", static card => (object)card.Item.Item.ItemID);
         AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_UP, Text(character.Item.ItemID), fed);
+        GrowthBonus.Give(character);
         if (mIsEvolve)
         {
-            OnAscended(character);
-        }
-        else if (mIsCharacterLeveledUp)
-        {
-            Report(AchievementType.FIRSTCHARACTER_LEVELUP);
+            OnAscended();
         }
         UserItemData[] cards = [.. pSelectedItems];
         ScreenRequest.For<UICharacterTrainingResult>(_TrainingResultAssetPath, screen => OnTrainingResultsUILoaded(screen, cards), onGivenUp: ReturnToDetails).Send();
@@ -73,23 +70,9 @@ public partial class CharacterTrainingManager
         {
             pCharacterDetailsUI.UpdateCharacterStats();
         }
-        if (CharacterInventoryManager.pInstance == null)
+        if (CharacterInventoryManager.pInstance != null)
         {
-            return;
-        }
-        if (mIsEvolve && mOverShootsSize && pCurrentCharacterItem is { } character)
-        {
-            mOverShootsSize = false;
-            CharacterInventoryManager.pInstance.RemovePlayerFromParties(character);
-        }
-        CharacterInventoryManager.pInstance.OnHandleCharacterUpgraded();
-    }
-
-    private static void Report(AchievementType achievement)
-    {
-        if (AchievementManager.pInstance != null)
-        {
-            AchievementManager.pInstance.SetAchievement(achievement);
+            CharacterInventoryManager.pInstance.OnHandleCharacterUpgraded();
         }
     }
 

@@ -83,11 +83,11 @@ public partial class CharacterTrainingManager
             return;
         }
         pSelectedItems.Clear();
+        UpdateStatswithTrainingCard();
         if (mTrainingMenu != null)
         {
             mTrainingMenu.PopulateMenu(sorting);
         }
-        UpdateStatswithTrainingCard();
     }
 
     /// <summary>Trains with the chosen cards, if the player can pay for it.</summary>
@@ -113,6 +113,10 @@ public partial class CharacterTrainingManager
         };
         mIsEvolve = false;
         mIsCharacterLeveledUp = figures.pLevel < figures.pNewLevel;
+        if (mIsCharacterLeveledUp)
+        {
+            attributes[GrowthBonus.MARK] = GrowthBonus.Mark(character, figures.pStarLevel, figures.pNewLevel);
+        }
         RollForAbility(character, figures.pAbilityChance, attributes);
         Upgrade(character, attributes, ascendCurrency: 0, figures.pCost, Currency.SOFT_CURRENCY);
         pMaxLevelReached = false;

@@ -18,7 +18,8 @@ public sealed class TrainingFigures
         int reached = data.GetLevelByXP(pTotalXP, pStarLevel) + 1;
         int last = data.GetStarLevelUpData(pStarLevel)?._MaxLevels ?? reached;
         pNewLevel = Math.Min(reached, last);
-        pIsLastLevelReached = pTotalXP > 0 && reached >= last;
+        // A new character may have completed the level before the last one already.
+        pIsLastLevelReached = pFeedXP > 0 && reached >= last;
         pMissingXP = Math.Max(data.GetMaxXP(pNewLevel, pStarLevel) - pTotalXP, 0);
     }
 

@@ -47,7 +47,7 @@ public class CommonLevelBrm : LevelController
         try
         {
             RewardRegistration();
-            PaidChange.Resume(AscensionBonus.GiveAll);
+            PaidChange.Resume(GrowthBonus.GiveAll);
             Screens.LevelReport.Resume();
             ActivateObjects();
             SaveScene();
@@ -105,7 +105,7 @@ public class CommonLevelBrm : LevelController
     private void OnStateChanged(HubState state, List<object?> parameters)
     {
         RestartNotices();
-        PaidChange.Resume(AscensionBonus.GiveAll);
+        PaidChange.Resume(GrowthBonus.GiveAll);
         if (state == HubState.MAIN)
         {
             OnWaitBegin();
