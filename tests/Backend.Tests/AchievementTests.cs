@@ -67,7 +67,7 @@ public sealed class AchievementTests
     public async Task A_mission_is_done_step_by_step_paid_once_and_begins_anew()
     {
         await using Career career = await Career.Begin();
-        Assert.Equal([(21, 0, 3), (22, 0, 1)], Progress(career));
+        Assert.Equal([(21, 0, 3), (22, 0, 1), (23, 0, 1)], Progress(career));
         AchievementTaskSetResponse[] answers = career.Report(career.Step(11), career.Step(404), new AchievementTask($"{Guid.NewGuid()}", 11, "", 0, 1, 1), career.Step(11, points: 500));
         Assert.Equal([true, false, false, true], answers.Select(static answer => answer.Success));
         Assert.Equal([null, null, null, 31], answers.Select(static answer => answer.AchievementInfoID));
@@ -104,6 +104,40 @@ public sealed class AchievementTests
         Assert.Empty(Waiting(career));
         career.Report(career.Step(12, "fox"), career.Step(12, "owl"), career.Step(12, "elk"));
         Assert.Equal([322], Waiting(career));
+    }
+
+    [Fact]
+    public async Task The_best_of_a_turn_is_paid_once_when_it_is_over()
+    {
+        await using Career career = await Career.Begin();
+        career.Clock.Now = new DateTimeOffset(2026, 2, 3, 5, 0, 0, TimeSpan.Zero);
+        // Nobody can report a place.
+        Assert.False(career.Report(career.Step(13))[0].Success);
+        Score(5000);
+        Assert.Empty(Waiting(career));
+
+        // Two turns are won before anybody asks: the second reward waits for the first to be fetched.
+        career.Clock.Now += TimeSpan.FromHours(2);
+        Score(6000);
+        career.Clock.Now += TimeSpan.FromHours(2);
+        Score(10);
+        for (int turn = 1; turn <= 2; turn++)
+        {
+            Assert.Equal([331], Waiting(career));
+            Assert.Equal([331], Waiting(career));
+            Redeem(career, 331);
+            Redeem(career, 331);
+            Assert.Equal((0, 9 * turn), career.Wallet);
+        }
+
+        // The third ended without a place, and it stays so.
+        career.Clock.Now += TimeSpan.FromHours(20);
+        Assert.Empty(Waiting(career));
+        Assert.Equal((0, 18), career.Wallet);
+
+        void Score(int score) => Assert.True(Career.Read<bool>(career.Call(
+            ServiceFamily.Content, "SendRawGameData", ("userID", $"{career.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1"),
+            ("xmlDocumentData", $"<data><highscore>{score}</highscore></data>"), ("win", "True"), ("loss", "False"))));
     }
 
     private static List<(int Group, int Count, int? Missing)> Progress(Career career) =>

@@ -39,6 +39,7 @@ internal sealed class Career : IAsyncDisposable
             <AchievementTasks>
               <Task ID="11" Group="21" Restarts="true"><Level Info="31" Count="3"><ATR><q>100</q><p>2</p></ATR></Level></Task>
               <Task ID="12" Group="22" CountsOnce="true"><Level Info="321" Count="1"><ATR><q>2</q><p>6</p><ii>3</ii></ATR></Level><Level Info="322" Count="3"><ATR><q>7</q><p>5</p></ATR></Level></Task>
+              <Task ID="13" Group="23" Restarts="true"><Level Info="331" Count="1"><ATR><q>9</q><p>5</p></ATR></Level></Task>
             </AchievementTasks>
             """)
         .Add("server/LevelRewards.xml", """
@@ -56,7 +57,7 @@ internal sealed class Career : IAsyncDisposable
               <Result><TP>900</TP><UID>00000000-0000-0000-0000-000000000003</UID><UDN>Opal</UDN></Result>
             </SuggestFriendListResponse>
             """)
-        .Add("server/Rivalries.xml", """<Rivalries><Rivalry GameID="125" Key="highscore" Lowest="1000" Highest="2000"/></Rivalries>""");
+        .Add("server/Rivalries.xml", """<Rivalries><Rivalry GameID="125" Key="highscore" Lowest="1000" Highest="2000" Since="2026-01-01T00:00:00Z" Hours="2" Pause="15" PlaceTasks="13"/></Rivalries>""");
 
     private readonly Runtime game = new(new RuntimeOptions());
     private string token = "";

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO;
 using System.Threading.Tasks;
 using System.Xml.Linq;
@@ -5,6 +6,7 @@ using Backend.Services;
 using Support;
 using Veltrix.Accounts;
 using Veltrix.Achievement;
+using Veltrix.HighScore;
 
 namespace Backend.Tests;
 
@@ -50,5 +52,35 @@ public sealed class ProgressTableTests
             var wanted = new SuggestFriendListRequest { count = 5, pointtype = 1, pairID = 3, fromDate = career.Clock.Now.DateTime.AddMonths(-1), pointsRange = range };
             Assert.True(Career.Read<SuggestFriendListResponse>(career.Call(ServiceFamily.MatchSystem, "GetSuggestedFriendList", ("request", XmlRecords.WriteText(wanted)))).result.Count > 0, $"nobody at rank {rank + 1}");
         }
+    }
+
+    /// <summary>The game asks for the list of a titan's turn by its own table; the services pay by theirs.</summary>
+    [Fact]
+    public async Task Whoever_ends_among_the_three_best_hunters_is_paid_for_that_place()
+    {
+        await using Career career = await Career.Begin(AllContent.Folder);
+        XElement hunt = XElement.Load(Path.Combine(AllContent.BuiltIn, "gamedata", "TitanEvent.asset.xml")).Descendants("Item").First();
+        DateTime begin = DateTime.ParseExact((string)hunt.Attribute("_EventStartDate")!, "dd-MM-yyyy HH:mm", CultureInfo.InvariantCulture);
+        (int hours, int pause) = ((int)hunt.Attribute("_EventDuration")!, (int)hunt.Attribute("_EventGapDuration")!);
+        (string, string)[] game = [("userID", $"{career.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1")];
+        HashSet<int> seen = [];
+        for (int turn = 10000; turn < 10040; turn++)
+        {
+            (DateTime start, DateTime end) = (begin.AddHours(turn * hours).AddMinutes(pause), begin.AddHours((turn + 1) * hours));
+            career.Clock.Now = new DateTimeOffset(end.AddMinutes(-1), TimeSpan.Zero);
+            career.Call(ServiceFamily.Content, "SendRawGameData", [.. game, ("xmlDocumentData", "<data><highscore>45000</highscore></data>"), ("win", "True"), ("loss", "False")]);
+            Assert.Empty(Waiting());
+            career.Clock.Now = new DateTimeOffset(end, TimeSpan.Zero);
+            int place = Career.Read<GameDataSummary>(career.Call(ServiceFamily.Content, "GetUserGameDataForDateRange",
+                [.. game, ("key", "highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", Text(start)), ("endDate", Text(end))])).UserPosition!.Value;
+            seen.Add(place);
+            Assert.Equal(place <= 3 ? [74000 + place] : [], Waiting());
+            career.Call(ServiceFamily.AchievementV2, "RedeemUserAchievementTaskReward", ("achievementInfoID", $"{74000 + place}"));
+        }
+        Assert.Empty(Enumerable.Range(1, 4).Except(seen));
+
+        static string Text(DateTime time) => time.ToString("M/d/yyyy h:mm:ss tt", CultureInfo.InvariantCulture);
+        int[] Waiting() => [.. (Career.Read<UserAchievementTaskRedeemableRewards>(career.Call(ServiceFamily.AchievementV2, "GetUserAchievementTaskRedeemableRewards"))
+            .RedeemableRewards ?? []).Select(static reward => reward.AchievementInfoID)];
     }
 }

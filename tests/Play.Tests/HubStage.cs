@@ -7,9 +7,10 @@ namespace Play.Tests;
 internal sealed class HubStage : IDisposable
 {
     /// <param name="userFolder">Outlasts the stage, so that another one goes on with the same player.</param>
-    public HubStage(string? userFolder = null)
+    /// <param name="later">How much later than now it is.</param>
+    public HubStage(string? userFolder = null, TimeSpan later = default)
     {
-        Run = new GameRun(userFolder: userFolder);
+        Run = new GameRun(userFolder: userFolder, later: later);
         try
         {
             GameUtilities.pSubjects = Subjects.Table;

@@ -48,7 +48,7 @@ internal sealed class BattleContent : IDisposable
     public int PartyLevels(LevelData level)
     {
         PlayableStoryCharacterData ally = level._PlayableStoryCharacters;
-        return ally._Level + Enumerable.Range(1, (int)ally._StarLevel - 1).Sum(star => Tables.GetStarLevelUpData((StarLevel)star)!._MaxLevels);
+        return ally._Level + Enumerable.Range(1, Math.Max((int)ally._StarLevel, 1) - 1).Sum(star => Tables.GetStarLevelUpData((StarLevel)star)!._MaxLevels);
     }
 
     /// <summary>The star level, and the level within it, of who has gained so many levels.</summary>

@@ -46,7 +46,7 @@ internal sealed class SimulatedBattle
             },
             random);
         (int partyLevel, StarLevel partyStar) = content.SplitLevels(content.PartyLevels(level) + training);
-        foreach (int index in (int[])[level._PlayableStoryCharacters._CharacterIds[0], .. PartyIndices])
+        foreach (int index in (int[])[.. level._PlayableStoryCharacters._CharacterIds.Take(1), .. PartyIndices])
         {
             CharacterData data = CharacterData.GetDataForCharacterIndex(index, partyLevel, partyStar, (int)partyStar)!;
             battle.Party.Add(new Fighter(battle, data, Team.PLAYER, battle.Party.Count));

@@ -6,11 +6,12 @@ Further: "also" names a second category; "holds" tells what a pack contains; "co
 "limit" how many one can have; "rank" the player's rank from which it is sold; "stars" how good a seal is, out of five;
 "model" what stands in a room, or is pasted to its walls.
 """
+import titans
 
 CATEGORIES = {
     "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Fangs": 701, "Hearts": 702, "Barks": 703, "Stardust": 658, "Titan Horns": 661,
     "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
-    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704, "Deals": 705,
+    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704, "Deals": 705, "Hoards": 706,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
 }
 
@@ -123,6 +124,7 @@ ITEMS = {
         (17776, "Letter Lover's Tin", "IconAlphabet", "1500 coins", "Rattles in every language.", {"holds": "12 Letter Swap, 3 Skip Ticket"}),
         (17777, "Sleepover Set", "IconTent", "1000 coins", "Pillows for five, and room for whispering.", {"holds": "5 Sleeping Place, 2 Leaf Seal, 5 Berries"}),
     ],
+    "Hoards": list(titans.hoards()),
     # From large to small: who lacks coins is offered the smallest pack that is enough.
     "Coins": [
         (17703, "Dragon's Nap Mat", "IconDragon", "100 gems", "12,000 coins. The dragon sleeps on the floor now.", {"coins": 12000}),

@@ -107,7 +107,3 @@ PLAYERS = [
     ("Saffron Saga", 40, "Ember Fox", "Volume Twelve", "Paper Crown, Amulet of Adjectives, Rope Belt"),
     ("Old Mr Thesaurus", 47, "Storm Owl", "Wise, Sage, Learned", "Paper Crown, Amulet of Adjectives, Rope Belt, Puddle Boots"),
 ]
-
-# Contests in which they take part: the game's number, the name of its score, and between what scores they end. A titan has
-# about 2400 health.
-RIVALRIES = [(125, "highscore", 1500, 60000)]

@@ -7,7 +7,8 @@ from xml.sax.saxutils import escape, quoteattr
 from design import CONTENT, rows
 from offers import BONUS_ACHIEVEMENT, BONUS_DAYS, PACKAGES
 from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS, RANK_TITLES,
-                      RANKS_WITH_A_TITLE, RIVALRIES, SOCIAL_RANKS, WORLD_STARS, creature_value, rank_value, social_value)
+                      RANKS_WITH_A_TITLE, SOCIAL_RANKS, WORLD_STARS, creature_value, rank_value, social_value)
+import titan_tables
 from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
 
 SERVICE, PLACEHOLDER = "urn:quillhaven:service", "http://tempuri.org/"
@@ -73,6 +74,8 @@ def achievements():
         yield f'  <Achievement ID="{number}">{paid(gift)}</Achievement>'
     for day, gift in enumerate(BONUS_DAYS, start=1):
         yield f'  <Achievement ID="{BONUS_ACHIEVEMENT + day}" Daily="true">{paid(gift)}</Achievement>'
+    for number, when, gift in titan_tables.achievements():
+        yield f'  <Achievement ID="{number}" {when}>{paid(gift)}</Achievement>'
     yield "</Achievements>"
 
 
@@ -126,7 +129,7 @@ def lasting():
 
 
 def all_tasks():
-    return [*missions("DailyMissions"), *missions("EventMissions"), *lasting()]
+    return [*missions("DailyMissions"), *missions("EventMissions"), *lasting(), *titan_tables.places()]
 
 
 def tasks():
@@ -186,15 +189,9 @@ def players():
     yield "</SuggestFriendListResponse>"
 
 
-def rivalries():
-    yield "<Rivalries>"
-    for game, key, lowest, highest in RIVALRIES:
-        yield f'  <Rivalry GameID="{game}" Key="{escape(key)}" Lowest="{lowest}" Highest="{highest}"/>'
-    yield "</Rivalries>"
-
-
 def write():
-    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "RankGifts": rank_gifts, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Rivalries": rivalries}
+    titan_tables.write()
+    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "RankGifts": rank_gifts, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Rivalries": titan_tables.rivalries}
     for name, lines in tables.items():
         (FOLDER / f"{name}.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(lines()) + "\n", encoding="utf-8")
     (CONTENT / "builtin/gamedata/PfAchievements.template.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(told()) + "\n", encoding="utf-8")

@@ -45,6 +45,8 @@ def chances(text):
 
 def character_items():
     for name, row in CHARACTERS.items():
+        if int(row["_ItemID"]) < 1:
+            continue
         more = {"also": "Leaders"} if row.get("_IsLeader") == "true" else {"also": "Paper Friends"} if name in PAPER_FRIENDS else {}
         yield "Characters", (int(row["_ItemID"]), name, PORTRAITS[name], f"{WORTH[row['_RarityType']]} coins", CHARACTER_TEXTS[name], more)
 

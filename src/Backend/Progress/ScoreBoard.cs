@@ -1,33 +1,11 @@
-using System.Security.Cryptography;
-using System.Xml.Serialization;
 using Backend.Accounts;
+using Backend.Content;
+using Backend.Services;
 using Backend.State;
+using Veltrix.Accounts;
 using Veltrix.HighScore;
 
 namespace Backend.Progress;
-
-/// <summary>The table of games in which the invented players compete, too.</summary>
-public sealed class Rivalries
-{
-    [XmlElement("Rivalry")]
-    public List<Rivalry> Rows = [];
-}
-
-/// <summary>Between what scores the invented players end.</summary>
-public sealed class Rivalry
-{
-    [XmlAttribute]
-    public int GameID;
-
-    [XmlAttribute]
-    public string Key = "";
-
-    [XmlAttribute]
-    public int Lowest;
-
-    [XmlAttribute]
-    public int Highest;
-}
 
 /// <summary>Which of a game's values is meant.</summary>
 internal readonly record struct ScoreKind(int Game, bool IsMultiplayer, int Difficulty, int Level, string Key);
@@ -36,14 +14,13 @@ internal readonly record struct ScoreKind(int Game, bool IsMultiplayer, int Diff
 internal sealed class ScoreBoard
 {
     private readonly StateStore state;
-    private readonly List<Rivalry> rivalries;
     private readonly IReadOnlyList<Guid> rivals;
 
-    public ScoreBoard(StateStore state, List<Rivalry> rivalries, IReadOnlyList<Guid> rivals)
+    private ScoreBoard(StateStore state, List<Rivalry> rivalries, IReadOnlyList<Guid> rivals)
     {
         this.state = state;
-        this.rivalries = rivalries;
         this.rivals = rivals;
+        Rivalries = rivalries;
         state.Upgrade(
             "scores",
             $"""
@@ -53,6 +30,13 @@ internal sealed class ScoreBoard
             """,
             $"CREATE INDEX scoreOfGame ON score (game, key, played)");
     }
+
+    public List<Rivalry> Rivalries { get; }
+
+    public static ScoreBoard Open(ServiceRoutes routes) => new(
+        routes.State,
+        ServerTable.Read<Rivalries>(routes.Options, "Rivalries").Rows,
+        [.. ServerTable.Read<SuggestFriendListResponse>(routes.Options, "Players").result.Select(static player => player.userId)]);
 
     public void Add(Guid user, ScoreKind kind, int value, bool win, bool loss, DateTimeOffset now) => state.Execute(
         $"INSERT INTO score VALUES ({user.ToString()}, {kind.Game}, {kind.IsMultiplayer}, {kind.Difficulty}, {kind.Level}, {kind.Key}, {value}, {win}, {loss}, {now.ToUnixTimeSeconds()})");
@@ -83,16 +67,14 @@ internal sealed class ScoreBoard
     /// <summary>Lets the invented players in. Their scores grow while the time of a contest passes.</summary>
     public GameData[] WithRivals(GameData[] rows, ScoreKind kind, DateTime from, DateTime to, DateTime now, bool isAscending)
     {
-        if (rivalries.Find(row => row.GameID == kind.Game && row.Key == kind.Key) is not { } rivalry || now < from || to <= from)
+        if (Rivalries.Find(row => row.GameID == kind.Game && row.Key == kind.Key) is not { } rivalry || now < from || to <= from)
         {
             return rows;
         }
-        double passed = Math.Min((now - from) / (to - from), 1);
-        IEnumerable<GameData> others = rivals.Select(rival => new GameData
+        IEnumerable<GameData> others = rivals.Select(rival =>
         {
-            UserID = rival,
-            Value = (int)(passed * (rivalry.Lowest + ((rivalry.Highest - rivalry.Lowest) * Math.Pow(Strength(rival, from), 3)))),
-            DatePlayed = now < to ? now : to,
+            (int value, double time) = RivalScore.At(rivalry, rival, from, Math.Min((now - from) / (to - from), 1));
+            return new GameData { UserID = rival, Value = value, DatePlayed = from + ((to - from) * time) };
         });
         return Rank([.. rows, .. others.Where(static row => row.Value > 0)], isAscending ? -1 : 1);
     }
@@ -114,6 +96,15 @@ internal sealed class ScoreBoard
         return row;
     })];
 
+    /// <summary>The turns of a contest in which a user has played, from one turn on and up to another, without that one.</summary>
+    public IEnumerable<int> TurnsOf(Guid user, Rivalry contest, int first, int end) => state.Query(
+        $"""
+        SELECT played FROM score
+        WHERE user = {user.ToString()} AND game = {contest.GameID} AND key = {contest.Key} AND played >= {Seconds(contest.TimeOf(first).From)} AND played < {Seconds(contest.TimeOf(end - 1).To)}
+        ORDER BY played
+        """,
+        static row => Time(row.GetInt64(0))).Select(contest.TurnAt).Distinct();
+
     private static GameData[] Rank(GameData[] rows, int sign)
     {
         GameData[] ranked = [.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)];
@@ -123,10 +114,6 @@ internal sealed class ScoreBoard
         }
         return ranked;
     }
-
-    /// <summary>How good a rival is in a contest, from 0 to 1: the same whenever it is asked.</summary>
-    private static double Strength(Guid rival, DateTime contest) =>
-        BitConverter.ToUInt32(SHA256.HashData([.. rival.ToByteArray(), .. BitConverter.GetBytes(contest.Ticks)])) / (double)uint.MaxValue;
 
     private static long Seconds(DateTime time) => new DateTimeOffset(time, TimeSpan.Zero).ToUnixTimeSeconds();
 

@@ -1,9 +1,7 @@
 using System.Globalization;
 using System.Xml.Linq;
 using Backend.Accounts;
-using Backend.Content;
 using Backend.Services;
-using Veltrix.Accounts;
 using Veltrix.HighScore;
 
 namespace Backend.Progress;
@@ -18,10 +16,7 @@ internal sealed class ScoreModule : IServiceModule
     public void AddTo(ServiceRoutes routes)
     {
         AccountAccess.Prepare(routes.State);
-        var board = new ScoreBoard(
-            routes.State,
-            ServerTable.Read<Rivalries>(routes.Options, "Rivalries").Rows,
-            [.. ServerTable.Read<SuggestFriendListResponse>(routes.Options, "Players").result.Select(static player => player.userId)]);
+        ScoreBoard board = ScoreBoard.Open(routes);
 
         routes.Add(new WebMethod(ServiceFamily.Content, "SendRawGameData", call =>
         {

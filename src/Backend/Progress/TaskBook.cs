@@ -55,6 +55,9 @@ internal sealed class TaskBook
         return answer;
     }
 
+    /// <summary>Completes a task that has one level; false while its reward from the time before still waits.</summary>
+    public bool Award(Guid user, int taskId, DateTimeOffset now) => !byNumber.ContainsKey(taskId) || Count(user, taskId, "", int.MaxValue, now).AchievementInfoID is not null;
+
     /// <summary>How far a user is with every task there is, also with those not begun: the game reports steps only of what it finds here.</summary>
     public IEnumerable<UserAchievementTask> ProgressOf(Guid user)
     {

@@ -10,7 +10,8 @@ namespace Brindlemoor.Items;
 /// <param name="onItem">Gets what was found. Coins and gems are never opened.</param>
 /// <param name="onEnd">Told once whether everything could be looked at.</param>
 /// <param name="triesSingly">What the services don't tell in one call is asked for one by one.</param>
-internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Action<bool> onEnd, bool triesSingly = false)
+/// <param name="opens">Tells which boxes are opened; all, if nothing tells.</param>
+internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Action<bool> onEnd, bool triesSingly = false, Func<ItemData, bool>? opens = null)
 {
     private readonly HashSet<int> mSeen = [];
 
@@ -96,7 +97,7 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
             {
                 continue;
             }
-            if (item.Relationship is { Length: > 0 } related && !item.IsCoin() && !item.IsVCash())
+            if (item.Relationship is { Length: > 0 } related && !item.IsCoin() && !item.IsVCash() && opens?.Invoke(item) != false)
             {
                 inside.AddRange(related.Select(content => (content.ItemId, origin)));
             }

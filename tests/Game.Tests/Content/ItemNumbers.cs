@@ -28,6 +28,6 @@ internal static partial class ItemNumbers
 
     private static bool IsRecord(object? value) => !EngineObject.IsGone(value) && value is not (EngineObject or Delegate) && value.GetType() is { IsClass: true } type && AllContent.GameTypes.Contains(type.Assembly);
 
-    [GeneratedRegex("(Item|Drop)Ids?$", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("(Item|Drop|Bundle)Ids?$", RegexOptions.IgnoreCase)]
     private static partial Regex ItemField();
 }

@@ -31,7 +31,7 @@ public sealed class DesignDataCheck : IContentCheck
     private static IEnumerable<string> Characters(GameData world, DataManager tables)
     {
         CharacterStatsImportData[] rows = DataManager.RowsOf(tables._CharacterStatData);
-        foreach (string twice in Twice(rows, row => row._Index).Concat(Twice(rows, row => row._ItemID)))
+        foreach (string twice in Twice(rows, row => row._Index).Concat(Twice(rows.Where(static row => row._ItemID > 0), row => row._ItemID)))
         {
             yield return $"Two characters have the number {twice}.";
         }

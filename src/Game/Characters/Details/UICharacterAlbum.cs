@@ -15,12 +15,12 @@ public abstract class UICharacterAlbum : UI
         UICharacterDetails.OnHandleClose -= OnCardClosed;
     }
 
-    protected void ShowCharacter(CharacterData character)
+    protected void ShowCharacter(CharacterData character, bool isEnemy = false)
     {
         if (CharacterTrainingManager.pInstance != null)
         {
             ShowGear(true);
-            CharacterTrainingManager.pInstance.LoadCharacterCard(character, isEnemy: false, OnCardLoaded);
+            CharacterTrainingManager.pInstance.LoadCharacterCard(character, isEnemy, OnCardLoaded);
         }
     }
 

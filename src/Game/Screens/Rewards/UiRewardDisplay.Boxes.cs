@@ -110,16 +110,26 @@ public partial class UiRewardDisplay
             ItemManager.SetDroppedCharacterStats(entry, drop, syncWithServer: true);
             mCharacterCount++;
         }
-        else if (ItemCategory.IsBattleToken(item) && DataManager.pInstance != null)
+        else
         {
-            int tokens = entry.Quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID);
-            mBattleTokenCount += tokens;
-            if (SoloTitanTokenManager.pInstance != null)
-            {
-                SoloTitanTokenManager.pInstance.AddToken(tokens, inClamp: false, inSave: true);
-            }
+            AddBattleTokens(item, entry.Quantity);
         }
         return entry;
+    }
+
+    /// <summary>Tokens for fights against titans count at once, however they come.</summary>
+    private void AddBattleTokens(ItemData item, int quantity)
+    {
+        if (!ItemCategory.IsBattleToken(item) || DataManager.pInstance == null)
+        {
+            return;
+        }
+        int tokens = quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID);
+        mBattleTokenCount += tokens;
+        if (SoloTitanTokenManager.pInstance != null)
+        {
+            SoloTitanTokenManager.pInstance.AddToken(tokens, inClamp: false, inSave: true);
+        }
     }
 
     private void SendBossBattleAnalytics()

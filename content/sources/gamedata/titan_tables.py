@@ -1,0 +1,98 @@
+"""Writes what the game and the services know of the hunt for the titans, from titans.py and the characters' table."""
+from datetime import datetime, timedelta
+from xml.sax.saxutils import quoteattr
+
+from design import CHARACTERS, TABLES
+from titans import BEGIN, HOURS, KILLS, PAUSE, PLACE_GROUPS, PLACE_INFOS, PLACE_TASKS, PLACES, RIVALS, RUNGS, STEP, TIERS, TITANS, TOTAL_KILLS, cover, ladder, tier_name
+
+MADE = "<!-- Made by content/sources/gamedata/titan_tables.py. -->"
+FIRST = datetime.fromisoformat(BEGIN)
+
+
+def kill_number(titan, kills):
+    return KILLS + STEP * (titan + 1) + kills
+
+
+def achievements():
+    """
+    What the services pay for the kills that complete a rung, once in each turn of the titan. Its turn lasts until it comes
+    again, so a fight that ends late still counts for the right one.
+    """
+    for titan in range(len(TITANS)):
+        since = (FIRST + timedelta(hours=HOURS * titan)).isoformat()
+        for _, _, through, experience, coins, _, hoard in ladder(titan):
+            yield kill_number(titan, through), f'Hours="{HOURS * len(TITANS)}" Since="{since}Z"', f"{experience} experience, {coins} coins, {hoard}"
+
+
+def places():
+    """A task for each place that is rewarded. Only the services complete it: see Rivalries."""
+    for place, gift in enumerate(PLACES, start=1):
+        yield f"Place {place} in the hunt for the titans", PLACE_TASKS + place, PLACE_GROUPS + place, False, True, {PLACE_INFOS + place: (1, gift)}
+
+
+def rivalries():
+    lowest, highest = RIVALS
+    yield "<Rivalries>"
+    yield (f'  <Rivalry GameID="125" Key="highscore" Lowest="{lowest}" Highest="{highest}" Since="{FIRST.isoformat()}Z" Hours="{HOURS}" Pause="{PAUSE}"'
+           f' PlaceTasks="{" ".join(str(PLACE_TASKS + place) for place, _ in enumerate(PLACES, start=1))}"/>')
+    yield "</Rivalries>"
+
+
+def boss(titan):
+    name, stage, line, *_ = TITANS[titan]
+    row = CHARACTERS[name]
+    yield f'        <Item _LeaderboardBannerPath="RS_DATA/{cover(name, row["_ElementType"])}/{name}Banner">'
+    yield f'          <_LevelData _Name={quoteattr(name)} _Description={quoteattr(line)} _AllyType="USER" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle">'
+    yield '            <_ModifierSelectionList><Item _Name="Dew Drops" _Weight="1"/><Item _Name="Golden Letters" _Weight="1"/><Item _Name="Ink Bombs" _Weight="1"/></_ModifierSelectionList>'
+    yield f'            <_Waves><Item _BackgroundTexturePath="{stage}"><_Characters>'
+    yield f'              <Item _Id="{row["_Index"]}" _Name={quoteattr(name)} _Level="1" _StarLevel="STAR_1" _AbilityLevel="1" _AIDifficulty="MEDIUM" _InitialSpecialAbilityCoolDown="3" _IsBoss="true"/>'
+    yield "            </_Characters></Item></_Waves>"
+    yield "          </_LevelData>"
+    yield "          <_RewardLadder>"
+    for tier, kills, _, experience, coins, hoard, holds in ladder(titan):
+        yield f'            <Item Tier="{tier}" _KillRequired="{kills}" _RewardXP="{experience}" _Coins="{coins}" _RewardBundleID="{hoard}"/><!-- {holds} -->'
+    yield "          </_RewardLadder>"
+    # A won fight reports the highest entry that it reaches; only those that complete a rung are paid.
+    entries = "".join(f'<Item KillCount="{kills}" AchievementID="{kill_number(titan, kills)}"/>' for kills in range(1, TOTAL_KILLS + 2))
+    yield f"          <_EventAchievements>{entries}</_EventAchievements>"
+    yield "        </Item>"
+
+
+def event():
+    yield "<EventData>"
+    yield "  <_EventList>"
+    yield (f'    <Item _EventType="SOLO_EVENT" _EventStartDate="{FIRST:%d-%m-%Y %H:%M}" _EventDuration="{HOURS}" _EventGapDuration="{PAUSE}"'
+           ' _TokensCap="5" _MinimumTokensAtEventStart="3" _TokenReplenishTime="600" _PlayTokensCost="1" _FriendTokensCost="1"')
+    yield ('      _EventDescription="A titan has woken up between the pages! Blow a titan horn to face it. Whenever it falls, it gets up a little stronger, and you climb the reward ladder.'
+           ' The damage that you do counts for the list of the best, too: the first three are rewarded when its time is over."')
+    yield ('      _EventStoryText="Long before the first word was written, the titans roamed the empty pages. The storytellers sang them to sleep, and wrote their tales around them. '
+           'Now ink drips into their dreams, and one after another they wake up. They are not evil. But they are very, very grumpy.">')
+    yield '      <_EntryCriteria _Land="0" _LandDisplayName="Whisperleaf Wood" _Level="3"/>'
+    yield "      <_BossDataList>"
+    for titan in range(len(TITANS)):
+        yield from boss(titan)
+    yield "      </_BossDataList>"
+    yield "    </Item>"
+    yield "  </_EventList>"
+    yield "</EventData>"
+
+
+def manager():
+    """How the event is shown, whoever's turn it is."""
+    groups = ", ".join(str(PLACE_GROUPS + place) for place, _ in enumerate(PLACES, start=1))
+    yield "<Object>"
+    yield f'  <BossBattleManager _LBTaskGroupIDs="{groups}" _RankColor="Gold, Stone, ParchmentEdge" _MyRankColor="LeafLight"'
+    yield '    _EventEndDBText="The titan has gone back to sleep. The next one is already yawning."'
+    yield '    _RequiredCriteriaDBFormat="Titans only wake up for real heroes. Win {0} levels in {1} first!"'
+    yield '    _UpComingEventTimeFormat="The next titan wakes up in {0}.">'
+    yield "    <_Tiers>"
+    for tier, *_ in RUNGS:
+        yield f'      <Item _Type="{tier}" _Name="{tier_name(tier)}" _Icon="{TIERS[tier[:-1]][1]}"/>'
+    yield "    </_Tiers>"
+    yield "  </BossBattleManager>"
+    yield "</Object>"
+
+
+def write():
+    for name, lines in {"TitanEvent.asset": event, "PfTitans.template": manager}.items():
+        (TABLES / f"{name}.xml").write_text(MADE + "\n" + "\n".join(lines()) + "\n", encoding="utf-8")

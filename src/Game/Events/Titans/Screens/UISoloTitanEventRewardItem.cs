@@ -1,0 +1,82 @@
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>One of the things that a rung brings. A character has its stars, and can be looked at.</summary>
+public class UISoloTitanEventRewardItem : UIWidget
+{
+    public UIWidget? _StarsParent;
+    public UIWidget? _StarTemplate;
+
+    /// <summary>A star that the character doesn't have yet; without it, such stars are tinted.</summary>
+    public Sprite? _DisabledSprite;
+    public Color _DisabledStarColor = new(0f, 0f, 0f);
+    public UIWidget? _QuantityHolder;
+
+    public int _MaxStars { get; private set; }
+
+    public int _Stars { get; private set; }
+
+    /// <summary>Shows what a bundle holds.</summary>
+    public void Show(ItemData item, ItemData bundle)
+    {
+        Owner.IsActive = true;
+        pVisible = true;
+        CharacterInfo.SetImage(this, item.IconName.Trim());
+        pText = item.IsVCash() ? $"{item.GetVCashValue()}" : item.IsCoin() ? $"{item.GetCoinValue()}" : "";
+        if (_QuantityHolder != null)
+        {
+            int? quantity = bundle.GetRelationshipItemQuantity(item.ItemID);
+            _QuantityHolder.pText = $"X{(ItemCategory.IsBattleToken(item) ? DataManager.pInstance!.GetSoloTokenUnitsByItemID(item.ItemID) * (quantity ?? 1) : quantity)}";
+        }
+        if (ItemCategory.IsCharacter(item))
+        {
+            (int star, float level) = (1, 1f);
+            ItemManager.GetStarLevelStat(ref star, ref level, item, bundle);
+            pData = CharacterData.GetDataForItemId(item.ItemID, (int)level, (StarLevel)star);
+            ShowStars(DataManager.pInstance!.GetCharacterStats(item.ItemID)?._MaxStarLevel ?? 0, star);
+        }
+    }
+
+    /// <summary>Shows the same as another one.</summary>
+    public void Show(UISoloTitanEventRewardItem other)
+    {
+        Owner.IsActive = true;
+        pSprite = other.pSprite;
+        pText = other.pText.Length > 0 || other._QuantityHolder == null ? other.pText : other._QuantityHolder.pText;
+        if (other._Stars > 0)
+        {
+            ShowStars(other._MaxStars, other._Stars);
+        }
+    }
+
+    public void ShowStars(int maxStar, int starLevel)
+    {
+        (_MaxStars, _Stars) = (maxStar, starLevel);
+        if (_StarsParent == null || _StarTemplate == null)
+        {
+            return;
+        }
+        _StarsParent.ClearChildren();
+        for (int i = 0; i < maxStar; i++)
+        {
+            UIWidget star = _StarTemplate.Duplicate();
+            _StarsParent.AddWidget(star);
+            star.pLocalScale = Vector3.One;
+            star.Owner.IsActive = true;
+            if (i < starLevel)
+            {
+                continue;
+            }
+            if (_DisabledSprite != null)
+            {
+                star.pSprite = _DisabledSprite;
+            }
+            else
+            {
+                star.pColor = _DisabledStarColor;
+            }
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>Tells how far the player is on the ladder.</summary>
+public class UISoloTitanRewardContainer : UIWidget
+{
+    public UIWidget NextTierKills;
+    public UIWidget TotalKills;
+    public UIProgressBar _ProgressBar;
+    public LocaleString _VictoryText = new("Victory");
+    public LocaleString _VictoriesText = new("Victories");
+
+    /// <summary>Follows the number; {0} is the word for it.</summary>
+    public LocaleString _NextTierKillsText = new("[Review] wins needed for next reward tier");
+
+    /// <param name="missing">The kills until the next rung, which takes so many in all.</param>
+    public void Show(int kills, int total, int missing, int required)
+    {
+        TotalKills.pText = $"{Math.Clamp(kills, 0, total)}/{total}";
+        NextTierKills.pVisible = kills < total;
+        NextTierKills.pText = missing + _NextTierKillsText.GetLocalizedString().Replace("{0}", (missing < 2 ? _VictoryText : _VictoriesText).GetLocalizedString());
+        int done = Math.Clamp(required - missing, 0, required);
+        _ProgressBar.pText = $"{done}/{required}";
+        _ProgressBar.pProgress = required > 0 ? (float)done / required : 0f;
+    }
+}

@@ -1,0 +1,84 @@
+using Brindlemoor.Items;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>A rung of the ladder: what it takes and what it brings.</summary>
+public class UISoloTitanRewardTier : UIWidget
+{
+    private const string PUMP = "Pump";
+
+    public UIWidget _TierCategoryIcon;
+    public UIWidget _TierCategoryName;
+    public UIWidget _TierKillsRequired;
+    public List<UISoloTitanEventRewardItem> _TierReward = [];
+
+    /// <summary>Holds a part for each kill.</summary>
+    public UIWidget _Ladder;
+    public UIWidget _LadderPart;
+    public Color _LadderProgressColor = new(0f, 1f, 0f);
+    public GraphPlayer? _TierAnimator;
+
+    private int countItems;
+
+    private static BossBattleManager pEvents => BossBattleManager.pInstance!;
+
+    public void SetUpTierWidget(BossEvent.EventReward reward)
+    {
+        _TierCategoryIcon.pSprite = pEvents.GetEventTierCategoryIcon(reward.Tier);
+        _TierCategoryName.pText = pEvents.GetEventTierCategoryName(reward.Tier);
+        _TierKillsRequired.pText = $"{reward._KillRequired}";
+        countItems = 0;
+        ItemData.Load(reward._RewardBundleID, (id, bundle, _) =>
+        {
+            if (bundle is null)
+            {
+                VlxDebug.LogError($"The rung {reward.Tier} brings the bundle {id}, which doesn't exist.");
+                return;
+            }
+            foreach (int item in bundle.GetBundledItems() ?? [])
+            {
+                ItemData.Load(item, (_, content, _) => ShowReward(item, content, bundle));
+            }
+        });
+    }
+
+    /// <summary>Draws a part for each kill of the rung. They are counted from the ladder's upper end, so the lowest are done first.</summary>
+    public void ShowLadder(int count, ref int ladderCount)
+    {
+        int missing = pEvents.GetEventTotalKills() - pEvents.pBossEventProgress.KillCount;
+        for (int i = 0; i < count; i++)
+        {
+            UIWidget part = _LadderPart.Duplicate();
+            _Ladder.AddWidget(part);
+            part.pLocalScale = Vector3.One;
+            part.Owner.IsActive = true;
+            if (++ladderCount > missing)
+            {
+                part.pColor = _LadderProgressColor;
+            }
+        }
+    }
+
+    /// <summary>Shows, or no longer, that the rung has just been reached.</summary>
+    public void Highlight(bool on, Color color)
+    {
+        pColor = color;
+        if (_TierAnimator != null)
+        {
+            _TierAnimator.SetBool(PUMP, on);
+        }
+    }
+
+    private void ShowReward(int id, ItemData? item, ItemData bundle)
+    {
+        if (item is null)
+        {
+            VlxDebug.LogError($"The bundle {bundle.ItemID} holds the item {id}, which doesn't exist.");
+        }
+        else if (this != null && countItems < _TierReward.Count)
+        {
+            _TierReward[countItems++].Show(item, bundle);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using Brindlemoor.Events;
+
+namespace Game.Tests.Events;
+
+/// <summary>The hunt for the titans as it ships.</summary>
+public sealed class TitanTableTests : IDisposable
+{
+    private readonly Runtime game = new(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn });
+    private readonly EventMap map;
+
+    public TitanTableTests()
+    {
+        game.Assets.Types.Add(AllContent.GameTypes);
+        map = game.Assets.Load<EventData>("TitanEvent")!._EventList[0];
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Ten years of the event as it ships: asked at any minute, the turns follow each other without a gap or a change.</summary>
+    [Fact]
+    public void TheTitansFollowEachOtherForYears()
+    {
+        DateTime begin = BossEvent.ReadDate(map._EventStartDate);
+        var rotation = new TitanRotation(begin, map._EventDuration, map._EventGapDuration, map._BossDataList.Count);
+        for (int turn = 0; turn < 10 * 365 * 12; turn++)
+        {
+            DateTime start = begin.AddHours(turn * 2).AddMinutes(15);
+            (int, DateTime, DateTime) expected = (turn % 4, start, begin.AddHours((turn + 1) * 2));
+            Assert.Equal(expected, rotation.GetTurn(start));
+            Assert.Equal(expected, rotation.GetTurn(start.AddMinutes(turn % 105).AddSeconds(59.9)));
+            Assert.Null(rotation.GetTurn(start.AddSeconds(-1)));
+        }
+    }
+
+    /// <summary>Every win has an achievement to report, also the first one past the ladder.</summary>
+    [Fact]
+    public void EveryTitanHasAWholeLadder() =>
+        Assert.All(map._BossDataList, static titan =>
+        {
+            int total = titan._RewardLadder.Sum(static rung => rung._KillRequired);
+            Assert.Equal(Enum.GetValues<BossBattleTiers>(), titan._RewardLadder.Select(static rung => rung.Tier));
+            Assert.Equal(Enumerable.Range(1, total + 1), titan._EventAchievements.Select(static entry => entry.KillCount));
+            Assert.Equal(total + 1, titan._EventAchievements.DistinctBy(static entry => entry.AchievementID).Count());
+            Assert.NotNull(BossBattleManager.GetBoss(titan._LevelData));
+        });
+
+    [Theory]
+    [InlineData(999, 0)]
+    [InlineData(1000, 1)]
+    [InlineData(2049, 1)]
+    [InlineData(2050, 2)]
+    [InlineData(3150, 3)]
+    public void AScoreTellsHowManyTitansFell(int score, int kills) => Assert.Equal(kills, UISoloTitanLBWidget.CountKills(score, firstHealth: 1000, growth: 50));
+}

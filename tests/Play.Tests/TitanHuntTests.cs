@@ -1,0 +1,232 @@
+using System.IO;
+using System.Text.Json;
+using Backend.Faults;
+using Brindlemoor.Characters;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Achievement;
+using Veltrix.HighScore;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The hunt for a titan from its first fight to the day after, with what the services pay for it.</summary>
+public sealed class TitanHuntTests
+{
+    private const string RESULTS = "RS_DATA/pfuisoloeventlbrewards/PfUISoloEventLBRewards";
+
+    private static BossBattleManager Events => BossBattleManager.pInstance!;
+
+    [Fact]
+    public void A_hunt_pays_each_rung_and_each_place_once_and_the_next_titan_follows()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-hunt-");
+        TimeSpan middle = TimeSpan.FromHours(3) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2);
+        int titan;
+        using (var stage = new HubStage(folder.FullName, middle))
+        {
+            Join();
+            titan = Events.pActiveBossBattleEvent!._ID;
+            List<int> paid = [];
+            for (int kills = 1; kills <= Events.GetEventTotalKills() + 1; kills++)
+            {
+                int achievement = Events.GetEventAchievementID(kills);
+                if (Claim(stage.Run, achievement).Length > 0)
+                {
+                    paid.Add(kills);
+                }
+                Assert.Empty(Claim(stage.Run, achievement));
+                Events.UpdateBossBattleKillCounts();
+            }
+            Assert.Equal([1, 2, 3, 4, 5, 7, 8, 10, 12, 14, 16, 18], paid);
+
+            SendScore(stage.Run, 1_000_000);
+            NoteFight();
+            stage.Run.Hand.Wait(1f);
+        }
+        using (var stage = new HubStage(folder.FullName, middle + TimeSpan.FromHours(1.5)))
+        {
+            UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> closed);
+            stage.Run.Show("hunt-results", 2f);
+            int gems = Money.pCashCurrency;
+            stage.Run.Tap("OkBtn");
+            stage.Run.Show("hunt-claim");
+            stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
+            stage.Run.PlayUntil(() => Finder.OfType<UiRewardDisplay>() != null, "the reward");
+            stage.Run.PlayPastChests(() => closed() > 0, "the end");
+            Assert.Equal((1, gems + 10), (closed(), Money.pCashCurrency));
+            Assert.False(GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID));
+
+            Join();
+            Assert.Equal(((titan + 1) % 4, 0), (Events.pActiveBossBattleEvent!._ID, Events.pBossEventProgress.KillCount));
+        }
+        using (var stage = new HubStage(folder.FullName, middle + TimeSpan.FromDays(1)))
+        {
+            // Nothing is left to be paid.
+            ShowResults(stage, out Func<int> closed);
+            int gems = Money.pCashCurrency;
+            stage.Run.Tap("OkBtn");
+            stage.Run.PlayUntil(() => closed() == 1, "the end");
+            Assert.Equal(gems, Money.pCashCurrency);
+        }
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void The_ladder_and_the_list_show_how_the_hunt_goes()
+    {
+        using var stage = new HubStage(later: TimeSpan.FromHours(3) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2));
+        Join();
+        Events.SetBossBattleKillCount(6);
+        SendScore(stage.Run, 20000);
+        HubStage.Hub.SetState(HubState.REWARDS, UISoloTitanEventSummary.SummaryTab.LADDER, true);
+        stage.Run.Hand.Wait(2f);
+        EngineObject.Destroy(Finder.OfType<UIRewards>()!.Owner);
+        Events.UpdateBossBattleKillCounts();
+        UISoloTitanEventRewards ladder = Open<UISoloTitanEventRewards>(stage, UISoloTitanEventRewards._SoloTitanEventRewardPath);
+        stage.Run.Show("hunt-ladder", 0.5f);
+        UISoloTitanEventRewardsPopUp news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
+        stage.Run.Show("hunt-news");
+        stage.Run.Hand.Tap(news._BtnTierRewardOk.Owner);
+        Assert.Equal(12, ladder._UIMenu.pChildWidgets.Count);
+        EngineObject.Destroy(ladder.Owner);
+
+        ladder = Open<UISoloTitanEventRewards>(stage, UISoloTitanEventRewards._SoloTitanEventRewardPath);
+        news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
+        stage.Run.Show("hunt-next");
+        stage.Run.Hand.Tap(news._BtnOk.Owner);
+        stage.Run.Show("hunt-ladder-later");
+        UIWidget guest = ((UISoloTitanRewardTier)ladder._UIMenu.pChildWidgets.Find(static rung => rung.Name == "SILVER3")!)._TierReward[0];
+        foreach (float way in (float[])[-150f, 150f])
+        {
+            // The ladder can be pulled by whatever lies on it.
+            float before = guest.pRectTransform.WorldRect.Center.Y;
+            stage.Run.Hand.Drag(guest.pRectTransform.WorldRect.Center, guest.pRectTransform.WorldRect.Center + new Vector2(0f, way));
+            stage.Run.Hand.Wait(1.5f);
+            Assert.InRange((guest.pRectTransform.WorldRect.Center.Y - before) / way, 0.5f, 3f);
+        }
+        stage.Run.Hand.Tap(guest.Owner);
+        UICharacterDetails friend = stage.WaitFor<UICharacterDetails>();
+        stage.Run.Show("hunt-friend");
+        stage.Run.Hand.Tap(friend._BtnClose!.Owner);
+        stage.Run.Hand.Wait(0.5f);
+        Assert.True(ladder.pVisible);
+        EngineObject.Destroy(ladder.Owner);
+
+        UISoloTitleEventLeaderboard list = Open<UISoloTitleEventLeaderboard>(stage, "RS_DATA/pfuisoloeventlbrewards/PfUISoloEventLeaderboard");
+        stage.Run.Show("hunt-best", 2f);
+        stage.Run.Tap("BtnRewards");
+        stage.Run.Show("hunt-prizes");
+        stage.Run.Tap("BtnClose");
+        Assert.Null(UI._GlobalExclusiveUI);
+        EngineObject.Destroy(list.Owner);
+
+        // A horn among the rewards is worth a fight.
+        int horns = SoloTitanTokenManager.pInstance!.pSoloTitanTokens;
+        AchievementReward[] rewards = Claim(stage.Run, Events.GetEventAchievementID(5));
+        GameUtilities.AddRewards(rewards, inUseRewardManager: false);
+        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, onClosed: null);
+        stage.Run.PlayUntil(() => SoloTitanTokenManager.pInstance.pSoloTitanTokens > horns, "the horn");
+        stage.Run.Show("hunt-horn", 4f);
+        Assert.Equal(horns + 1, SoloTitanTokenManager.pInstance.pSoloTitanTokens);
+    }
+
+    /// <summary>Whatever fails, the results end once, and the reward comes with the next ones.</summary>
+    [Theory]
+    [InlineData("GetUserGameDataForDateRange", true)]
+    [InlineData("GetUserAchievementTask", false)]
+    [InlineData("RedeemUserAchievementTaskReward", false)]
+    public void A_reward_outlasts_a_failed_service(string call, bool isPaidAtOnce)
+    {
+        using var stage = new HubStage(later: TimeSpan.FromHours(4) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2) - TimeSpan.FromMinutes(2));
+        Join();
+        SendScore(stage.Run, 1_000_000);
+        NoteFight();
+        stage.Run.Hand.FrameSeconds = 1f;
+        stage.Run.Hand.Wait(150f);
+        stage.Run.Hand.FrameSeconds = 0.05f;
+        Assert.False(Events.IsBossBattleEventActive());
+
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, call));
+        (int gems, int left) = (Money.pCashCurrency, isPaidAtOnce ? 0 : 1);
+        for (int time = 0; time <= left; time++)
+        {
+            ShowResults(stage, out Func<int> closed);
+            stage.Run.Show($"hunt-failed-{call}-{time}");
+            stage.Run.Tap("OkBtn");
+            stage.Run.Hand.Wait(0.5f);
+            UISoloTitanLBRewardsDB? gift = Finder.OfType<UISoloTitanLBRewardsDB>();
+            if (gift != null && gift.pVisible)
+            {
+                stage.Run.Hand.Tap(gift._ClaimBtn.Owner);
+                stage.Run.Hand.Wait(2f);
+            }
+            UIGenericDB? question = Finder.OfType<UIGenericDB>();
+            if (question != null)
+            {
+                stage.Run.Hand.Tap(question._BtnNo!.Owner);
+            }
+            stage.Run.PlayPastChests(() => closed() > 0, "the end");
+            stage.Run.Hand.Wait(1f);
+            Assert.Equal((1, time < left), (closed(), GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID)));
+            stage.Run.Backend.Faults.Clear();
+        }
+        Assert.Equal(gems + 10, Money.pCashCurrency);
+        Assert.Null(UI._GlobalExclusiveUI);
+    }
+
+    private static void NoteFight()
+    {
+        BossBattleEvent titan = Events.pActiveBossBattleEvent!;
+        GamePairData.pPairData!.SetValue(DataManager.BOSS_PLAYED_ID, $"{titan._ID}");
+        Events.pParticipateBossBattleDates = new BossEventDates { _StartDate = titan.pStartDate, _EndDate = titan.pEndDate };
+        GamePairData.pPairData.SetValue(BossBattleManager.SOLO_TITAN_EVENT_DATES, JsonSerializer.Serialize(Events.pParticipateBossBattleDates));
+        GamePairData.Save();
+    }
+
+    private static void Join()
+    {
+        for (int level = 0; level < 3; level++)
+        {
+            PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(Brindlemoor.GameData.pInstance!._LandData[0], syncToServer: true);
+        }
+        Assert.True(Events.ShouldTriggerNewEvent());
+        Events.SetupNewSoloTitanEvent();
+    }
+
+    private static AchievementReward[] Claim(GameRun run, int achievement)
+    {
+        AchievementReward[]? rewards = null;
+        AchievementService.SetUserAchievementAndGetReward(achievement, (_, serviceEvent, _, answer, _) => rewards = serviceEvent.IsFinal() ? answer as AchievementReward[] ?? [] : rewards, null);
+        run.PlayUntil(() => rewards is not null, "the payment");
+        return rewards!;
+    }
+
+    private static void SendScore(GameRun run, int score)
+    {
+        HighScores.SetCurrentGameSettings("Titans", Events._GameID, isMultiPlayer: false, difficulty: 0, level: 1);
+        HighScores.SetGameState(eGameState.EWIN);
+        HighScores.AddGameData("highscore", $"{score}");
+        HighScores.SendGameData();
+        run.Hand.Wait(1f);
+    }
+
+    private static TScreen Open<TScreen>(HubStage stage, string path) where TScreen : UI
+    {
+        TScreen? screen = null;
+        ScreenRequest.For<TScreen>(path, opened => screen = opened).Send();
+        stage.Run.PlayUntil(() => screen != null, path);
+        return screen!;
+    }
+
+    private static UISoloTitleEventLeaderboard ShowResults(HubStage stage, out Func<int> closed)
+    {
+        int count = 0;
+        closed = () => count;
+        UISoloTitleEventLeaderboard results = Open<UISoloTitleEventLeaderboard>(stage, RESULTS);
+        results.onCloseRewardsUI += () => count++;
+        stage.Run.Hand.Wait(2f);
+        return results;
+    }
+}
