@@ -1,4 +1,7 @@
 using Backend.State;
+using Brindlemoor.Battles;
+using Brindlemoor.GameFlow;
+using Play.Tests.Battles;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -24,6 +27,20 @@ public sealed class SessionTests : IDisposable
         run.Show("signed out");
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.True(TokenMonitor.pHaveCheckedToken);
+    }
+
+    [Fact]
+    public void A_victory_counts_though_the_sign_in_has_ended_during_the_battle()
+    {
+        Assert.Null(player.Start());
+        int coins = Money.pGameCurrency;
+        DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
+        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
+        run.PlayUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting, "the battle");
+        run.Backend.State.Execute($"DELETE FROM session");
+        run.End(isWon: true);
+        Assert.Null(player.Reach(() => player.IsHome));
+        run.PlayUntil(() => Money.pGameCurrency == coins + 120, "the rewards");
     }
 
     [Theory]

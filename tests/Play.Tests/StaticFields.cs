@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using System.Text.Json;
 
 namespace Play.Tests;
 
@@ -29,9 +30,8 @@ internal static class StaticFields
         _ when EngineObject.IsGone(value) => "none",
         EngineObject entry => entry.GetType().Name,
         string text => $"\"{text}\"",
-        Delegate => "code",
-        // They fill a cache of their own with their first use.
-        System.Text.Json.JsonSerializerOptions => "options",
+        // A format fills its cache when it is first used.
+        Delegate or JsonSerializerOptions => "code",
         IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
         bool or char => value!.ToString()!,
         _ when depth == 0 => "...",

@@ -45,7 +45,7 @@ internal sealed class BattleRun : IDisposable
 
     public TScreen WaitFor<TScreen>() where TScreen : UI => stage.WaitFor<TScreen>();
 
-    private static BattleConfig MakeParty() => new()
+    public static BattleConfig MakeParty() => new()
     {
         _PartyMembers = [.. Enumerable.Range(1, 3).Select(static index => CharacterData.GetDataForCharacterIndex(index, 40, StarLevel.STAR_3, 1)!)],
         _AdditionalMember = CharacterData.GetDataForCharacterIndex(4, 40, StarLevel.STAR_3, 1),

@@ -77,6 +77,22 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(17302));
     }
 
+    /// <summary>From level 1 to 7, by way of those that bring room for the party.</summary>
+    [Fact]
+    public void Several_new_levels_are_told_of_at_once()
+    {
+        run.Enter();
+        run.Game.End(isWon: true);
+        run.PlayUntil(static () => IsSeen<UiResultScreenWin>(), "the banner");
+        int more = UserRankData.GetUserRank(7).Value - UserRankData.pInstance!.AchievementPointTotal!.Value;
+        UserRankData.AddPoints(more);
+        Results._WinUi.SetXPReward(0, 0, UserRankData.GetUserRank(7).Value);
+        run.PlayPastChests(static () => IsSeen<UiResultScreenXpReward>(), "the experience");
+        run.PlayUntil(static () => IsSeen<UiPlayerLeveledup>(), "the new level");
+        UiPlayerLeveledup news = Results._WinUi._UiXpReward._LevelUpPopUp;
+        Assert.Equal(("7", "+3"), (news._LevelUpLevel.pText, news._PlayerPartySize.pText));
+    }
+
     [Fact]
     public void A_defeated_party_is_revived_for_gems_and_wins()
     {

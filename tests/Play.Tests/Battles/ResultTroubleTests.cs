@@ -84,16 +84,18 @@ public sealed class ResultTroubleTests : IDisposable
         Assert.Equal(1, Owned.Levels);
     }
 
-    [Fact]
-    public void Chests_that_could_not_be_given_come_with_the_next_scene_and_are_opened_after_the_next_victory()
+    [Theory]
+    [InlineData(FaultKind.CutOff, "OKBtn")]
+    [InlineData(FaultKind.NoAnswer, "OK")]
+    public void Chests_that_could_not_be_given_come_with_the_next_scene_and_are_opened_after_the_next_victory(FaultKind kind, string button)
     {
         var expected = Win();
-        run.Game.Backend.Faults.Add(new Fault(FaultKind.CutOff, Finding));
+        run.Game.Backend.Faults.Add(new Fault(kind, Finding));
         run.Game.End(isWon: true);
-        run.PlayUntil(static () => IsSeen<UIErrorHandler>(), "the message");
+        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIErrorHandler or UIGenericDB, "the message", 20f);
         run.Hand.Wait(0.2f);
         run.Game.Backend.Faults.Clear();
-        run.Game.Tap("OKBtn");
+        run.Hand.Tap(UI._GlobalExclusiveUI!.FindWidget(button)!);
         run.Game.LeaveResults();
         run.PlayUntil(() => Owned == expected, "the chest");
         run.Enter();
@@ -143,8 +145,19 @@ public sealed class ResultTroubleTests : IDisposable
             return;
         }
         run.PlayUntil(() => Owned == expected, $"{expected}, not {Owned}", 20f);
+        Assert.Equal("2", run.WaitFor<UITopHud>()._PlayerLevel!.pText);
         Restart();
         Assert.Equal(expected, Owned);
+    }
+
+    [Fact]
+    public void A_defeat_pays_its_comfort_when_the_game_is_killed()
+    {
+        var before = Owned;
+        run.Enter();
+        Manager.GameOver(false);
+        Restart();
+        run.PlayUntil(() => Owned == before with { Coins = before.Coins + 10, Experience = before.Experience + 5 }, "the comfort", 20f);
     }
 
     /// <summary>The gems are gone, but the party was not revived: the next time it costs nothing.</summary>

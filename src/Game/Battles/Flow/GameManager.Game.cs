@@ -79,8 +79,8 @@ public partial class GameManager
     private IEnumerator GameOver(bool won)
     {
         mGameWon = won;
-        // A victory counts from now on, whatever happens to the game before its rewards are seen.
-        mReport = won ? LevelReport.Begin(won, pCurrentLevelInfo, pIsFirstAttempt, _CollectedLootBoxList) : null;
+        // The result counts from now on, whatever happens to the game before its rewards are seen.
+        mReport = LevelReport.Begin(won, pCurrentLevelInfo, pIsFirstAttempt, _CollectedLootBoxList);
         if (_UiPowerUp != null)
         {
             _UiPowerUp.pState = WidgetState.DISABLED;

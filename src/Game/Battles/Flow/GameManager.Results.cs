@@ -7,7 +7,7 @@ public partial class GameManager
     private ScreenRequest? mResultRequest;
     private UiResultScreen? mResultScreen;
 
-    /// <summary>Notes the victory for the services.</summary>
+    /// <summary>Notes the result for the services.</summary>
     private LevelReport? mReport;
 
     private void ShowResults()

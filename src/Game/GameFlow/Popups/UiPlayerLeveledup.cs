@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
@@ -10,11 +11,12 @@ public class UiPlayerLeveledup : UI
     public UIWidget _PlayerPartySize;
     public UIWidget? _PlayerFriendsListSize;
 
-    public void SetLevel(int level)
+    /// <summary>Tells of one new level, or of all that were reached since an earlier one.</summary>
+    public void SetLevel(int level, int? before = null)
     {
         pVisible = true;
         _LevelUpLevel.pText = level.ToString(CultureInfo.InvariantCulture);
-        int more = DataManager.pInstance!._PlayerRewards.Find(reward => reward._Level == level)?._PartySizeIncrease ?? 0;
+        int more = DataManager.pInstance!._PlayerRewards.Where(reward => reward._Level > (before ?? level - 1) && reward._Level <= level).Sum(static reward => reward._PartySizeIncrease);
         _PlayerPartySize.pVisible = more > 0;
         _PlayerPartySize.pText = "+" + more.ToString(CultureInfo.InvariantCulture);
     }

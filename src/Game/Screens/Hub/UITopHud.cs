@@ -29,6 +29,9 @@ public class UITopHud : UI
         Show(_TxtGemsTotal, Money.pCashCurrency);
     }
 
+    /// <summary>The message that the player's experience has changed.</summary>
+    public void OnUpdateRank() => UpdateXpProgress();
+
     /// <summary>Lets the ways out of the present place rest, or wakes them.</summary>
     public void DeactivateButtons(bool state) => _BtnStore.ForEach(button => button.pState = state ? WidgetState.DISABLED : WidgetState.INTERACTIVE);
 
@@ -36,6 +39,7 @@ public class UITopHud : UI
     {
         base.OnInitialize();
         Money.AddNotificationObject(Owner);
+        AvAvatar.pToolbar = Owner;
         if (_PlayerName != null && UserInfo.pInstance?.Username is { Length: > 0 } name)
         {
             _PlayerName.pText = name;

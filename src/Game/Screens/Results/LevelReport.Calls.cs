@@ -95,9 +95,10 @@ public partial class LevelReport
             }
             if (request.pIsRefused)
             {
-                // Nothing was done, be it because the session has ended: the next one is signed anew.
+                // Nothing was done, be it because the session has ended: then the player is told. The next call is signed anew.
                 call.Sent = null;
                 Write();
+                TokenMonitor.CheckToken();
             }
             then(type, serviceEvent == ServiceEvent.COMPLETE ? result as T : null);
         };

@@ -10,6 +10,8 @@ namespace Brindlemoor.Screens;
 /// <summary>Celebrates a won level: its banner, the boxes, the experience, and what a new rank brings. Then the player chooses where to go on.</summary>
 public partial class UiResultScreenWin : UI
 {
+    private const float BOX_PATIENCE = 10f;
+
     public UIWidget _ResultBanner;
     public UIWidget _TitleBanner;
 
@@ -32,6 +34,7 @@ public partial class UiResultScreenWin : UI
     private bool mReplayAllowed = true;
     private bool mPlayerProgressUpdated;
     private bool mIsLeaving;
+    private bool mAreBoxesAnswered;
     private List<LootRarity> mlootRarityList = [];
     private SelectedLevelInfo mSelectedLevelInfo = new();
 
@@ -68,6 +71,7 @@ public partial class UiResultScreenWin : UI
         }
         Tween.ScaleTo(_ResultBanner.Owner, Vector3.One * 0.2f, Vector3.One, new TweenParam(0.5f, 0f, 1, false, EaseType.EaseOutBack));
         pResult.pReport!.GiveBoxes((success, answer) => OnInventorySaveEventHandler(success, null, answer));
+        StartRoutine(GoOnWithoutBoxes());
     }
 
     /// <summary>Records the victory and leads on without any celebration.</summary>
@@ -81,10 +85,16 @@ public partial class UiResultScreenWin : UI
     public void OnInventorySaveEventHandler(bool success, object? userData, CommonInventoryResponse? response)
     {
         VlxDebug.Log("InventorySave:" + success);
-        if (this == null)
+        if (this == null || mAreBoxesAnswered)
         {
+            if (!success)
+            {
+                // The player has gone on: a message about a lost connection only closes.
+                RetryDialog.FollowError(static () => { });
+            }
             return;
         }
+        mAreBoxesAnswered = true;
         if (success)
         {
             StartRoutine(StartSequence());
@@ -108,6 +118,16 @@ public partial class UiResultScreenWin : UI
         if (widget == _OkBtn || widget == _NextButton || widget == _ReplayButton)
         {
             StartRoutine(UpdatePlayerProgress(widget));
+        }
+    }
+
+    /// <summary>The banner doesn't stay for long when the services are silent.</summary>
+    private IEnumerator GoOnWithoutBoxes()
+    {
+        yield return Wait.Seconds(BOX_PATIENCE);
+        if (!mAreBoxesAnswered)
+        {
+            OnInventorySaveEventHandler(false, null, null);
         }
     }
 

@@ -97,7 +97,7 @@ public class UiResultScreenXpReward : UIWidget
         if (runs.Length > 1)
         {
             SoundChannel.Play(_LevelUpSFX, SOUNDS);
-            _LevelUpPopUp.SetLevel(runs[^1].Level);
+            _LevelUpPopUp.SetLevel(runs[^1].Level, before: runs[0].Level);
             yield return Wait.Seconds(_DelayAfterLevelUpPopUp);
             while (_LevelUpPopUp.pVisible)
             {
