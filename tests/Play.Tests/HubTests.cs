@@ -1,3 +1,4 @@
+using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
@@ -93,6 +94,22 @@ public sealed class HubTests : IDisposable
         Assert.NotEqual("", offer._CooldownWidget!.pText);
         stage.Run.Hand.Wait(22f);
         Assert.Equal(WidgetState.INTERACTIVE, offer._BuyWidget.pState);
+    }
+
+    [Fact]
+    public void Rewards_that_can_not_be_told_lead_back_to_the_forest()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetUserAchievementTaskRedeemableRewards"));
+        stage.Run.Tap("RewardButton");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null && HubStage.Hub.pState == HubState.MAIN, "the message");
+        stage.Run.Show("no rewards");
+        Assert.Equal("Quests not available now! Please try again", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.Tap("OK");
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Tap("RewardButton");
+        stage.WaitFor<UIRewards>();
     }
 
     [Fact]

@@ -31,6 +31,7 @@ public sealed class LevelTests : IDisposable
         Assert.Equal("go+skip, go+skip, go, locked, locked", Describe(levels));
         Choose("Medium");
         Assert.True(levels._LandPreview.pVisible);
+        Assert.Equal("Win the easier levels of this land first.", levels._Hint!.pText);
         stage.Run.Show("levels closed");
         Assert.Equal("locked, locked, locked, locked, locked", Describe(levels));
         Choose("Easy");
@@ -99,10 +100,15 @@ public sealed class LevelTests : IDisposable
         UiLevelOverview overview = levels._LevelOverview;
         stage.Run.PlayUntil(() => overview._LootMissing!.pVisible, "the message");
         stage.Run.Show("loot missing");
+        // The message belongs to its tab, and the level can be chosen again.
         Tap(overview._EventTabList[1]._TabWidget);
-        Tap(overview._EventTabList[0]._TabWidget);
-        stage.Run.PlayUntil(() => Cards("Loot").Length > 0, "the loot");
         Assert.False(overview._LootMissing!.pVisible);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems", Times: 1));
+        Tap(overview._EventTabList[0]._TabWidget);
+        stage.Run.PlayUntil(() => overview._LootMissing.pVisible, "the message again");
+        Tap(levels._Menu.pChildWidgets[0]);
+        stage.Run.PlayUntil(() => Cards("Loot").Length > 0, "the loot");
+        Assert.False(overview._LootMissing.pVisible);
     }
 
     [Fact]

@@ -82,6 +82,32 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
+    public void The_choice_of_a_leader_waits_until_the_power_ups_are_chosen()
+    {
+        Open();
+        UICharacterInventory team = Finder.OfType<UICharacterInventory>()!;
+        Assert.Equal(WidgetState.DISABLED, team._LeadersBtn!.pState);
+        HubStage.Hub.SetState(HubState.LEVEL_SELECTION, GameData.pInstance!._LandData[0]);
+        CommonInventoryData.pInstance!.AddItem(17005);
+        CommonInventoryData.pInstance.AddItem(17006);
+        stage.Run.Hand.Wait(1f);
+
+        Open();
+        team = Finder.OfType<UICharacterInventory>()!;
+        stage.Run.Tap("Leaders");
+        stage.Run.Show("leaders before a battle");
+        Assert.Equal((true, false), (team._LeadersContainer!.ActiveInHierarchy, Screen._AlliesMenu.pVisible));
+        stage.Run.Tap("FirstPlace");
+        stage.Run.Show("power-ups before leaders");
+        Assert.Equal((false, true), (team._LeadersContainer.ActiveInHierarchy, Screen._PowerupsMenu.pVisible));
+        stage.Run.Hand.Tap(Bar._BackButton!);
+        stage.Run.Hand.Wait(0.2f);
+        Assert.Equal((true, false, false), (team._LeadersContainer.ActiveInHierarchy, Screen._PowerupsMenu.pVisible, Screen._AlliesMenu.pVisible));
+        stage.Run.Hand.Tap(Bar._BackButton!);
+        Assert.Equal(HubState.LEVEL_SELECTION, HubStage.Hub.pState);
+    }
+
+    [Fact]
     public void Whoever_lacks_a_power_up_is_led_to_the_shop()
     {
         Open();

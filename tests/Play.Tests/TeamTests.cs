@@ -331,7 +331,7 @@ public sealed class TeamTests : IDisposable
         Assert.False(Finder.OfType<UIGenericDB>() != null);
 
         Parties.ShowSlotItemsBuyPopup(null, static () => { });
-        Assert.Equal("Get +5 slots: +275", stage.WaitFor<UiBuyPopup>()._BuyWidget.pText);
+        Assert.Equal("More room: +275", stage.WaitFor<UiBuyPopup>()._BuyWidget.pText);
         stage.Run.Show("room for 300");
     }
 

@@ -20,7 +20,9 @@ public class UITopHud : UI
     public UIWidget? _TxtCoinsTotal;
     public UIWidget? _TxtGemsTotal;
     public UIButton _BtnSettings;
-    public List<UIButton> _BtnStore = [];
+
+    /// <summary>Leads to where coins are sold.</summary>
+    public UIButton? _BtnCoinsTotal;
 
     /// <summary>The wallet's message.</summary>
     public void OnMoneyUpdated()
@@ -32,8 +34,14 @@ public class UITopHud : UI
     /// <summary>The message that the player's experience has changed.</summary>
     public void OnUpdateRank() => UpdateXpProgress();
 
-    /// <summary>Lets the ways out of the present place rest, or wakes them.</summary>
-    public void DeactivateButtons(bool state) => _BtnStore.ForEach(button => button.pState = state ? WidgetState.DISABLED : WidgetState.INTERACTIVE);
+    /// <summary>Lets the way out of the present place rest, or wakes it.</summary>
+    public void DeactivateButtons(bool state)
+    {
+        if (_BtnCoinsTotal != null)
+        {
+            _BtnCoinsTotal.pState = state ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        }
+    }
 
     protected override void OnInitialize()
     {
@@ -74,7 +82,7 @@ public class UITopHud : UI
         {
             GameSettings.DisplaySettings(isInBattle: false);
         }
-        else if (widget is UIButton button && _BtnStore.Contains(button) && !UIStoreBrm.ShowCoinPacks())
+        else if (widget == _BtnCoinsTotal && !UIStoreBrm.ShowCoinPacks())
         {
             StateManager.pInstance!.SetState(HubState.STORE, UIStoreBrm.COIN_STORE, UIStoreBrm.COIN_CATEGORY);
         }

@@ -23,10 +23,18 @@ public partial class UiLevelOverview
     /// <summary>A common one has joined the list, which is short from then on.</summary>
     private bool mRestrictCardShow;
 
+    /// <summary>The player wants to see the level once more.</summary>
+    public void AskForMissingLoot()
+    {
+        if (_LootMissing != null && _LootMissing.pVisible)
+        {
+            SetContent(LevelInfoTab.RARE_LOOT);
+        }
+    }
+
     private void InitLootDropList(LevelData level)
     {
         mLootDropMenu.ClearChildren();
-        ShowLootMissing(false);
         if (level == mPrevLevelData)
         {
             LoadThumbnailForLoot();

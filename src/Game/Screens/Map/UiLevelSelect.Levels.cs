@@ -9,7 +9,12 @@ public partial class UiLevelSelect
     {
         ClearSelection();
         LevelData? current = PlayerProgress.GetPlayerProgress()?.GetCurrentLevel(mLand!, difficulty);
-        RefreshLevelList(difficulty._Levels, Array.FindIndex(difficulty._Levels, level => level._Name == current?._Name));
+        int lastUnlockedLevel = Array.FindIndex(difficulty._Levels, level => level._Name == current?._Name);
+        if (_Hint != null)
+        {
+            _Hint.pText = (lastUnlockedLevel < 0 ? _LockedText : _ChooseText).GetLocalizedString();
+        }
+        RefreshLevelList(difficulty._Levels, lastUnlockedLevel);
         OnDifficultySelectEvent?.Invoke(difficulty);
     }
 

@@ -20,6 +20,11 @@ public partial class UiLevelSelect : UI
     /// <summary>The tickets by which a beaten level can be skipped.</summary>
     public UIWidget? _SkipCounter;
 
+    /// <summary>Tells what to do while no level is selected.</summary>
+    public UIWidget? _Hint;
+    public LocaleString _ChooseText = new("Choose a level to see what waits there.");
+    public LocaleString _LockedText = new("Win the easier levels of this land first.");
+
     private LandData? mLand;
     private LevelData? mSelectedLevelData;
     private UiLevelDetailWidget? mPrevSelectedWidget;
@@ -130,6 +135,7 @@ public partial class UiLevelSelect : UI
         mSelectedLevelData = level;
         if (row == mPrevSelectedWidget)
         {
+            _LevelOverview.AskForMissingLoot();
             return;
         }
         HideButtons();
