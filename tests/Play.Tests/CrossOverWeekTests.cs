@@ -1,6 +1,7 @@
 using System.IO;
 using Brindlemoor.Events;
 using Brindlemoor.Screens;
+using Veltrix.Accounts;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -12,9 +13,7 @@ public sealed class CrossOverWeekTests
     public void A_week_has_its_challenges_and_the_next_week_others()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-week-");
-        double days = (DateTime.UtcNow - new DateTime(2025, 1, 6)).TotalDays;
-        // The middle of the first day of an ordinary week.
-        TimeSpan first = TimeSpan.FromDays((Math.Ceiling(days / 28) * 28) + 7.5 - days);
+        TimeSpan first = FindDay(7.5);
         string[] codes;
         using (var run = new GameRun(userFolder: folder.FullName, later: first))
         {
@@ -28,16 +27,7 @@ public sealed class CrossOverWeekTests
             Assert.NotEqual(before, Challenges[0]._TaskCode);
             Assert.Equal(WidgetState.DISABLED, screen.pCrossOverChallengeList[0]._SwapBtn.pState);
             DailyMissionTask today = Challenges[0];
-            MissionSteps.Add(today, points: today._AchievementInfo!.pTargetValue);
-            run.PlayUntil(() => today.pTotalCounter >= today._AchievementInfo.pTargetValue, "the steps");
-            RedeemableAchievements.GetAchievements();
-            run.PlayUntil(() => screen.pCrossOverChallengeList[0].pCurrentStatus == QUEST_STATUS.COMPLETED, "the reward");
-            run.Show("challenges-done");
-            run.Hand.Tap(screen.pCrossOverChallengeList[0]._CompletedWidget.Owner);
-            run.PlayUntil(() => Finder.OfType<UICrossOverRewards>() != null, "the dialog");
-            run.Hand.Wait(0.5f);
-            run.Show("challenges-reward");
-            run.Hand.Tap(Finder.OfType<UICrossOverRewards>()!._BtnClaim.Owner);
+            run.Hand.Tap(Finish(run, screen)._BtnClaim.Owner);
             CloseReward(run);
             Assert.True(today.pClaimed);
             UICrossOverEventNotification.ShowNotification();
@@ -64,6 +54,45 @@ public sealed class CrossOverWeekTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public void In_some_weeks_a_guest_is_asked_to_register_before_the_reward()
+    {
+        using var run = new GameRun(later: FindDay(0.5));
+        UIQuellaraCrossOver screen = Open(run);
+        run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
+        run.Show("reward-week");
+        DailyMissionTask today = Challenges[0];
+        UICrossOverRewards dialog = Finish(run, screen);
+        run.Hand.Tap(dialog._BtnClaim.Owner);
+        run.Show("reward-week-linking");
+        run.Hand.Tap(dialog._BtnLink.Owner);
+        run.PlayUntil(() => LoginPopup.pInstance != null, "the registration");
+        run.Show("reward-week-register");
+        UILoginRegisterCommon screens = LoginPopup.pInstance!._Screens;
+        run.Hand.Tap(screens._BackButton!.Owner);
+        run.PlayUntil(() => LoginPopup.pInstance == null, "the way back");
+        run.Show("reward-week-back");
+
+        // Whoever is registered can link another account in the same place.
+        LoginManager.pLoginAsGuest = false;
+        run.Hand.Tap(dialog._BtnLink.Owner);
+        run.PlayUntil(() => Finder.OfType<UIAccountLinking>() != null, "the other account");
+        run.Hand.Wait(0.5f);
+        run.Show("reward-week-other-account");
+        run.Hand.Tap(Finder.OfType<UIAccountLinking>()!._BackButton!.Owner);
+        run.Hand.Wait(0.5f);
+        run.Hand.Tap(dialog._BtnDontLink.Owner);
+        CloseReward(run);
+        Assert.True(today.pClaimed);
+    }
+
+    /// <summary>The time until a day of a period of four weeks, of which the first has its own rewards.</summary>
+    private static TimeSpan FindDay(double day)
+    {
+        double days = (DateTime.UtcNow - new DateTime(2025, 1, 6)).TotalDays;
+        return TimeSpan.FromDays((Math.Ceiling(days / 28) * 28) + day - days);
+    }
+
     private static List<DailyMissionTask> Challenges => CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions;
 
     private static UIQuellaraCrossOver Open(GameRun run)
@@ -74,6 +103,22 @@ public sealed class CrossOverWeekTests
         run.PlayUntil(() => Finder.OfType<UIQuellaraCrossOver>() != null, "the screen");
         run.Hand.Wait(0.5f);
         return Finder.OfType<UIQuellaraCrossOver>()!;
+    }
+
+    /// <summary>Finishes the challenge of the first day, and opens its reward.</summary>
+    private static UICrossOverRewards Finish(GameRun run, UIQuellaraCrossOver screen)
+    {
+        DailyMissionTask today = Challenges[0];
+        MissionSteps.Add(today, points: today._AchievementInfo!.pTargetValue);
+        run.PlayUntil(() => today.pTotalCounter >= today._AchievementInfo.pTargetValue, "the steps");
+        RedeemableAchievements.GetAchievements();
+        run.PlayUntil(() => screen.pCrossOverChallengeList[0].pCurrentStatus == QUEST_STATUS.COMPLETED, "the reward");
+        run.Show("challenges-done");
+        run.Hand.Tap(screen.pCrossOverChallengeList[0]._CompletedWidget.Owner);
+        run.PlayUntil(() => Finder.OfType<UICrossOverRewards>() != null, "the dialog");
+        run.Hand.Wait(0.5f);
+        run.Show("challenges-reward");
+        return Finder.OfType<UICrossOverRewards>()!;
     }
 
     private static void CloseReward(GameRun run)

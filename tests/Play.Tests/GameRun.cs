@@ -76,6 +76,15 @@ internal sealed class GameRun : IDisposable
         }
     }
 
+    /// <summary>Lets time pass in which nobody plays, while the game stays open.</summary>
+    public void Skip(TimeSpan time)
+    {
+        DateTime end = clock.GetUtcNow().UtcDateTime + time;
+        clock.Advance(time);
+        ServerTime.Init(true);
+        PlayUntil(() => ServerTime.pCurrentTime >= end.AddSeconds(-1), "the new time");
+    }
+
     /// <summary>Signs a new guest in without the way through the title.</summary>
     public void SignIn()
     {

@@ -125,7 +125,8 @@ public sealed class HubTests : IDisposable
         {
             HubStage.Hub.SetState(HubState.REWARDS);
             HubStage.Hub.SetState(HubState.MAIN);
-            Assert.Equal((visit, visit - 1, visit - 1), (first.Begun, second.Begun, listener.Ended));
+            stage.Run.PlayUntil(() => first.Begun == visit, "the first notice, when the forest stands");
+            Assert.Equal((visit - 1, visit - 1), (second.Begun, listener.Ended));
             first.OnWaitEnd();
             Assert.Equal((visit, visit, visit - 1), (first.Begun, second.Begun, listener.Ended));
             second.OnWaitEnd();

@@ -15,6 +15,10 @@ public sealed class LogOutTests
     [
         "WWWAsync", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "ItemData", "Singleton<DataManager>",
         "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks", "UserRankData.mRankAttributeData",
+        "RateTheGame", "Message.Format", "CharacterInventoryManager.mCodexFormat",
+
+        // The news listen to it for good.
+        "UserState.Group",
     ];
 
     [Fact]
@@ -42,6 +46,7 @@ public sealed class LogOutTests
         // The settings offer it to registered players only.
         GameUtilities.LogOutAndReload(deleteCredential: true);
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Null(UserState.pPairData);
         Dictionary<string, string> after = StaticFields.Describe();
         string[] left = [.. after
             .Where(field => field.Value != before[field.Key] && !OfNobody.Contains(field.Key) && !OfNobody.Contains(field.Key[..field.Key.LastIndexOf('.')]))

@@ -70,6 +70,10 @@ internal sealed class Newcomer
             {
                 return null;
             }
+            else if (run.CloseNotice())
+            {
+                waited = 0f;
+            }
             else if (run.IsSceneReady("Login"))
             {
                 run.Tap("TapToStart");

@@ -11,6 +11,7 @@ public abstract partial class LevelController
     public List<SceneObject?> _WaitListCompletedNotifyList = [];
 
     private int mWaitIndex;
+    private bool mIsNoticeDue;
 
     /// <summary>Raised when the last notice has ended.</summary>
     public static event Action? WaitListCompleted;
@@ -24,6 +25,11 @@ public abstract partial class LevelController
     /// <summary>Offers the next notice. It decides whether it has anything to say and ends itself.</summary>
     public void OnWaitBegin()
     {
+        mIsNoticeDue = !CanBeginNotice();
+        if (mIsNoticeDue)
+        {
+            return;
+        }
         for (; mWaitIndex < _WaitList.Count; mWaitIndex++)
         {
             SceneObject? entry = _WaitList[mWaitIndex];
@@ -59,12 +65,28 @@ public abstract partial class LevelController
         OnWaitBegin();
     }
 
-    protected void RestartNotices() => mWaitIndex = 0;
+    /// <summary>Begins anew with the first notice, as soon as somebody asks for it.</summary>
+    protected void RestartNotices()
+    {
+        mWaitIndex = 0;
+        mIsNoticeDue = false;
+    }
+
+    /// <summary>Whether there is room for a notice; one that is due waits for it.</summary>
+    protected virtual bool CanBeginNotice() => true;
 
     /// <summary>Lets a notice begin; false when the object is none.</summary>
     protected abstract bool BeginNotice(SceneObject entry);
 
     protected virtual void OnNoticesEnded()
     {
+    }
+
+    private void BeginDueNotice()
+    {
+        if (mIsNoticeDue)
+        {
+            OnWaitBegin();
+        }
     }
 }

@@ -57,6 +57,7 @@ public abstract partial class LevelController : Component
 
     protected override void OnFrame()
     {
+        BeginDueNotice();
         if (pInitialized || mIsLeaving || ResourceManager.pLevelLoading)
         {
             // Done, or on the way to another scene.

@@ -34,6 +34,14 @@ public sealed class BonusAndOfferTests : IDisposable
         Assert.Equal((0, reached), (bonus.pDayCount, bonus.pCurrentDayCount));
     }
 
+    [Fact]
+    public void AnAnswerAfterMidnightBelongsToTheDayBefore()
+    {
+        DailyBonusAndPromo bonus = Start(Days);
+        bonus.UpdateLastPlayedData(DailyBonusAndPromo.pToday.AddDays(-1), 1);
+        Assert.Equal(2, bonus.pDayCount);
+    }
+
     [Theory]
     [InlineData(null)]
     [InlineData("")]

@@ -44,7 +44,7 @@ public sealed class TenLevelsTests
             Summon(run);
             Train(run);
             run.Tap("Main");
-            run.PlayUntil(static () => Finder.OfType<UiMainHub>() != null, "the forest");
+            run.PassNotices();
             run.Hand.Wait(2f);
             run.Show("ten levels later");
             before = Describe();
@@ -65,6 +65,7 @@ public sealed class TenLevelsTests
         DifficultyLevel difficulty = land._DifficultyLevels[number / land._DifficultyLevels[0]._Levels.Length];
         if (HubStage.Hub.pState == HubState.MAIN)
         {
+            run.PassNotices();
             run.Tap("World");
             run.PlayUntil(static () => Finder.OfType<UiWorldMap>() != null && UI._GlobalExclusiveUI == null, "the map");
             run.Hand.Wait(1f);
@@ -104,7 +105,7 @@ public sealed class TenLevelsTests
             run.PlayUntil(() => HubStage.Hub.pState != place, "the way back from " + place);
             run.Hand.Wait(1f);
         }
-        run.PlayUntil(static () => Finder.OfType<UiMainHub>() != null && UI._GlobalExclusiveUI == null, "the forest");
+        run.PassNotices();
     }
 
     private static void Summon(GameRun run)

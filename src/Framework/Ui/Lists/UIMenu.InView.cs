@@ -18,6 +18,28 @@ public partial class UIMenu
     {
     }
 
+    /// <summary>Brings an item into the middle of the view as soon as the list is laid out, as far as it reaches.</summary>
+    public void BringIntoView(UIWidget? item)
+    {
+        if (item != null && pScrollRect != null && IsActiveAndEnabled)
+        {
+            StartRoutine(BringIntoView(pScrollRect, item));
+        }
+    }
+
+    private static IEnumerator BringIntoView(ScrollView list, UIWidget item)
+    {
+        yield return null;
+        if (item == null || list.Content == null || list.Viewport == null)
+        {
+            yield break;
+        }
+        float middle = list.GetSnapToPositionToBringChildIntoView(item.pRectTransform).Y;
+        float view = list.Viewport.Size.Y;
+        float hidden = Math.Max(0f, list.Content.Size.Y - view);
+        list.Content.AnchoredPosition = list.Content.AnchoredPosition with { Y = Math.Clamp(middle - (view / 2f), 0f, hidden) };
+    }
+
     private void OnScrolled(Vector2 value)
     {
         if (value != mPrevScrollValue)

@@ -1,11 +1,99 @@
+using System.Globalization;
+using System.Linq;
+using System.Xml.Serialization;
+
 namespace Brindlemoor.Ads;
 
-/// <summary>Asks now and then how the game pleases.</summary>
-public static class RateTheGame
+/// <summary>Tells when the player is asked how the game pleases, and where the answer goes. Nobody is asked whose answer could go nowhere.</summary>
+public class RateTheGame
 {
-    public static bool pIsReady => true;
+    public const string TRIGGERED_KEY = "Triggered";
+    public const string NEVER_SHOW_KEY = "NeverShow";
+
+    [XmlElement("TriggerData")]
+    public RateTheGameTrigger[] TriggerData = [];
+
+    /// <summary>From so many stars on, the player is led to the game's page.</summary>
+    public int MinimumRating;
+
+    /// <summary>Where suggestions are sent to.</summary>
+    public string EmailID = "";
+    public LocaleString EmailSubject = new();
+
+    /// <summary>The page on which the game can be praised.</summary>
+    public string AppURL = "";
+
+    public static RateTheGame? pInstance { get; private set; }
+
+    /// <summary>The file has come, or won't; without it nobody is asked.</summary>
+    public static bool pIsReady { get; private set; }
+
+    private static PairData? pPairData => GamePairData.pPairData;
 
     public static void Init()
     {
+        if (!pIsReady)
+        {
+            ResourceManager.Load(GameConfig.GetKeyData("RateTheGameFile"), OnLoaded);
+        }
     }
+
+    public static bool ShouldTrigger(int landParam, int levelParam) => GetTrigger(landParam, levelParam) is not null;
+
+    /// <summary>The last milestone that the player has passed without being asked.</summary>
+    /// <param name="landParam">Counted from 1.</param>
+    /// <param name="levelParam">Counted from 0.</param>
+    public static RateTheGameTrigger? GetTrigger(int landParam, int levelParam) =>
+        pInstance is not { } settings || pPairData is not { } pairs || pairs.KeyExists(NEVER_SHOW_KEY) || (settings.AppURL.Length == 0 && settings.EmailID.Length == 0)
+            ? null
+            : settings.TriggerData.LastOrDefault(trigger => trigger.IsBefore(landParam, levelParam + 1) && !pairs.KeyExists(trigger.pKey));
+
+    /// <summary>Notes a milestone and all before it.</summary>
+    public static void Triggered(RateTheGameTrigger trigger)
+    {
+        foreach (RateTheGameTrigger earlier in pInstance?.TriggerData ?? [])
+        {
+            if (earlier.IsBefore(trigger.TriggerLand, trigger.TriggerLevel))
+            {
+                pPairData?.SetValue(earlier.pKey, earlier.pNumber);
+            }
+        }
+        pPairData?.SetValueAndSave(trigger.pKey, trigger.pNumber);
+    }
+
+    public static void NeverShow() => pPairData?.SetValueAndSave(NEVER_SHOW_KEY, NEVER_SHOW_KEY);
+
+    /// <summary>How many milestones were used.</summary>
+    public static int GetTriggerCount() => pInstance?.TriggerData.Count(static trigger => pPairData?.KeyExists(trigger.pKey) == true) ?? 0;
+
+    internal static void OnLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? file, object? userData)
+    {
+        if (!loadEvent.IsFinal())
+        {
+            return;
+        }
+        pIsReady = true;
+        pInstance = file is string { Length: > 0 } text ? Utilities.DeserializeFromXml<RateTheGame>(text) : null;
+        if (pInstance is null)
+        {
+            VlxDebug.LogError("Nobody is asked to rate the game: " + url);
+            return;
+        }
+        pInstance.AppURL = LaunchSettings.Expand(pInstance.AppURL);
+        pInstance.EmailID = LaunchSettings.Expand(pInstance.EmailID);
+        pInstance.TriggerData = [.. pInstance.TriggerData.OrderBy(static trigger => trigger.TriggerLand).ThenBy(static trigger => trigger.TriggerLevel)];
+    }
+}
+
+/// <summary>A milestone on the player's way.</summary>
+public class RateTheGameTrigger
+{
+    public int TriggerLand = 1;
+    public int TriggerLevel = 1;
+
+    internal string pNumber => string.Create(CultureInfo.InvariantCulture, $"{TriggerLand}{TriggerLevel}");
+
+    internal string pKey => RateTheGame.TRIGGERED_KEY + pNumber;
+
+    internal bool IsBefore(int land, int level) => TriggerLand < land || (TriggerLand == land && TriggerLevel < level);
 }

@@ -67,12 +67,10 @@ public partial class CrossOverEventManager
                 return;
             }
             SetClaimedStatus(row._TaskCode);
+            Action? showPoints = RewardManager.pInstance == null ? null : RewardManager.pInstance.OnClaimDailyTask(challenge);
             UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
             {
-                if (RewardManager.pInstance != null)
-                {
-                    RewardManager.pInstance.OnClaimDailyTask(challenge);
-                }
+                showPoints?.Invoke();
                 onClosed();
             });
         });

@@ -8,7 +8,9 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 {
     public const string ACTIVE_EASTER_MISSION_KEY = "aemk";
     public const string SWAPPED_KEY = "coswaptask";
-    private const string NOTICE_KEY = "cosshownotifydb";
+
+    /// <summary>The player has been told of the week.</summary>
+    public const string NOTICE_KEY = "cosshownotifydb";
 
     /// <summary>When the first week begins, with the month before the day.</summary>
     public string _EventStartDate = "";

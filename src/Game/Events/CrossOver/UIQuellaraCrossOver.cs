@@ -31,6 +31,7 @@ public class UIQuellaraCrossOver : UI
     {
         SetExclusive();
         PopulateMenu();
+        _Menu.BringIntoView(pCrossOverChallengeList.ElementAtOrDefault(Math.Min(pManager.GetCurrentDay(), pCrossOverChallengeList.Count - 1)));
         if (GamePairData.pPairData?.KeyExists(INTRO_KEY) == false)
         {
             ShowIntroDB();

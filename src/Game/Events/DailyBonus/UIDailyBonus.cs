@@ -25,7 +25,6 @@ public class UIDailyBonus : UI
     private DateTime mEndOfDay;
     private float mRefreshTimer;
     private bool mIsClaimed;
-    private UIDailyBonusItem? mFirstOpen;
 
     /// <summary>The calendar is gone, or did not come.</summary>
     public static event Action? OnExit;
@@ -35,6 +34,7 @@ public class UIDailyBonus : UI
 
     public void Exit()
     {
+        RemoveExclusive();
         Destroy(Owner);
         OnExit?.Invoke();
     }
@@ -48,18 +48,13 @@ public class UIDailyBonus : UI
         }
         else if (!mIsClaimed && widget.pParentWidget is UIDailyBonusItem { pData: DailyBonus day } item && widget == item._ClaimButton)
         {
-            Claim(day, item);
+            Claim(day, item, DailyBonusAndPromo.pToday);
         }
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (mFirstOpen != null)
-        {
-            ScrollTo(mFirstOpen);
-            mFirstOpen = null;
-        }
         if ((mRefreshTimer -= Runtime.Current.Time.Delta) <= 0f)
         {
             mRefreshTimer = _RefreshTimer;
@@ -69,6 +64,7 @@ public class UIDailyBonus : UI
 
     private void Init(bool showCloseButton)
     {
+        SetExclusive();
         // Without a day to fetch there must be another way out.
         _BackButton!.pVisible = showCloseButton || DailyBonusAndPromo.pInstance?.CanAward() != true;
         Fill();
@@ -85,6 +81,7 @@ public class UIDailyBonus : UI
         {
             _DescriptionWidget.pText = _DescriptionText.GetLocalizedString().Replace("{0}", $"{bonus.MaxDayCount}");
         }
+        UIDailyBonusItem? firstOpen = null;
         for (int day = 1; day <= bonus.MaxDayCount; day++)
         {
             if (DailyBonusAndPromo.GetBonusInfo(day) is { } info)
@@ -93,35 +90,19 @@ public class UIDailyBonus : UI
                 item.pData = info;
                 item.pUIDailyBonus = this;
                 item.SetUp(info);
-                if (mFirstOpen == null && item.pState != WidgetState.DISABLED)
+                if (firstOpen == null && item.pState != WidgetState.DISABLED)
                 {
-                    mFirstOpen = item;
+                    firstOpen = item;
                 }
             }
         }
+        _UIMenu.BringIntoView(firstOpen);
         mEndOfDay = DailyBonusAndPromo.pToday.AddDays(1);
     }
 
-    /// <summary>Brings a day into view where the list is longer than that.</summary>
-    private void ScrollTo(UIDailyBonusItem item)
-    {
-        ScrollView? list = _UIMenu.pScrollRect;
-        if (list == null || list.Content == null || list.Viewport == null)
-        {
-            return;
-        }
-        var row = (ElementRect)item.Transform;
-        float place = list.GetSnapToPositionToBringChildIntoView(row).Y;
-        ElementRect content = list.Content;
-        ElementRect view = list.Viewport;
-        if (content.Size.Y > view.Size.Y)
-        {
-            content.LocalPosition = content.LocalPosition with { Y = place + (view.Size.Y / 2f) - ((row.Size.Y + view.SizeDelta.Y) / 2f) };
-        }
-    }
-
     /// <summary>The day counts as fetched once the services have answered; they pay it only once, however often they are asked.</summary>
-    private void Claim(DailyBonus day, UIDailyBonusItem item)
+    /// <param name="date">The day on which the player asked for it; the answer may come on the next one.</param>
+    private void Claim(DailyBonus day, UIDailyBonusItem item, DateTime date)
     {
         mIsClaimed = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
@@ -140,19 +121,19 @@ public class UIDailyBonus : UI
                 }
                 if (answer is AchievementReward[] rewards)
                 {
-                    OnPaid(item, rewards);
+                    OnPaid(day, item, date, rewards);
                 }
                 else
                 {
-                    RetryDialog.Ask(() => Claim(day, item), Exit);
+                    RetryDialog.Ask(() => Claim(day, item, date), Exit);
                 }
             },
             null);
     }
 
-    private void OnPaid(UIDailyBonusItem item, AchievementReward[] rewards)
+    private void OnPaid(DailyBonus day, UIDailyBonusItem item, DateTime date, AchievementReward[] rewards)
     {
-        DailyBonusAndPromo.pInstance?.UpdateLastPlayedData();
+        DailyBonusAndPromo.pInstance?.UpdateLastPlayedData(date, day.Day);
         item.Mark(isClaimable: false, isDone: true);
         GameUtilities.AddRewards(rewards, inUseRewardManager: false, inImmediateShow: true, "DailyBonus", "");
         pVisible = false;

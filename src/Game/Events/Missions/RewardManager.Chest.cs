@@ -56,6 +56,30 @@ public partial class RewardManager
     /// <summary>The item of a step is the player's: notes it, and shows what is in it.</summary>
     public void OnDailyRewardRedeemedIndex(int index)
     {
+        DailyRewardLootBoxDetails step = pSteps[index];
+        Action showPoints = NoteStep(index);
+        Screens.UiRewardDisplay.DisplayRewardDrop(
+            display =>
+            {
+                display.OnOkButtonClicked += showPoints;
+                display.AddLootBoxRewards(step._Id);
+                display.SetLootBoxRarity(step._RarityType, Screens.RewardLootBoxType.DAILY_REWARD);
+                display.RedeemAllRewards();
+                OnDailyRewardClaimed?.Invoke(index);
+            },
+            container: null,
+            allowSell: true,
+            onGivenUp: showPoints);
+    }
+
+    /// <summary>Goes on to the next step, unless that was done. Gives what lets its points be seen.</summary>
+    public Action NoteStep(int index)
+    {
+        if (index != GetDailyRewardIndex() || index >= pSteps.Count)
+        {
+            TakenBox.Close();
+            return static () => { };
+        }
         if (index + 1 < pSteps.Count)
         {
             WriteTime(DAILY_REWARD_COOLDOWN_TIMER_KEY, ServerTime.pCurrentTime.AddSeconds(pSteps[index + 1]._RewarUnlockTimer));
@@ -66,20 +90,10 @@ public partial class RewardManager
         }
         GamePairData.pPairData!.SetValue(DAILY_REWARD_INDEX_KEY, (index + 1).ToString(CultureInfo.InvariantCulture));
         GetDailyRewardCooldown();
+        Action showPoints = AddParentLootBoxPoints(pSteps[index]._ParentLootBoxPoints);
         SaveMissionsData(true);
-        DailyRewardLootBoxDetails step = pSteps[index];
-        Screens.UiRewardDisplay.DisplayRewardDrop(
-            display =>
-            {
-                display.OnOkButtonClicked += () => UpdateParentLootBoxPoints(step._ParentLootBoxPoints);
-                display.AddLootBoxRewards(step._Id);
-                display.SetLootBoxRarity(step._RarityType, Screens.RewardLootBoxType.DAILY_REWARD);
-                display.RedeemAllRewards();
-                OnDailyRewardClaimed?.Invoke(index);
-            },
-            container: null,
-            allowSell: true,
-            onGivenUp: () => UpdateParentLootBoxPoints(step._ParentLootBoxPoints));
+        TakenBox.Close();
+        return showPoints;
     }
 
     /// <summary>Moves the end of the wait for the next step; for the developers' console.</summary>

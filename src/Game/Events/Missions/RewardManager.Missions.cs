@@ -183,6 +183,7 @@ public partial class RewardManager
 
     private void TickMissions()
     {
+        bool isRested = false;
         // Whoever is told may put the missions in another order.
         for (int i = 0; i < mActiveMissions!._ActiveMissions.Count; i++)
         {
@@ -198,7 +199,15 @@ public partial class RewardManager
                 mission.pIsOnCooldown = false;
                 AddMission(mission);
                 SaveMissionsData(true);
+                isRested = true;
             }
+        }
+        if (isRested)
+        {
+            // In a game that stays open for days, the set would become smaller and smaller.
+            AddMissions();
+            // A mission that comes again has begun anew at the services.
+            RedeemableAchievements.GetAchievements();
         }
         OnSwapTaskCoolDown?.Invoke(IsSwapTaskOnCooldown());
     }

@@ -34,35 +34,35 @@ public partial class RewardManager
     }
 
     /// <summary>Adds to the box. What doesn't fit in is lost.</summary>
-    public void UpdateParentLootBoxPoints(int points)
+    public void UpdateParentLootBoxPoints(int points) => AddParentLootBoxPoints(points)();
+
+    /// <summary>Adds to the box while the player still looks at the reward. Gives what lets the points be seen afterwards.</summary>
+    public Action AddParentLootBoxPoints(int points)
     {
         if (!GamePairData.pIsReady)
         {
-            return;
+            return static () => { };
         }
         (int index, int before) = GetParentLootBoxDetails();
         int after = Math.Min(before + points, GetParentLootBox(index)?._MaxAchievementPoints ?? int.MaxValue);
         Store(index, after);
-        OnLootBoxPointsGained?.Invoke(before, after);
+        GamePairData.Save();
+        return () => OnLootBoxPointsGained?.Invoke(before, after);
     }
 
-    /// <summary>The reward of a mission was seen.</summary>
-    public void OnClaimDailyTask(DailyMissionTask mission) => UpdateParentLootBoxPoints(mission._TaskData?._AchievementPoints ?? 0);
+    /// <summary>The reward of a mission was fetched. Gives what lets its points be seen afterwards.</summary>
+    public Action OnClaimDailyTask(DailyMissionTask mission) => AddParentLootBoxPoints(mission._TaskData?._AchievementPoints ?? 0);
 
     /// <summary>Gives what is in a full box, and puts the next one there.</summary>
     public void OnHandleClaimReward(int index)
     {
-        if (mIsClaimingBox || !IsParentLootBoxFull() || GetParentLootBox(index) is not { } box || CommonInventoryData.pInstance is not { } inventory)
+        if (mIsClaimingBox || !IsParentLootBoxFull() || GetParentLootBox(index) is not { } box)
         {
             return;
         }
         mIsClaimingBox = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        foreach (int item in box._Id)
-        {
-            inventory.AddItem(item);
-        }
-        inventory.Save((success, _, _) =>
+        TakenBox.TakeLargeBox(index, box._Id, isGiven =>
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
             if (this == null)
@@ -70,16 +70,12 @@ public partial class RewardManager
                 return;
             }
             mIsClaimingBox = false;
-            if (!success)
+            if (!isGiven)
             {
-                VlxDebug.LogError("Not Successfull " + Owner.Name);
-                // The server has not got it, so it must not stay here.
-                CommonInventoryData.ReInit();
+                RetryDialog.Ask(() => OnHandleClaimReward(index), static () => { });
                 return;
             }
-            Store(GetParentLootBox(index + 1) is null ? 0 : index + 1, 0);
-            GamePairData.Save();
-            OnLootBoxChanged?.Invoke();
+            NoteLargeBox(index);
             UiRewardDisplay.DisplayRewardDrop(
                 display =>
                 {
@@ -90,6 +86,17 @@ public partial class RewardManager
                 container: null,
                 allowSell: true);
         });
+    }
+
+    /// <summary>Puts the next box in the place of one that was taken, unless it stands there.</summary>
+    public void NoteLargeBox(int index)
+    {
+        if (index == GetParentLootBoxDetails().Index && IsParentLootBoxFull())
+        {
+            Store(GetParentLootBox(index + 1) is null ? 0 : index + 1, 0);
+            OnLootBoxChanged?.Invoke();
+        }
+        TakenBox.Close();
     }
 
     private static void Store(int index, int progress)

@@ -2,27 +2,88 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
 
-/// <summary>A notice that the hub offers the player. It decides itself whether it has anything to say.</summary>
+/// <summary>
+/// A notice that the hub offers the player. It decides itself whether it has anything to say, and ends once: at once, or when
+/// its screen has closed. What ends after the player has gone elsewhere no longer counts.
+/// </summary>
 public abstract class UserNotifyBrm : Component
 {
     private CommonLevelBrm? mCommonLevel;
+    private Action? mStopListening;
+    private bool mIsRunning;
+    private bool mHasGear;
+
+    protected static bool pIsAtHome => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN;
 
     public void OnWaitBegin(SceneObject parentObj)
     {
         mCommonLevel = parentObj.Get<CommonLevelBrm>();
+        mIsRunning = true;
+        mHasGear = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
         OnWaitBeginImpl();
     }
 
     public void OnWaitEnd()
     {
-        Enabled = false;
-        UICursorManager.ShowExclusiveLoadingGear(false);
-        if (mCommonLevel != null)
+        if (mCommonLevel != null && !mIsRunning)
         {
-            mCommonLevel.OnWaitEnd();
+            return;
         }
+        Drop();
+        Enabled = false;
+        if (mCommonLevel == null)
+        {
+            VlxDebug.LogError("OnWaitEnd call without parent object or Object is corrupted!!! ");
+            return;
+        }
+        mCommonLevel.OnWaitEnd();
+    }
+
+    /// <summary>Nobody waits for the notice any longer.</summary>
+    public void Drop()
+    {
+        mIsRunning = false;
+        mStopListening?.Invoke();
+        mStopListening = null;
+        HideGear();
+    }
+
+    /// <summary>Whether the player has learnt enough not to be disturbed by news at this level of the first land.</summary>
+    /// <param name="level">The level that is next; -1 for none.</param>
+    /// <param name="isDone">Tells whether a tutorial was done, by its key.</param>
+    public static bool AreTutorialsCompleted(int level, GameData keys, Func<string, bool> isDone) =>
+        isDone(keys._SummonsTutorialTutorialKey) || (level != 3 && isDone(level == 2 ? keys._EvolveTutorialKey : keys._TrainingTutorialKey));
+
+    protected static bool AreTutorialsCompleted()
+    {
+        int level = PlayerProgress.FindPlace().Level;
+        // Without lessons the first battle won has to do.
+        return StateManager.pInstance != null && StateManager.pInstance.pCurrentStateLogic is MainHubState { pHasLessons: false }
+            ? level != 0
+            : AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
     }
 
     protected abstract void OnWaitBeginImpl();
+
+    /// <summary>Takes the gear of the notice away; another one may be that of a screen to which the player is on the way.</summary>
+    protected void HideGear()
+    {
+        if (mHasGear)
+        {
+            mHasGear = false;
+            UICursorManager.ShowExclusiveLoadingGear(false);
+        }
+    }
+
+    /// <summary>Opens a screen. When that tells that it has closed, or could not be opened, something else follows or the notice ends.</summary>
+    protected void Open(Action open, Action<Action> listen, Action<Action> stopListening, Action? then = null)
+    {
+        HideGear();
+        then ??= OnWaitEnd;
+        mStopListening?.Invoke();
+        listen(then);
+        mStopListening = () => stopListening(then);
+        open();
+    }
 }

@@ -46,11 +46,14 @@ public partial class DailyBonusAndPromo
     }
 
     /// <summary>Notes that today's bonus was fetched.</summary>
-    public void UpdateLastPlayedData()
+    public void UpdateLastPlayedData() => UpdateLastPlayedData(pToday, mDayCount);
+
+    /// <summary>Notes that the bonus of a day was fetched, and the date on which that was.</summary>
+    public void UpdateLastPlayedData(DateTime date, int day)
     {
-        if (mDayCount >= 1 && mPairData is not null)
+        if (day >= 1 && mPairData is not null)
         {
-            Store(mPairData, pToday, mDayCount);
+            Store(mPairData, date, day);
             GetDayCount();
         }
     }

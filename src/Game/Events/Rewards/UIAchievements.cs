@@ -81,6 +81,7 @@ public class UIAchievements : UI
 
     private void OnRedeemed(AchievementTitleInfo entry, UITaskPreview row, AchievementReward[] rewards)
     {
+        Action showPoints = RewardManager.pInstance == null ? static () => { } : RewardManager.pInstance.AddParentLootBoxPoints(entry._LootBoxXp);
         OnClaimAchievement?.Invoke(entry);
         ShowNextLevel(entry);
         RedeemableAchievements.GetAchievements();
@@ -90,13 +91,7 @@ public class UIAchievements : UI
             row._RewardsPreview!.pVisible = false;
             row.Transform.SiblingIndex = int.MaxValue;
         }
-        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
-        {
-            if (RewardManager.pInstance != null)
-            {
-                RewardManager.pInstance.UpdateParentLootBoxPoints(entry._LootBoxXp);
-            }
-        });
+        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, showPoints);
     }
 
     /// <summary>From now on the list tells of the level after the fetched one.</summary>

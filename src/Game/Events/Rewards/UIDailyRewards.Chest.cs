@@ -82,22 +82,18 @@ public partial class UIDailyRewards
     /// <summary>Puts the box of a step into the inventory. What it holds is seen when it is the player's.</summary>
     private void ClaimStep(int step)
     {
-        if (mIsClaimingStep || step != RewardManager.GetDailyRewardIndex() || pManager!.pIsOnCooldown || CommonInventoryData.pInstance is not { } inventory)
+        if (mIsClaimingStep || step != RewardManager.GetDailyRewardIndex() || pManager!.pIsOnCooldown)
         {
             return;
         }
         mIsClaimingStep = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        inventory.AddItem(DataManager.pInstance!._DailyRewardLootBoxDetails[step]._Id);
-        inventory.Save((success, _, _) =>
+        TakenBox.TakeStep(step, DataManager.pInstance!._DailyRewardLootBoxDetails[step]._Id, isGiven =>
         {
             mIsClaimingStep = false;
             UICursorManager.ShowExclusiveLoadingGear(false);
-            if (!success)
+            if (!isGiven)
             {
-                VlxDebug.LogError("Not Suceesfull");
-                // The server has not got it, so it must not stay here.
-                CommonInventoryData.ReInit();
                 Screens.RetryDialog.Ask(() => ClaimStep(step), static () => { });
             }
             else if (pManager != null)

@@ -124,18 +124,13 @@ public partial class UIDailyRewards : UI
 
     private void OnRedeemed(DailyMissionTask mission, AchievementReward[] rewards)
     {
-        pManager!.OnMissionRedeemed(mission);
+        Action showPoints = pManager!.OnClaimDailyTask(mission);
+        pManager.OnMissionRedeemed(mission);
         UITaskPreview? row = this == null ? null : FindRow(mission);
         if (row != null)
         {
             row.RefreshDailyTaskAfterClaim(active: false);
         }
-        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
-        {
-            if (pManager != null)
-            {
-                pManager.OnClaimDailyTask(mission);
-            }
-        });
+        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, showPoints);
     }
 }

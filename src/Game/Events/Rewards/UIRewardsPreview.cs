@@ -86,7 +86,7 @@ public class UIRewardsPreview : UIWidget
         UIWidget widget = Add(isApart && _RewardWumbleParent != null ? _RewardWumbleParent : _RewardItemsParent, _LootBoxIcon, reward.RewardQuantity);
         if (isApart)
         {
-            ItemManager.CreateBundleItemData(item.IconName, widget, showLoadingItem: false);
+            CharacterInfo.SetImage(widget, item.IconName);
         }
     }
 

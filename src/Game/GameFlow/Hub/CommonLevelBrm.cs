@@ -10,6 +10,8 @@ public class CommonLevelBrm : LevelController
     /// <summary>Objects that the scene waits for as well.</summary>
     public List<ObjectStatus?> _CheckReadyStatusList = [];
 
+    private UserNotifyBrm? mNotice;
+
     /// <summary>Raised with the scene's name, once, when the scene is ready.</summary>
     public static event Action<string>? OnLevelReady;
 
@@ -49,6 +51,7 @@ public class CommonLevelBrm : LevelController
             RewardRegistration();
             PaidChange.Resume(GrowthBonus.GiveAll);
             Screens.LevelReport.Resume();
+            TakenBox.Resume();
             ActivateObjects();
             SaveScene();
             OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
@@ -71,9 +74,13 @@ public class CommonLevelBrm : LevelController
         {
             return false;
         }
+        mNotice = notice;
         notice.OnWaitBegin(Owner);
         return true;
     }
+
+    /// <summary>One thing after another: a notice waits until the screen before it has closed.</summary>
+    protected override bool CanBeginNotice() => Veltrix.Ui.UI._GlobalExclusiveUI == null;
 
     protected override void OnNoticesEnded()
     {
@@ -105,6 +112,10 @@ public class CommonLevelBrm : LevelController
     private void OnStateChanged(HubState state, List<object?> parameters)
     {
         RestartNotices();
+        if (mNotice != null)
+        {
+            mNotice.Drop();
+        }
         PaidChange.Resume(GrowthBonus.GiveAll);
         if (state == HubState.MAIN)
         {

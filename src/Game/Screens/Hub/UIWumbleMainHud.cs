@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Linq;
 using Brindlemoor.Creatures;
 using Veltrix.Ui;
 
@@ -17,6 +18,14 @@ public partial class UIWumbleMainHud : UI
     public UIButton? _RewardButton;
     public UIWidget? _RewardCount;
 
+    public UIButton? _NewsButton;
+
+    /// <summary>Counts the news that were not read.</summary>
+    public UIWidget? _NewsCount;
+
+    /// <summary>Beats while there are such.</summary>
+    public GraphPlayer? _NewsIconAnimator;
+
     public UIButton? _LoginBonusButton;
 
     /// <summary>Tells that today's bonus waits.</summary>
@@ -30,6 +39,9 @@ public partial class UIWumbleMainHud : UI
         base.OnStarted();
         StartEnergy();
         RedeemableAchievements.OnGetAchievmentStatus += RewardCountUpdate;
+        UINews.OnExit += NewsCountUpdate;
+        UINewsMessagePopup.OnExit += NewsCountUpdate;
+        NewsCountUpdate();
         ShowLeader();
         StartRoutine(WatchRewards());
     }
@@ -39,6 +51,8 @@ public partial class UIWumbleMainHud : UI
         base.OnDestroyed();
         EndEnergy();
         RedeemableAchievements.OnGetAchievmentStatus -= RewardCountUpdate;
+        UINews.OnExit -= NewsCountUpdate;
+        UINewsMessagePopup.OnExit -= NewsCountUpdate;
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -51,6 +65,10 @@ public partial class UIWumbleMainHud : UI
         else if (widget == _RewardButton)
         {
             StateManager.pInstance!.SetState(HubState.REWARDS);
+        }
+        else if (widget == _NewsButton)
+        {
+            UINews.Show();
         }
         else if (widget == _LoginBonusButton)
         {
@@ -106,6 +124,22 @@ public partial class UIWumbleMainHud : UI
             RewardCountUpdate();
             OfferCountUpdate();
             yield return Wait.Seconds(1f);
+        }
+    }
+
+    private void NewsCountUpdate()
+    {
+        int unread = GameData.pInstance == null || GameData.pInstance._News == null
+            ? 0
+            : GameData.pInstance._News.GetActiveMessages().Count(static message => message.GetMessageStatus() is not { _IsRead: true });
+        if (_NewsCount != null)
+        {
+            _NewsCount.pVisible = unread > 0;
+            _NewsCount.pText = unread.ToString(CultureInfo.InvariantCulture);
+        }
+        if (_NewsIconAnimator != null)
+        {
+            _NewsIconAnimator.SetBool(PUMP, unread > 0);
         }
     }
 

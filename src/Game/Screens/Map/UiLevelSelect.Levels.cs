@@ -42,24 +42,6 @@ public partial class UiLevelSelect
                 lastOpen = row;
             }
         }
-        if (IsActiveAndEnabled)
-        {
-            StartRoutine(AutoScroll(_Menu.pScrollRect, lastOpen));
-        }
-    }
-
-    /// <summary>Brings a row into the middle of the view, as far as the list reaches.</summary>
-    private static IEnumerator AutoScroll(ScrollView? scrollRect, UiLevelDetailWidget? row)
-    {
-        yield return null;
-        if (scrollRect == null || row == null)
-        {
-            yield break;
-        }
-        ElementRect content = scrollRect.Content!;
-        float middle = scrollRect.GetSnapToPositionToBringChildIntoView(row.pRectTransform).Y;
-        float view = scrollRect.Viewport!.Size.Y;
-        float hidden = Math.Max(0f, content.Size.Y - view);
-        content.AnchoredPosition = new Vector2(0f, Math.Clamp(middle - (view / 2f), 0f, hidden));
+        _Menu.BringIntoView(lastOpen);
     }
 }

@@ -13,6 +13,9 @@ public partial class MainHubState
     public string _NewUserPowerUpSelectionTutorialPath = "";
     public string _ExistingUserPowerUpSelectionTutorialPath = "";
 
+    /// <summary>Whether this hub gives lessons at all.</summary>
+    public bool pHasLessons => _TrainingTutorialPrefabPath.Length > 0;
+
     /// <summary>A tutorial that is not done and for which there is a template.</summary>
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
 

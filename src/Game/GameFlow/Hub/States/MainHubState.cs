@@ -27,7 +27,7 @@ public partial class MainHubState : BaseStateLogic
         // The screens come anew; with those of the last visit the tutorials would begin twice.
         mUiMainBottomHUD = null;
         mUiMainHub = null;
-        FindProgress();
+        (mCurrentLandIndex, mLevelIndex) = PlayerProgress.FindPlace();
         if (mLevelIndex == 1 && IsDue(GameData.pInstance!._TrainingTutorialKey, _TrainingTutorialPrefabPath))
         {
             // The bar comes when the tutorial has begun.
@@ -56,14 +56,4 @@ public partial class MainHubState : BaseStateLogic
         mUiMainBottomHUD.SetToggleButton(HubState.MAIN);
         CheckTutorialReady();
     });
-
-    private void FindProgress()
-    {
-        LandData[] lands = GameData.pInstance!._LandData;
-        PlayerProgress? progress = PlayerProgress.GetPlayerProgress();
-        LandData? land = progress?.GetCurrentLand();
-        mCurrentLandIndex = land == null ? -1 : Array.FindIndex(lands, entry => entry._Name == land._Name);
-        DifficultyLevel first = lands[0]._DifficultyLevels[0];
-        mLevelIndex = Array.FindIndex(first._Levels, level => level._Name == progress?.GetCurrentLevel(lands[0], first)?._Name);
-    }
 }

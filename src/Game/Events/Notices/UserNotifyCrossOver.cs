@@ -1,0 +1,18 @@
+namespace Brindlemoor.Events;
+
+/// <summary>The reward of a challenge waits.</summary>
+public class UserNotifyCrossOver : UserNotifyBrm
+{
+    protected override void OnWaitBeginImpl()
+    {
+        if (CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted() && AreTutorialsCompleted()
+            && CrossOverEventManager.pInstance.pActiveMissions!._ActiveMissions.Find(MissionRows.IsClaimable) is { } challenge)
+        {
+            Open(() => UICrossOverRewards.ShowRewardDB(challenge, skipclaim: false), static end => UICrossOverRewards.OnExit += end, static end => UICrossOverRewards.OnExit -= end);
+        }
+        else
+        {
+            OnWaitEnd();
+        }
+    }
+}

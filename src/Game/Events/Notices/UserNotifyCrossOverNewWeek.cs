@@ -1,0 +1,19 @@
+namespace Brindlemoor.Events;
+
+/// <summary>A new week of challenges has begun. It is told once.</summary>
+public class UserNotifyCrossOverNewWeek : UserNotifyBrm
+{
+    protected override void OnWaitBeginImpl()
+    {
+        if (CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventStarted()
+            && GamePairData.pPairData?.KeyExists(CrossOverEventManager.NOTICE_KEY) == false && AreTutorialsCompleted())
+        {
+            Open(UICrossOverEventNotification.ShowNotification, static end => UICrossOverEventNotification.OnExit += end, static end => UICrossOverEventNotification.OnExit -= end);
+            GamePairData.pPairData.SetValueAndSave(CrossOverEventManager.NOTICE_KEY, "true");
+        }
+        else
+        {
+            OnWaitEnd();
+        }
+    }
+}

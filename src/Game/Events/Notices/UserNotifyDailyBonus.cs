@@ -1,0 +1,18 @@
+namespace Brindlemoor.Events;
+
+/// <summary>Today's bonus waits.</summary>
+public class UserNotifyDailyBonus : UserNotifyBrm
+{
+    protected override void OnWaitBeginImpl()
+    {
+        DailyBonusAndPromo.pInstance?.GetDayCount();
+        if (DailyBonusAndPromo.pInstance?.CanAward() == true && !string.IsNullOrEmpty(GameConfig.GetKeyData("DailyBonusAndPromoFile")) && AreTutorialsCompleted())
+        {
+            Open(static () => UIDailyBonus.Show(false), static end => UIDailyBonus.OnExit += end, static end => UIDailyBonus.OnExit -= end);
+        }
+        else
+        {
+            OnWaitEnd();
+        }
+    }
+}

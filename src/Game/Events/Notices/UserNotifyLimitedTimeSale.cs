@@ -1,0 +1,33 @@
+using System.Linq;
+
+namespace Brindlemoor.Events;
+
+/// <summary>Shows the offer that ends soonest, each once. Offers that begin with the player's progress begin with the scene.</summary>
+public class UserNotifyLimitedTimeSale : UserNotifyBrm
+{
+    /// <summary>The offer to announce; none when all were seen.</summary>
+    public static PromoPackage? FindOffer(IEnumerable<PromoPackage> active) =>
+        active.Where(static package => package.GetOfferDetails() is { mOfferShowed: false }).MinBy(static package => package.GetOfferEndTime());
+
+    protected override void OnCreated() => CommonLevelBrm.OnLevelReady += StartOffers;
+
+    protected override void OnDestroyed() => CommonLevelBrm.OnLevelReady -= StartOffers;
+
+    protected override void OnWaitBeginImpl()
+    {
+        if (DailyBonusAndPromo.pInstance is { } offers && FindOffer(offers.GetActivePromoPackageOffers()) is { } package && AreTutorialsCompleted())
+        {
+            Open(() => UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(package), static end => UILimitedTimeSalePopup.OnExit += end, static end => UILimitedTimeSalePopup.OnExit -= end);
+        }
+        else
+        {
+            OnWaitEnd();
+        }
+    }
+
+    private static void StartOffers(string scene)
+    {
+        CommonLevelBrm.OnLevelReady -= StartOffers;
+        DailyBonusAndPromo.pInstance?.StartOffers((PromoPackageTriggerType.Level, PlayerProgress.GetPlayerProgress()?._LandsProgress.Sum(static land => land._CurrentLevelIndex) ?? 0));
+    }
+}

@@ -1,0 +1,27 @@
+using Brindlemoor.Screens;
+
+namespace Brindlemoor.Events;
+
+/// <summary>At some levels of the way the player is asked how the game pleases.</summary>
+public class UserNotifyRateTheGame : UserNotifyBrm
+{
+    public string _UIRateTheGameDBPath = "RS_DATA/pfuiratethegamedb/PfUIRateTheGameDB";
+
+    protected override void OnWaitBeginImpl()
+    {
+        (int land, int level) = PlayerProgress.FindPlace();
+        if (RateTheGame.GetTrigger(land + 1, level) is not { } trigger || !AreTutorialsCompleted())
+        {
+            OnWaitEnd();
+            return;
+        }
+        ScreenRequest.For<UIRateTheGameDB>(
+            _UIRateTheGameDBPath,
+            dialog =>
+            {
+                Open(dialog.Init, static end => UIRateTheGameDB.OnExit += end, static end => UIRateTheGameDB.OnExit -= end);
+                RateTheGame.Triggered(trigger);
+            },
+            onGivenUp: OnWaitEnd).Send();
+    }
+}

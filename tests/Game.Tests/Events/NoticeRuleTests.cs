@@ -1,0 +1,67 @@
+using Brindlemoor;
+using Brindlemoor.Ads;
+using Brindlemoor.Events;
+using Game.Tests.Data;
+
+namespace Game.Tests.Events;
+
+/// <summary>When the hub has something to tell.</summary>
+public sealed class NoticeRuleTests : IDisposable
+{
+    private const string Milestones = "<TriggerData><TriggerLand>2</TriggerLand><TriggerLevel>3</TriggerLevel></TriggerData><TriggerData><TriggerLand>1</TriggerLand><TriggerLevel>10</TriggerLevel></TriggerData><TriggerData><TriggerLand>1</TriggerLand><TriggerLevel>5</TriggerLevel></TriggerData>";
+
+    private readonly TestWorld world = new();
+
+    [Theory]
+    [InlineData(3, "Training Evolving", false)]
+    [InlineData(3, "Summons", true)]
+    [InlineData(2, "Evolving", true)]
+    [InlineData(2, "Training", false)]
+    [InlineData(0, "", false)]
+    [InlineData(0, "Training", true)]
+    [InlineData(-1, "Summons", true)]
+    public void WhoIsStillLearningIsNotDisturbed(int level, string done, bool isOpen)
+    {
+        GameData keys = new SceneObject("Keys").Add<GameData>();
+        (keys._TrainingTutorialKey, keys._EvolveTutorialKey, keys._SummonsTutorialTutorialKey) = ("Training", "Evolving", "Summons");
+        Assert.Equal(isOpen, UserNotifyBrm.AreTutorialsCompleted(level, keys, key => done.Split(' ').Contains(key)));
+    }
+
+    [Fact]
+    public void TheUnseenOfferThatEndsSoonestIsAnnounced()
+    {
+        PromoPackage[] offers = [Offer(1, hours: 5), Offer(2, hours: 2), Offer(3, hours: 9), new PromoPackage { ItemID = 4, Duration = 1 }];
+        offers[1].OfferShowedToUser();
+        Assert.Equal(offers[0], UserNotifyLimitedTimeSale.FindOffer(offers));
+        offers[0].OfferShowedToUser();
+        offers[2].OfferShowedToUser();
+        Assert.Null(UserNotifyLimitedTimeSale.FindOffer(offers));
+    }
+
+    [Fact]
+    public void EachMilestoneAsksOnceAndAnswersNeedAPlaceToGo()
+    {
+        Load("");
+        Assert.False(RateTheGame.ShouldTrigger(2, 0));
+        Load("<EmailID>letters@example.com</EmailID>");
+        Assert.False(RateTheGame.ShouldTrigger(1, 4));
+        RateTheGameTrigger trigger = RateTheGame.GetTrigger(2, 0)!;
+        Assert.Equal((1, 10), (trigger.TriggerLand, trigger.TriggerLevel));
+        RateTheGame.Triggered(trigger);
+        Assert.Equal((2, false, true), (RateTheGame.GetTriggerCount(), RateTheGame.ShouldTrigger(2, 0), RateTheGame.ShouldTrigger(2, 3)));
+        RateTheGame.NeverShow();
+        Assert.False(RateTheGame.ShouldTrigger(3, 9));
+    }
+
+    public void Dispose() => world.Dispose();
+
+    private static void Load(string addresses) =>
+        RateTheGame.OnLoaded("", ResourceLoadEvent.COMPLETE, 1f, $"<RateTheGame>{Milestones}<MinimumRating>4</MinimumRating>{addresses}</RateTheGame>", null);
+
+    private static PromoPackage Offer(int item, int hours)
+    {
+        var offer = new PromoPackage { ItemID = item, Duration = hours };
+        offer.StartPackage();
+        return offer;
+    }
+}

@@ -1,0 +1,57 @@
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>A player who takes what greets him in the forest, and closes the rest.</summary>
+internal static class NoticeRun
+{
+    /// <summary>Goes through all notices until the forest can be used. Tells which screens there were.</summary>
+    public static List<Type> PassNotices(this GameRun run)
+    {
+        List<Type> seen = [];
+        run.PlayUntil(() =>
+        {
+            Type? screen = UI._GlobalExclusiveUI == null ? null : UI._GlobalExclusiveUI.GetType();
+            if (run.CloseNotice())
+            {
+                seen.Add(screen!);
+                return false;
+            }
+            return Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted && UI._GlobalExclusiveUI == null;
+        }, "the end of the notices");
+        return seen;
+    }
+
+    /// <summary>Goes through the notices until a certain one is seen.</summary>
+    public static void PassNoticesTo<T>(this GameRun run)
+        where T : UI
+        => run.PlayUntil(() => Finder.OfType<T>() != null || (run.CloseNotice() && Finder.OfType<T>() != null), typeof(T).Name);
+
+    /// <summary>Takes or closes the notice that is seen now; false when there is none.</summary>
+    public static bool CloseNotice(this GameRun run)
+    {
+        UI? screen = UI._GlobalExclusiveUI;
+        CommonLevelBrm? level = Finder.OfType<CommonLevelBrm>();
+        if (screen == null || level == null || level.pWaitListCompleted || HubStage.Hub.pState != HubState.MAIN)
+        {
+            return false;
+        }
+        if (screen is UIDailyBonus calendar)
+        {
+            run.Hand.Wait(0.5f);
+            run.Hand.Tap(calendar._UIMenu.pChildWidgets.OfType<UIDailyBonusItem>().First(static day => day._ClaimButton.pVisible)._ClaimButton.Owner);
+            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the bonus");
+            run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the bonus");
+            return true;
+        }
+        if (screen._BackButton == null || !screen._BackButton.pVisible)
+        {
+            return false;
+        }
+        run.Hand.Tap(screen._BackButton);
+        return true;
+    }
+}

@@ -1,0 +1,128 @@
+using System.IO;
+using Brindlemoor.Ads;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Message;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>What greets a player who comes back.</summary>
+public sealed class NoticeTests
+{
+    private const int GREETING = 1;
+
+    [Fact]
+    public void Notices_come_one_at_a_time_and_what_was_seen_stays_away()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-notices-");
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            run.Hand.Wait(1f);
+            Assert.Null(UI._GlobalExclusiveUI);
+            run.Show("hub-news");
+
+            // Two friends have written, and the first levels are won.
+            for (int letter = GREETING; letter < GREETING + 2; letter++)
+            {
+                bool isSent = false;
+                MessageService.SendMessage(letter, UserInfo.pInstance!.UserID, "Robin", (_, end, _, answer, _) => isSent = end.IsFinal() && answer is true, null);
+                run.PlayUntil(() => isSent, "the letter");
+            }
+            PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
+            progress.UpdateLandProgress(levelIndex: 5, landIndex: 0);
+            progress.SavePlayerProgress(syncToServer: true);
+            bool isSaved = false;
+            PairData.SaveAll(saved => isSaved = saved);
+            run.PlayUntil(() => isSaved, "the progress");
+        }
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Arrive(run);
+            UIDailyBonus calendar = WaitFor<UIDailyBonus>(run, "notice-bonus");
+            run.Hand.Tap(calendar._UIMenu.pChildWidgets.OfType<UIDailyBonusItem>().First()._ClaimButton.Owner);
+            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the bonus");
+            run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the bonus");
+
+            UIGenericDB letter = WaitFor<UIGenericDB>(run, "notice-letter");
+            Assert.Equal("Robin sends you greetings from the forest.", letter._TxtDialog!.pText);
+            run.Hand.Tap(letter._BtnOK!);
+            Assert.Equal("Robin says: well played!", letter._TxtDialog.pText);
+            run.Hand.Tap(letter._BtnOK!);
+
+            run.PassNoticesTo<UICrossOverEventNotification>();
+            UICrossOverEventNotification week = WaitFor<UICrossOverEventNotification>(run, "notice-week");
+            run.Hand.Tap(week._BtnToEvent);
+            UIQuellaraCrossOver challenges = WaitFor<UIQuellaraCrossOver>(run, "notice-challenges");
+            Assert.Null(Finder.OfType<UINewsMessagePopup>());
+            run.Hand.Tap(challenges._IntroPopUp._BackButton!);
+            run.Hand.Tap(challenges._BackButton!);
+
+            run.PassNoticesTo<UINewsMessagePopup>();
+            UINewsMessagePopup news = WaitFor<UINewsMessagePopup>(run, "notice-news");
+            run.Hand.Tap(news._OkButton.Owner);
+            run.PassNotices();
+        }
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Arrive(run);
+            Assert.Empty(run.PassNotices().Intersect([typeof(UIDailyBonus), typeof(UIGenericDB), typeof(UICrossOverEventNotification), typeof(UINewsMessagePopup)]));
+            run.Tap("NewsButton");
+            UINews list = WaitFor<UINews>(run, "news");
+            UINewsMessage row = (UINewsMessage)list._NewsMenu.pChildWidgets[1];
+            run.Hand.Tap(row._Title!.Owner);
+            run.Hand.Tap(WaitFor<UINewsMessagePopup>(run, "news-read")._BackButton!);
+            Assert.False(row._UnreadBadge!.pVisible);
+            run.Hand.Tap(row._BtnDelete!.Owner);
+            run.Show("news-delete");
+            run.Tap("Yes");
+            Assert.Equal(3, list._NewsMenu.pChildWidgets.Count);
+            run.Hand.Tap(list._BackButton!);
+            Assert.Equal("2", Finder.OfType<UIWumbleMainHud>()!._NewsCount!.pText);
+
+            // Where there is somebody to hear it, the player is asked for an opinion.
+            Uri? mail = null;
+            run.Game.Device.AddressOpener = address => mail = address;
+            RateTheGame.pInstance!.EmailID = "letters@example.com";
+            HubStage.Hub.SetState(HubState.REWARDS);
+            HubStage.Hub.SetState(HubState.MAIN);
+            run.PassNoticesTo<UIRateTheGameDB>();
+            UIRateTheGameDB rating = WaitFor<UIRateTheGameDB>(run, "rating");
+            run.Hand.Tap(rating._Stars[1].Owner);
+            run.Show("rating-two");
+            run.Hand.Tap(rating._BtnOK!);
+            run.Show("rating-mail");
+            run.Hand.Tap(rating._BtnYes!);
+            Assert.StartsWith("mailto:letters@example.com?subject=Thoughts%20about%20Quillhaven", mail!.AbsoluteUri);
+            Assert.Null(RateTheGame.GetTrigger(1, 5));
+        }
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>Comes into the forest, whatever greets the player there.</summary>
+    private static void Arrive(GameRun run)
+    {
+        run.Hand.FrameSeconds = 0.1f;
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.PlayUntil(() =>
+        {
+            if (run.IsSceneReady("Login"))
+            {
+                run.Tap("TapToStart");
+            }
+            return run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN;
+        }, "the forest");
+    }
+
+    private static T WaitFor<T>(GameRun run, string picture)
+        where T : UI
+    {
+        run.PlayUntil(static () => Finder.OfType<T>() != null && Finder.ByName("PfUILoadingGears") == null, typeof(T).Name);
+        run.Hand.Wait(0.5f);
+        run.Show(picture);
+        return Assert.Single(Finder.AllOfType<T>());
+    }
+}

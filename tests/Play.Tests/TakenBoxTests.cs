@@ -1,0 +1,54 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+
+namespace Play.Tests;
+
+/// <summary>The game ends while a box of the daily chest is being taken.</summary>
+public sealed class TakenBoxTests
+{
+    [Theory]
+    [InlineData(null)]
+    [InlineData(FaultKind.CutOff)]
+    [InlineData(FaultKind.NoAnswer)]
+    public void A_box_is_the_players_once_whenever_the_game_ends(FaultKind? fault)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-box-");
+        int box;
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Start(run);
+            box = DataManager.pInstance!._DailyRewardLootBoxDetails[0]._Id;
+            bool isAsked = false;
+            run.Backend.Faults.Asked += path => isAsked |= path.EndsWith("SetCommonInventory", StringComparison.Ordinal);
+            if (fault is { } kind)
+            {
+                run.Backend.Faults.Add(new Fault(kind, "SetCommonInventory"));
+            }
+            bool isGiven = false;
+            TakenBox.TakeStep(0, box, given => isGiven = given);
+            run.PlayUntil(() => isAsked && (isGiven || fault is not null), "the box");
+            run.Hand.Wait(0.5f);
+            // Here the game ends, before it has noted anything.
+            Assert.Equal(0, RewardManager.GetDailyRewardIndex());
+        }
+        for (int start = 0; start < 2; start++)
+        {
+            using var run = new GameRun(userFolder: folder.FullName);
+            Start(run);
+            run.PlayUntil(static () => RewardManager.GetDailyRewardIndex() == 1, "the next step");
+            run.Hand.Wait(1f);
+            Assert.Equal(1, CommonInventoryData.pInstance!.GetQuantity(box));
+            Assert.Equal(1, run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
+            Assert.Equal(5, RewardManager.GetParentLootBoxDetails().Progress);
+        }
+        folder.Delete(recursive: true);
+    }
+
+    private static void Start(GameRun run)
+    {
+        Assert.Null(new Newcomer(run).Start());
+        run.PlayUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null, "the missions");
+    }
+}

@@ -1,0 +1,135 @@
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Veltrix.Achievement;
+
+namespace Play.Tests;
+
+/// <summary>A year in which somebody plays nearly every day: each day gives what it should, once.</summary>
+public sealed class YearTests
+{
+    private const int Days = 365;
+
+    /// <summary>Every so many days the player stays away.</summary>
+    private const int Absence = 11;
+
+    private static RewardManager Rewards => RewardManager.pInstance!;
+
+    private static CrossOverEventManager Challenges => CrossOverEventManager.pInstance!;
+
+    [Fact]
+    public void Each_day_of_a_year_gives_its_rewards_once()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        run.PlayUntil(static () => RewardManager.pInstance != null && Rewards.pActiveMissions is not null && Challenges.IsEventStarted(), "the missions");
+        int streak = 0;
+        int played = 0;
+        int largeBoxes = 0;
+        HashSet<(int Week, int Day)> open = [];
+        int fetched = 0;
+        for (int day = 0; day < Days; day++)
+        {
+            if (day % Absence == Absence - 1)
+            {
+                streak = 0;
+                run.Skip(TimeSpan.FromDays(1));
+                continue;
+            }
+            played++;
+            streak = (streak % DailyBonusAndPromo.pInstance!.MaxDayCount) + 1;
+            TakeBonus(run, streak);
+            Assert.Equal(DataManager.pInstance!.GetMaxMissionsCount(), Rewards.pActiveMissions!._ActiveMissions.Count(mission => Fetch(run, mission, Rewards.OnMissionRedeemed)));
+
+            // The grand challenge has the last two days.
+            open.Add((Challenges.GetCurrentWeek(), Math.Min(Challenges.GetCurrentDay(), 5)));
+            DailyMissionTask? challenge = Challenges.pActiveMissions!._ActiveMissions.Find(static mission => mission is { pTaskActive: true, pClaimed: false } && mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime);
+            if (challenge is not null && Fetch(run, challenge, static done => Challenges.SetClaimedStatus(done._TaskCode!)))
+            {
+                fetched++;
+            }
+            run.Skip(TimeSpan.FromDays(1) - TakeChest(run, ref largeBoxes));
+            run.Hand.Wait(2f);
+            Assert.Equal(Money.pGameCurrency, run.Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}"));
+        }
+        Assert.Equal(open.Count, fetched);
+        foreach (DailyRewardLootBoxDetails step in DataManager.pInstance!._DailyRewardLootBoxDetails)
+        {
+            Assert.Equal(played, CountBoxes(run, step._Id));
+        }
+        Assert.Equal(largeBoxes, DataManager.pInstance._RewardsLootBoxDetails.Sum(box => CountBoxes(run, box._Id[0])));
+        Assert.True(largeBoxes > Days / 7, $"{largeBoxes}");
+    }
+
+    /// <summary>How many boxes of a kind the services hold for the player, who never opens one.</summary>
+    private static int CountBoxes(GameRun run, int item) => run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {item}");
+
+    private static void TakeBonus(GameRun run, int day)
+    {
+        DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
+        bonus.GetDayCount();
+        Assert.Equal(day, bonus.pDayCount);
+        int achievement = bonus.GetBonusInfoForToday()!.AchID;
+        for (int ask = 0; ask < 2; ask++)
+        {
+            AchievementReward[]? paid = null;
+            AchievementService.SetUserAchievementAndGetReward(achievement, (_, end, _, answer, _) => paid = end.IsFinal() ? answer as AchievementReward[] : null, null);
+            run.PlayUntil(() => paid is not null, "the bonus");
+            Assert.Equal(ask == 0 ? 1 : 0, paid!.Length);
+            GameUtilities.AddRewards(paid, inUseRewardManager: false, inImmediateShow: true, "DailyBonus", "");
+        }
+        bonus.UpdateLastPlayedData();
+        Assert.Equal(0, bonus.pDayCount);
+    }
+
+    /// <summary>Does a mission or challenge and fetches its reward; false while it rests.</summary>
+    private static bool Fetch(GameRun run, DailyMissionTask mission, Action<DailyMissionTask> note)
+    {
+        if (mission.pIsOnCooldown)
+        {
+            return false;
+        }
+        int target = mission._AchievementInfo!.pTargetValue;
+        MissionSteps.Add(mission, points: target - mission.pTotalCounter);
+        run.PlayUntil(() => mission.pTotalCounter >= target, "the steps of " + mission._TaskCode);
+        RedeemableAchievements.GetAchievements();
+        run.PlayUntil(() => MissionRows.IsClaimable(mission), "the reward of " + mission._TaskCode);
+        AchievementReward[]? rewards = null;
+        RedeemableAchievements.RedeemReward(RedeemableAchievements.FindAchievementTask(mission._TaskData!._AchievementTaskGroupId)!, answer => rewards = answer);
+        run.PlayUntil(() => rewards is not null, "the answer");
+        Assert.NotEmpty(rewards!);
+        Assert.False(MissionRows.IsClaimable(mission));
+        Rewards.OnClaimDailyTask(mission);
+        note(mission);
+        return true;
+    }
+
+    /// <summary>Takes every step of the chest when it opens, and the large box when it is full. Tells how long that took.</summary>
+    private static TimeSpan TakeChest(GameRun run, ref int largeBoxes)
+    {
+        TimeSpan played = TimeSpan.Zero;
+        List<DailyRewardLootBoxDetails> steps = DataManager.pInstance!._DailyRewardLootBoxDetails;
+        for (int step = 0; step < steps.Count; step++)
+        {
+            var wait = TimeSpan.FromSeconds(steps[step]._RewarUnlockTimer + 2);
+            run.Skip(wait);
+            played += wait;
+            run.Hand.Wait(1.2f);
+            Assert.Equal((step, false), (RewardManager.GetDailyRewardIndex(), Rewards.pIsOnCooldown));
+            bool isGiven = false;
+            TakenBox.TakeStep(step, steps[step]._Id, given => isGiven = given);
+            run.PlayUntil(() => isGiven, "the box");
+            Rewards.NoteStep(step);
+        }
+        if (RewardManager.IsParentLootBoxFull())
+        {
+            int index = RewardManager.GetParentLootBoxDetails().Index;
+            bool isGiven = false;
+            TakenBox.TakeLargeBox(index, RewardManager.GetParentLootBox(index)!._Id, given => isGiven = given);
+            run.PlayUntil(() => isGiven, "the large box");
+            Rewards.NoteLargeBox(index);
+            largeBoxes++;
+            Assert.Equal(0, RewardManager.GetParentLootBoxDetails().Progress);
+        }
+        return played;
+    }
+}
