@@ -178,7 +178,9 @@ public sealed class StoreTests : IDisposable
         Buy(Shop, isSummons ? Shop._UIStoreSummonsItemsMenu : Shop._UIStoreCategoryItemsMenu, item);
     }
 
-    private void Buy(UIStore store, UIMenu menu, string item)
+    private void Buy(UIStore store, UIMenu menu, string item) => Buy(run, store, menu, item);
+
+    internal static void Buy(GameRun run, UIStore store, UIMenu menu, string item)
     {
         run.Hand.Tap(menu.FindWidget(item)!);
         run.Hand.Wait(0.2f);

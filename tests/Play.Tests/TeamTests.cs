@@ -286,7 +286,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Edit");
         TapCard(OWL);
         stage.Run.Tap("Ready");
-        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
+        Assert.Single(Team._TabContainer!.pChildWidgets);
         Assert.Equal((string.Join(", ", FOX, OTTER, FAWN), 1), (Hand, Parties.GetActivePartyIndex()));
 
         // Whoever looks at a character still has this party in hand.

@@ -1,4 +1,5 @@
 using Brindlemoor;
+using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Game.Tests.Data;
@@ -76,31 +77,44 @@ public class TitanTests
         Assert.Equal((0, -1), (stage.Events.pBossEventProgress.KillCount, stage.Events.pBossEventProgress.EventID));
     }
 
+    [Fact]
+    public void WithoutReadableTablesThereAreNoTitansAndNoTrouble()
+    {
+        EventMap[] useless = [new() { _EventStartDate = "01-01-2020 00:00" }, new() { _EventStartDate = "soon", _BossDataList = [new BossData()] }];
+        foreach (EventData? tables in (EventData?[])[null, new EventData(), .. useless.Select(static map => new EventData { _EventList = [map] })])
+        {
+            using var stage = new TitanStage(tables);
+            Assert.False(stage.Events.pHasTitans);
+            Assert.False(stage.Events.ShouldTriggerNewEvent());
+            Assert.Null(stage.Events.GetBossBattleCharacterData());
+            Assert.Equal(0, stage.Tokens.pSoloTitanTokens);
+        }
+    }
+
+    /// <summary>The ladder brings a common, two epic, a legendary and five rare friends.</summary>
+    [Theory]
+    [InlineData(4, "LEGENDARY, EPIC, EPIC, RARE")]
+    [InlineData(2, "LEGENDARY, EPIC, EPIC")]
+    [InlineData(20, "LEGENDARY, EPIC, EPIC, RARE, RARE, RARE, RARE, RARE")]
+    public void TheRarestFriendsAreShown(int count, string shown)
+    {
+        RarityType[] found = [RarityType.COMMON, RarityType.EPIC, RarityType.RARE, RarityType.RARE, RarityType.LEGENDARY, RarityType.RARE, RarityType.EPIC, RarityType.RARE, RarityType.RARE];
+        Assert.Equal(shown, string.Join(", ", LadderFriends.Choose(found, static rarity => rarity, count)));
+    }
+
     private sealed class TitanStage : IDisposable
     {
         private readonly TestWorld world = new();
 
         public TitanStage()
+            : this(NewTables())
+        {
+        }
+
+        public TitanStage(EventData? tables)
         {
             _ = world.Data;
-            world.Tuning._EventData = new EventData
-            {
-                _EventList =
-                [
-                    new EventMap
-                    {
-                        _EventStartDate = "01-01-2020 00:00", _EventGapDuration = 0, _EventDuration = 2, _MinimumTokensAtEventStart = 3, _TokensCap = 5, _TokenReplenishTime = 600, _PlayTokensCost = 1,
-                        _BossDataList =
-                        [
-                            new BossData
-                            {
-                                _RewardLadder = [new() { _KillRequired = 2 }, new() { _KillRequired = 3 }, new() { _KillRequired = 5 }],
-                                _EventAchievements = [new() { KillCount = 1, AchievementID = 11 }, new() { KillCount = 5, AchievementID = 15 }, new() { KillCount = 10, AchievementID = 110 }],
-                            },
-                        ],
-                    },
-                ],
-            };
+            world.Tuning._EventData = tables;
             Restart();
         }
 
@@ -122,5 +136,24 @@ public class TitanTests
         }
 
         public void Dispose() => world.Dispose();
+
+        private static EventData NewTables() => new()
+        {
+            _EventList =
+            [
+                new EventMap
+                {
+                    _EventStartDate = "01-01-2020 00:00", _EventGapDuration = 0, _EventDuration = 2, _MinimumTokensAtEventStart = 3, _TokensCap = 5, _TokenReplenishTime = 600, _PlayTokensCost = 1,
+                    _BossDataList =
+                    [
+                        new BossData
+                        {
+                            _RewardLadder = [new() { _KillRequired = 2 }, new() { _KillRequired = 3 }, new() { _KillRequired = 5 }],
+                            _EventAchievements = [new() { KillCount = 1, AchievementID = 11 }, new() { KillCount = 5, AchievementID = 15 }, new() { KillCount = 10, AchievementID = 110 }],
+                        },
+                    ],
+                },
+            ],
+        };
     }
 }

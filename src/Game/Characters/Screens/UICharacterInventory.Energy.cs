@@ -11,12 +11,14 @@ public partial class UICharacterInventory
 
     private bool mForceEnergyVisibility = true;
 
-    /// <summary>Details that show the energy themselves have it hidden here.</summary>
+    /// <summary>Details that show the energy themselves have it hidden here. Against titans nobody needs it.</summary>
     public void SetEnergyWigetVisibility(bool inStatus)
     {
+        inStatus &= !IsTitanNext;
         mForceEnergyVisibility = inStatus;
         Show(_EnergyTimerWidget, inStatus);
         Show(_EnergyProgressBar, inStatus);
+        Show(_EditEnergyProgressBar, !IsTitanNext);
     }
 
     public void HandleOnEnergyUpdate(int inCurrentEnergy, int inMaxEnergy)

@@ -12,6 +12,9 @@ public partial class UICharacterInventory
     /// <summary>Stands before the number of the party that is shown.</summary>
     public LocaleString _PartyText = new("Party");
 
+    /// <summary>The one tab when a titan comes next, against which there is only one party.</summary>
+    public LocaleString _TitanPartyText = new("Titan party");
+
     /// <summary>Only the width counts, also of the other tabs.</summary>
     public Vector2 _ActivePartyTabSize;
 
@@ -26,21 +29,15 @@ public partial class UICharacterInventory
             return;
         }
         _TabContainer.ClearChildren();
+        if (IsTitanNext)
+        {
+            AddTab(pManager.GetActivePartyIndex(), _TitanPartyText.GetLocalizedString());
+            return;
+        }
         for (int party = 1; party <= Math.Min(numberOfParties + 1, pManager._MaxPartyCount); party++)
         {
-            UIWidget tab = _TabTemplate.Duplicate();
-            bool isShown = party == pManager.GetActivePartyIndex();
             string number = party.ToString(CultureInfo.InvariantCulture);
-            tab.Name = PARTY_TAB;
-            tab.pData = party;
-            tab.Owner.IsActive = true;
-            _TabContainer.AddWidget(tab);
-            tab.pSize = tab.pSize with { X = (isShown ? _ActivePartyTabSize : _PartyTabSize).X };
-            tab.pText = isShown ? _PartyText.GetLocalizedString() + number : party > numberOfParties ? "+" : number;
-            if (isShown && tab is UIToggleButton toggle)
-            {
-                toggle.pChecked = true;
-            }
+            AddTab(party, party == pManager.GetActivePartyIndex() ? _PartyText.GetLocalizedString() + number : party > numberOfParties ? "+" : number);
         }
     }
 
@@ -56,7 +53,24 @@ public partial class UICharacterInventory
     {
         for (int i = 0; _TabContainer != null && i < _TabContainer.pChildWidgets.Count; i++)
         {
-            _TabContainer.pChildWidgets[i].pState = pManager.GetActivePartyIndex() == i + 1 ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            UIWidget tab = _TabContainer.pChildWidgets[i];
+            tab.pState = tab.pData is int party && party == pManager.GetActivePartyIndex() ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        }
+    }
+
+    private void AddTab(int party, string text)
+    {
+        UIWidget tab = _TabTemplate!.Duplicate();
+        bool isShown = party == pManager.GetActivePartyIndex();
+        tab.Name = PARTY_TAB;
+        tab.pData = party;
+        tab.Owner.IsActive = true;
+        _TabContainer!.AddWidget(tab);
+        tab.pSize = tab.pSize with { X = (isShown ? _ActivePartyTabSize : _PartyTabSize).X };
+        tab.pText = text;
+        if (isShown && tab is UIToggleButton toggle)
+        {
+            toggle.pChecked = true;
         }
     }
 }

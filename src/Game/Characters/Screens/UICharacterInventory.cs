@@ -64,6 +64,8 @@ public partial class UICharacterInventory : UI
     /// <summary>Who joins the party for the next battle.</summary>
     public CharacterData? pAllyCharacter { get; set; }
 
+    private static bool IsTitanNext => Battles.GameManager.pGameMode == Battles.GameMode.SOLO_TITAN;
+
     private static CharacterInventoryManager pManager => CharacterInventoryManager.pInstance!;
 
     public static void ForgetPower() => (mPartyPower, mFriendPower) = (0, 0);
@@ -79,7 +81,8 @@ public partial class UICharacterInventory : UI
         }
         SetupPartyTabs(pManager.GetNumberOfParties());
         SetPartyContainerStatus(inEdit: false);
-        SetupParty(Battles.GameManager.pGameMode == Battles.GameMode.SOLO_TITAN ? pManager.GetSoloTitanParty() : pManager.GetPartySelected(pManager.GetActivePartyIndex()));
+        SetEnergyWigetVisibility(inStatus: true);
+        SetupParty(IsTitanNext ? pManager.GetSoloTitanParty() : pManager.GetPartySelected(pManager.GetActivePartyIndex()));
     }
 
     /// <summary>Before a battle there is the button for leaders, elsewhere the collection.</summary>

@@ -19,7 +19,18 @@ public class BossBattleEvent : BossEvent
     public List<EventAchievement> pEventAchievements { get; }
 
     /// <summary>The seconds until its end.</summary>
-    public double pBossBattleEventTimeLeft { get; set; }
+    public double pBossBattleEventTimeLeft
+    {
+        get;
+        set
+        {
+            field = value;
+            pTimeLeft = GameUtilities.GetTimerString(Math.Max(value, 0), useFullFormat: true, showDays: true);
+        }
+    }
+
+    /// <summary>The same in words.</summary>
+    public string pTimeLeft { get; private set; } = "";
 }
 
 /// <summary>How far the player is in an event.</summary>

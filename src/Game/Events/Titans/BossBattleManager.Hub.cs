@@ -16,6 +16,9 @@ public partial class BossBattleManager
     private GameFlow.TimerManager.TimerUtility? mCountdown;
     private UIGenericDB? mCountdownDB;
 
+    /// <summary>Whether there are titans at all.</summary>
+    public bool pHasTitans => mRotation.pIsValid;
+
     /// <summary>The player wants to see the titan.</summary>
     public void OnMonsterButtonClicked()
     {

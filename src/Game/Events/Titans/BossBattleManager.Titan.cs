@@ -32,8 +32,7 @@ public partial class BossBattleManager
         return $"RS_DATA/{name}/{name}";
     }
 
-    public string? GetBossBattleTimeLeft() =>
-        pActiveBossBattleEvent is { } running ? GameUtilities.GetTimerString(Math.Max(running.pBossBattleEventTimeLeft, 0), useFullFormat: true, showDays: true) : null;
+    public string? GetBossBattleTimeLeft() => pActiveBossBattleEvent?.pTimeLeft;
 
     public bool IsBossBattleEventStoryNotified() => pActiveBossBattleEvent is not null && Runtime.Current.Store.GetInt(SOLO_EVENT, 0) == 1;
 

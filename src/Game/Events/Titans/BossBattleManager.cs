@@ -67,13 +67,16 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     /// <summary>Whether the player has joined the event whose turn it is.</summary>
     public bool IsParticipatedSoloTitanEventActive() => pActiveBossBattleEvent is { } running && running._ID == pBossEventProgress.EventID;
 
+    /// <summary>Whether the player can still fight in the event that it has joined. Meanwhile another one may have begun.</summary>
+    public bool IsHuntOpen() => IsBossBattleEventActive() && IsParticipatedSoloTitanEventActive();
+
     /// <summary>Takes the event whose turn it is. In a pause the one before stays.</summary>
     public void GetNewBossBattleEvent()
     {
         mIsSearching = false;
         if (mRotation.GetTurn(ServerTime.pCurrentTime) is var (titan, start, end))
         {
-            pActiveBossBattleEvent = new BossBattleEvent(titan, start, end);
+            pActiveBossBattleEvent = new BossBattleEvent(titan, start, end) { pBossBattleEventTimeLeft = (end - ServerTime.pCurrentTime).TotalSeconds };
         }
     }
 
@@ -83,7 +86,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     /// <summary>Whether there is an event that the player can still join.</summary>
     public bool ShouldTriggerNewEvent()
     {
-        if (!IsPlayerQualifiedForEvent() || (IsBossBattleEventActive() && IsParticipatedSoloTitanEventActive()))
+        if (!IsPlayerQualifiedForEvent() || IsHuntOpen())
         {
             return false;
         }
@@ -133,6 +136,15 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     /// <summary>A titan was defeated.</summary>
     public void UpdateBossBattleKillCounts() => SetBossBattleKillCount(pBossEventProgress.KillCount + 1);
 
+    /// <summary>Counts a victory of which the player may hear late: once, and only in the event to which it belongs.</summary>
+    public void CountKill(int eventID, int kills)
+    {
+        if (eventID == pBossEventProgress.EventID && kills == pBossEventProgress.KillCount + 1)
+        {
+            UpdateBossBattleKillCounts();
+        }
+    }
+
     public void SetBossBattleKillCount(int inKillCount)
     {
         pBossEventProgress.KillCount = inKillCount;
@@ -142,13 +154,6 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     public void SaveSoloBossEventProgress(bool inSave) => Write(SOLO_TITAN, pBossEventProgress, inSave);
 
     public void SaveBossEventTokenData(bool inSave) => Write(BOSS_EVENT_TOKEN_DATA, pBossEventTokenData, inSave);
-
-    /// <summary>Notes the event in which the player fights. Whoever calls saves it.</summary>
-    public void WriteParticipatedDates()
-    {
-        pParticipateBossBattleDates = new BossEventDates { _StartDate = pActiveBossBattleEvent!.pStartDate, _EndDate = pActiveBossBattleEvent.pEndDate };
-        Write(SOLO_TITAN_EVENT_DATES, pParticipateBossBattleDates, save: false);
-    }
 
     public void UpdateTokenData(int tokens, DateTime time)
     {

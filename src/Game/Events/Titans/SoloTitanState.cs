@@ -12,7 +12,11 @@ public class SoloTitanState : BaseStateLogic
     /// <summary>The player has been here since the game began.</summary>
     public static bool Triggered { get; private set; }
 
-    public static void Reset() => Triggered = false;
+    public static void Reset()
+    {
+        Triggered = false;
+        SoloTitanPreBattleState.Reset();
+    }
 
     /// <summary>From here on the party is the one for titans.</summary>
     public static void TakeTitanParty()
@@ -54,6 +58,10 @@ public class SoloTitanState : BaseStateLogic
 
     public override void DeInitialize()
     {
+        if (CharacterInventoryManager.pInstance != null)
+        {
+            CharacterInventoryManager.pInstance.HideUI();
+        }
         base.DeInitialize();
         if (pStateManager.pState != HubState.SOLO_TITAN_PRE_BATTLE)
         {

@@ -1,3 +1,5 @@
+using Veltrix.Ui;
+
 namespace Brindlemoor.Events;
 
 /// <summary>The tokens that fights against titans cost. They come back like energy, and rewards may bring more than come back.</summary>
@@ -61,6 +63,13 @@ public class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
         Save();
         OnTokenDataUpdate();
         return true;
+    }
+
+    /// <summary>Shows when the next token comes, if one comes.</summary>
+    public static void ShowCountdown(UIWidget timer, double seconds)
+    {
+        timer.pVisible = seconds > 0;
+        timer.pText = GameUtilities.GetTimerString(seconds, useFullFormat: true);
     }
 
     /// <summary>Tells the listeners how it stands.</summary>

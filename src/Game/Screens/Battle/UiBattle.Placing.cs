@@ -27,11 +27,12 @@ public partial class UiBattle
     {
         List<int>? layout = GetSlotIDsByWaveLength(characters.Length);
         List<Character> enemies = BattleManager.pInstance!._EnemyCharacters;
+        int growth = IsTitanBattle && BossBattleManager.pInstance != null ? BossBattleManager.pInstance.pBossEventProgress.KillCount : 0;
         for (int i = 0; layout is not null && i < characters.Length; i++)
         {
             WaveCharacterInfo info = characters[i];
             CharacterSlot? slot = Array.Find(pEnemySlots, slot => slot._Id == layout[i]);
-            if (slot == null || CharacterData.GetDataForCharacterIndex(info._Id, info._Level, info._StarLevel, abilityLevel: 1) is not { } data)
+            if (slot == null || CharacterData.GetDataForCharacterIndex(info._Id, info._Level + growth, info._StarLevel, abilityLevel: 1) is not { } data)
             {
                 continue;
             }

@@ -219,7 +219,7 @@ public partial class UiPreBattle : UI
         {
             string cost = BossBattleManager.pInstance.pPlayTokensCost.ToString(CultureInfo.InvariantCulture);
             string friend = BossBattleManager.pInstance.pEventFriendTokensCost.ToString(CultureInfo.InvariantCulture);
-            pProgression._BattleButton.pText = pSelectedAlly is null ? cost : cost + "+" + friend;
+            pProgression.ShowTokens(pSelectedAlly is null ? cost : cost + "+" + friend);
         }
     }
 }

@@ -11,10 +11,14 @@ namespace Brindlemoor.Screens;
 /// </summary>
 public class UiPreBattleAlliesMenu : UIMenu
 {
+    /// <summary>Seen while there is nobody to list.</summary>
+    public SceneObject? _Nobody;
+
     private const string ROW = "AllyWidget";
 
     public void SetMenu()
     {
+        ShowNobody(true);
         if (pChildWidgets.Count > 0)
         {
             ClearChildren();
@@ -106,11 +110,20 @@ public class UiPreBattleAlliesMenu : UIMenu
 
     private UiPreBattleAllyDetails AddRow()
     {
+        ShowNobody(false);
         var row = (UiPreBattleAllyDetails)AddWidget(ROW)!;
         row.Clear();
         row.pOnCooldown = OnCooldown;
         row.pOnReady = Offer;
         return row;
+    }
+
+    private void ShowNobody(bool isShown)
+    {
+        if (_Nobody != null)
+        {
+            _Nobody.IsActive = isShown;
+        }
     }
 
     /// <summary>The first who can come along is chosen for the player. Friends of titan hunters cost something, so these choose themselves.</summary>

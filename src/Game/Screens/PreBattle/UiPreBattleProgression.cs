@@ -19,6 +19,9 @@ public class UiPreBattleProgression : UI
     /// <summary>Tells whether the power is enough.</summary>
     public UIWidget? _PowerSign;
 
+    /// <summary>Stands beside the cost of a fight against a titan, in place of the sign of energy.</summary>
+    public Sprite? _TokenSign;
+
     public Sprite? _EnoughSign;
     public Sprite? _TooLittleSign;
     public Color _EnoughColor = Color.White;
@@ -30,16 +33,28 @@ public class UiPreBattleProgression : UI
         SetText(_EnergyCost, level._EnergyRequired.ToString(CultureInfo.InvariantCulture));
     }
 
+    /// <summary>The fight costs tokens and no energy.</summary>
+    public void ShowTokens(string cost)
+    {
+        SetText(_EnergyCost, cost);
+        if (_EnergyCost != null)
+        {
+            _EnergyCost.pSprite = _TokenSign;
+        }
+    }
+
     public void ShowPower(int power, int required)
     {
         SetText(_Power, power.ToString(CultureInfo.InvariantCulture));
-        SetText(_PowerRequired, required.ToString(CultureInfo.InvariantCulture));
+        // A titan grows with each defeat: nobody can say how strong is strong enough.
+        SetText(_PowerRequired, required > 0 ? "/ " + required.ToString(CultureInfo.InvariantCulture) : "");
         if (_Power != null)
         {
             _Power.pTextColor = power >= required ? _EnoughColor : _TooLittleColor;
         }
         if (_PowerSign != null)
         {
+            _PowerSign.pVisible = required > 0;
             _PowerSign.pSprite = power >= required ? _EnoughSign : _TooLittleSign;
         }
     }

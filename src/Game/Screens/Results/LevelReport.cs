@@ -28,6 +28,11 @@ public sealed partial class LevelReport
     /// <summary>Reported in place of the level's end, for a titan; 0 for none.</summary>
     public int Achievement { get; set; }
 
+    /// <summary>The event in which a titan was defeated, and how many it makes there.</summary>
+    public int TitanEvent { get; set; } = -1;
+
+    public int TitanKills { get; set; }
+
     public List<int> Boxes { get; set; } = [];
 
     /// <summary>The calls that are still to be answered, as they went out; an empty one has not been sent, or was refused.</summary>
@@ -62,6 +67,11 @@ public sealed partial class LevelReport
                 ? Math.Max(BossBattleManager.pInstance.GetEventAchievementID(BossBattleManager.pInstance.pBossEventProgress.KillCount + 1), 0)
                 : 0;
             report.Payment = report.Achievement > 0 ? new Call() : null;
+            if (won && BossBattleManager.pInstance != null)
+            {
+                (report.TitanEvent, report.TitanKills) = (BossBattleManager.pInstance.pBossEventProgress.EventID, BossBattleManager.pInstance.pBossEventProgress.KillCount + 1);
+                report.IsWon = true;
+            }
         }
         else if (info._Land != null)
         {
@@ -110,6 +120,13 @@ public sealed partial class LevelReport
     /// <summary>Counts the victory in the player's progress, once. Whoever asks may go on when it was sent, be it in vain.</summary>
     public void RecordVictory(Action then)
     {
+        if (IsWon && TitanKills > 0 && BossBattleManager.pInstance != null && BossBattleManager.pInstance.pHasTitans)
+        {
+            BossBattleManager.pInstance.CountKill(TitanEvent, TitanKills);
+            CloseWhenSaved();
+            then();
+            return;
+        }
         SelectedLevelInfo info = Find();
         LandData? land = info._Land;
         if (!IsWon || land == null || info is not { _Difficulty: { } difficulty, _Level: { } level } || PlayerProgress.GetPlayerProgress() is not { } progress)

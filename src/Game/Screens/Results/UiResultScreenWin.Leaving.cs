@@ -70,18 +70,11 @@ public partial class UiResultScreenWin
             yield break;
         }
         mIsLeaving = true;
-        if (GameManager.pGameMode == GameMode.NORMAL)
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        pResult.pReport!.RecordVictory(OnPlayerProgressUpdated);
+        while (!mPlayerProgressUpdated)
         {
-            UICursorManager.ShowExclusiveLoadingGear(true);
-            pResult.pReport!.RecordVictory(OnPlayerProgressUpdated);
-            while (!mPlayerProgressUpdated)
-            {
-                yield return null;
-            }
-        }
-        else if (BossBattleManager.pInstance != null)
-        {
-            BossBattleManager.pInstance.UpdateBossBattleKillCounts();
+            yield return null;
         }
         if (triggerButton == _OkBtn)
         {

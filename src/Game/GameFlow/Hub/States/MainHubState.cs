@@ -19,6 +19,11 @@ public partial class MainHubState : BaseStateLogic
     public override void Initialize(List<object?> stateParams)
     {
         base.Initialize(stateParams);
+        if (GameManager.pGameMode == GameMode.SOLO_TITAN)
+        {
+            // A fight against a titan was lost, or given up.
+            SoloTitanState.TakeUsualParty();
+        }
         if (CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.GetCurrentPartySize() == 0)
         {
             CharacterInventoryManager.pInstance.FormDefaultParty();

@@ -8,6 +8,7 @@ public class UiMainHub : UI
     public UIButton? _BtnWorld;
     public UIButton? _BtnCharacterCodex;
     public UIWidget? _CrossOverWidget;
+    public UIWidget? _TitanWidget;
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -23,6 +24,10 @@ public class UiMainHub : UI
         else if (widget == _CrossOverWidget && CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventActive())
         {
             CrossOverEventManager.pInstance.OnClickCrossOverEvent();
+        }
+        else if (widget == _TitanWidget && BossBattleManager.pInstance != null)
+        {
+            BossBattleManager.pInstance.OnMonsterButtonClicked();
         }
     }
 }

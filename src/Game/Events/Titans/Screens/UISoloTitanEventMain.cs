@@ -1,0 +1,110 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Events;
+
+/// <summary>The event's first tab: the titan, the tokens against it, and whom the ladder may bring.</summary>
+public class UISoloTitanEventMain : TitanScreen
+{
+    public UIWidget _BossLevel;
+    public UIWidget _Energy;
+    public UIWidget _TokenReplenishTimer;
+    public UIWidget _BtnGoToBattle;
+    public UIMenu? _RewardsMenu;
+    public UIWidget _RewardsTitle;
+    public LocaleString _EnergyTitle = new("Solo Titan Energy");
+
+    /// <summary>How many characters are shown at least, if the ladder has so many.</summary>
+    public int _PossibleRewardCount;
+
+    private bool mIsLoadingRewards;
+
+    private static SoloTitanTokenManager pTokens => SoloTitanTokenManager.pInstance!;
+
+    /// <summary>Leads to the last look at the party, or tells that it is too late for that.</summary>
+    public static void GoToBattle()
+    {
+        if (pEvents.IsHuntOpen())
+        {
+            StateManager.pInstance!.SetState(HubState.SOLO_TITAN_PRE_BATTLE, new SelectedLevelInfo { _Level = pEvents.pParticipatedBossBattleEvent?.pLevelData });
+        }
+        else
+        {
+            pEvents.ShowEventEndDB();
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        ShowTitan();
+        pTokens.OnSoloTitanTokenUpdate += ShowTokens;
+        pTokens.OnSoloTitanTokenRefillCountdown += ShowCountdown;
+        pTokens.OnTokenDataUpdate();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (_RewardsMenu != null && _RewardsMenu.pChildWidgets.Count == 0 && !mIsLoadingRewards)
+        {
+            mIsLoadingRewards = true;
+            LadderFriends.Load(pEvents.pParticipatedBossBattleEvent?.pRewardLadder ?? [], _PossibleRewardCount, ShowRewards);
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (SoloTitanTokenManager.pInstance != null)
+        {
+            pTokens.OnSoloTitanTokenUpdate -= ShowTokens;
+            pTokens.OnSoloTitanTokenRefillCountdown -= ShowCountdown;
+        }
+    }
+
+    protected override void ShowTitan()
+    {
+        base.ShowTitan();
+        _BossLevel.pText = "LV. " + pTitan?.pLevel;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnGoToBattle)
+        {
+            GoToBattle();
+        }
+        else if (widget.pData is CharacterData friend)
+        {
+            ShowCharacter(friend);
+        }
+    }
+
+    private void ShowTokens(int tokens, int max)
+    {
+        _Energy.pText = $"{_EnergyTitle.GetLocalizedString()}: {tokens}/{max}";
+        if (tokens >= max)
+        {
+            _TokenReplenishTimer.pVisible = false;
+        }
+    }
+
+    private void ShowCountdown(double seconds) => SoloTitanTokenManager.ShowCountdown(_TokenReplenishTimer, seconds);
+
+    private void ShowRewards(List<LadderFriends.Friend> friends)
+    {
+        if (this == null)
+        {
+            return;
+        }
+        mIsLoadingRewards = false;
+        _RewardsTitle.pVisible = friends.Count > 0;
+        foreach ((CharacterData character, ItemData item) in friends)
+        {
+            var card = (UiCardThumbnail)_RewardsMenu!.AddWidget(character.pName)!;
+            card.Setup(character, item);
+            card.ShowStars(character);
+        }
+    }
+}

@@ -1,0 +1,294 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Play.Tests.Battles;
+using Veltrix.Accounts;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The hunt for the titans, as a player goes through it.</summary>
+public sealed class TitanJourneyTests : IDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-titan-");
+
+    /// <summary>Half an hour after a titan has come.</summary>
+    private readonly TimeSpan later = TimeSpan.FromHours(2.5) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2);
+
+    private HubStage stage;
+
+    public TitanJourneyTests() => stage = new HubStage(folder.FullName, later);
+
+    private static BossBattleManager Events => BossBattleManager.pInstance!;
+
+    private static SoloTitanTokenManager Horns => SoloTitanTokenManager.pInstance!;
+
+    private static CharacterInventoryManager Parties => CharacterInventoryManager.pInstance!;
+
+    private GameRun Run => stage.Run;
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void A_titan_is_met_with_a_party_of_its_own_and_counts()
+    {
+        stage.WaitFor<UiMainHub>();
+        Run.Hand.Wait(1f);
+        Run.Show("titan-hub-locked");
+        Run.Tap("Titan");
+        Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
+        Run.Show("titan-locked");
+        Run.Tap("OK");
+        Qualify();
+        Run.Hand.Wait(1.5f);
+        Run.Show("titan-hub");
+
+        Run.Tap("Titan");
+        UISoloTitanEventStory story = stage.WaitFor<UISoloTitanEventStory>();
+        Run.Show("titan-story");
+        Assert.Equal("MusBattle", Music());
+        Run.Hand.Tap(story._BackButton!);
+        Run.Hand.Wait(0.1f);
+        Assert.Equal("MusHub", Music());
+        UISoloTitanEventMain main = stage.WaitFor<UISoloTitanEventMain>();
+        Run.Show("titan-main", 2f);
+        Run.Hand.Tap(main._BtnTitanStats);
+        UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
+        Run.Show("titan-details");
+        Run.Hand.Tap(details._BtnClose!);
+
+        // One stays at home, but only against titans.
+        int[] usual = Members();
+        Open(UISoloTitanEventSummary.SummaryTab.INVENTORY);
+        UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
+        Run.Show("titan-party");
+        Run.Hand.Tap(team._EditPartyBtn!);
+        Run.Hand.Wait(0.3f);
+        Run.Hand.Tap(team._EditPartyCards[3]);
+        Run.Hand.Wait(0.3f);
+        Run.Hand.Tap(team._ReadyPartyBtn!);
+        Run.Hand.Wait(0.5f);
+        Assert.Equal(usual[..3], Members());
+        Open(UISoloTitanEventSummary.SummaryTab.MAIN);
+
+        // A friend costs a horn more.
+        MakeFriend();
+        var battle = new PlayedBattle(stage, () => SetOut(withFriend: true));
+        Assert.Equal((4, 1), (BattleManager.pInstance!._UserCharacters.Count, Horns.pSoloTitanTokens));
+        Run.Show("titan-battle", 3f);
+        Win(battle);
+        Assert.Equal(1, Events.pBossEventProgress.KillCount);
+        Assert.Equal(2, Events.GetBossBattleCharacterData()!.pLevel);
+        UISoloTitanEventRewardsPopUp news = stage.WaitFor<UISoloTitanEventRewardsPopUp>();
+        Run.Show("titan-ladder-news");
+        Run.Hand.Tap(news._BtnTierRewardOk);
+        Run.Show("titan-ladder");
+
+        Run.Hand.Tap(Screen._BackButton!);
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal(GameMode.NORMAL, GameManager.pGameMode);
+        Assert.Equal(usual, Members());
+        Assert.Empty(Run.Errors);
+    }
+
+    [Fact]
+    public void Horns_run_out_and_come_back_by_time_or_for_gems()
+    {
+        Qualify();
+        Join();
+        Horns.RemoveToken(3);
+        Run.Hand.Tap(Finder.OfType<UISoloTitanEventMain>()!._BtnGoToBattle);
+        UiPreBattle before = stage.WaitFor<UiPreBattle>();
+        Run.Hand.Tap(before.pProgression!._BattleButton);
+        UISoloTitanEventTokenPurchase offer = stage.WaitFor<UISoloTitanEventTokenPurchase>();
+        Run.Show("titan-tokens");
+        Run.Hand.FrameSeconds = 1f;
+        Run.Hand.Wait(600f);
+        Run.Hand.FrameSeconds = 1f / 60f;
+        Assert.Equal((1, "1/5"), (Horns.pSoloTitanTokens, offer._TokenProgressBar!.pText));
+
+        Run.Hand.Tap(offer._BtnOk);
+        Run.PlayUntil(static () => UIStoreBrm.Find() != null && UIStoreBrm.Find()!.pSelectedCategory?._Name == "Boss Tokens", "the shelf");
+        Run.Hand.Wait(0.5f);
+        Run.Show("titan-shop");
+        Assert.Equal(GameMode.NORMAL, GameManager.pGameMode);
+        StoreTests.Buy(Run, UIStoreBrm.Find()!, UIStoreBrm.Find()!._UIStoreCategoryItemsMenu, "Titan Horn");
+        Assert.Equal((2, 95), (Horns.pSoloTitanTokens, Money.pCashCurrency));
+    }
+
+    /// <summary>The player sees the warning, sets out all the same, and the titan's time ends during the battle.</summary>
+    [Fact]
+    public void A_titan_that_leaves_during_the_fight_still_counts()
+    {
+        Qualify();
+        Join();
+        WaitUntilLeft(TimeSpan.FromMinutes(5));
+        var battle = new PlayedBattle(stage, () =>
+        {
+            SelectedLevelInfo level = SetOut(withFriend: false);
+            Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the warning");
+            Run.Show("titan-warning");
+            Run.Tap("OK");
+            return level;
+        });
+        WaitUntilLeft(TimeSpan.FromMinutes(-1));
+        Win(battle);
+        Assert.Equal(1, Events.pBossEventProgress.KillCount);
+
+        // Nobody can set out any more, and the hub counts down to the next one.
+        Open(UISoloTitanEventSummary.SummaryTab.MAIN);
+        int horns = Horns.pSoloTitanTokens;
+        Run.Show("titan-left");
+        Run.Tap("ToBattle");
+        Run.Hand.Wait(0.5f);
+        Run.Show("titan-gone");
+        Assert.Equal((HubState.SOLO_TITAN, horns), (HubStage.Hub.pState, Horns.pSoloTitanTokens));
+        Run.Tap("OK");
+        Run.Hand.Tap(Screen._BackButton!);
+        stage.WaitFor<UiMainHub>();
+        Run.Hand.Wait(1.5f);
+        Run.Show("titan-hub-asleep");
+        Run.Tap("Titan");
+        Run.Hand.Wait(0.5f);
+        Run.Show("titan-asleep");
+        Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
+        Run.Tap("OK");
+        WaitUntilLeft(TimeSpan.FromMinutes(-16));
+        Run.Tap("Titan");
+        stage.WaitFor<UISoloTitanEventMain>();
+        Assert.Equal(0, Events.pBossEventProgress.KillCount);
+    }
+
+    [Fact]
+    public void A_fight_costs_nothing_until_it_begins_and_a_lost_one_leads_home()
+    {
+        Qualify();
+        Join();
+        int[] usual = Members();
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/gameplay"));
+        SetOut(withFriend: false);
+        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        Run.Tap("No");
+        Run.Hand.Wait(0.5f);
+        Assert.Equal((HubState.SOLO_TITAN_PRE_BATTLE, 3), (HubStage.Hub.pState, Horns.pSoloTitanTokens));
+
+        Run.Backend.Faults.Clear();
+        Run.Hand.Tap(Finder.OfType<UiPreBattle>()!.pProgression!._BattleButton);
+        Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        Assert.Equal(2, Horns.pSoloTitanTokens);
+        Run.End(isWon: false);
+        Run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"), "the hub");
+        Run.Hand.Wait(1f);
+        Assert.Equal((GameMode.NORMAL, 0, 2), (GameManager.pGameMode, Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
+        Assert.Equal(usual, Members());
+    }
+
+    [Fact]
+    public void A_victory_counts_although_the_game_is_closed_before_its_results()
+    {
+        Qualify();
+        Join();
+        _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        BattleManager.pInstance!.GameOver(true);
+        Run.Hand.Wait(0.2f);
+        stage.Dispose();
+        stage = new HubStage(folder.FullName, later);
+        stage.WaitFor<UiMainHub>();
+        Run.Hand.Wait(1f);
+        Assert.Equal((1, 2), (Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
+    }
+
+    private static UISoloTitanEventSummary Screen => Finder.OfType<UISoloTitanEventSummary>()!;
+
+    /// <summary>What can be heard besides the noises.</summary>
+    private static string Music() => string.Join(", ", SoundChannel.FindPool("Music_Pool")!.pChannels.Where(static channel => channel != null && channel.pIsPlaying).Select(static channel => channel.pClipName));
+
+    private static int[] Members() => [.. Parties.pCurrentParty.Select(static member => member.UserInventoryID)];
+
+    /// <summary>Wins as many levels as titans ask for.</summary>
+    private static void Qualify()
+    {
+        LandData land = GameData.pInstance!._LandData[0];
+        for (int level = 0; level < 3; level++)
+        {
+            PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(land, syncToServer: true);
+        }
+    }
+
+    private void MakeFriend()
+    {
+        bool isAnswered = false;
+        BuddyManagerBrm.pInstance!.PreLoadSuggestedFriends(() => isAnswered = true);
+        Run.PlayUntil(() => isAnswered, "the players");
+        SuggestFriendListResult friend = BuddyManagerBrm.pInstance.pSuggestFriendListResults![0];
+        BuddyList.pInstance!.Buddy = [new Buddy { UserID = friend.userId.ToString(), DisplayName = friend.userDisplayName, Status = BuddyStatus.Approved }];
+    }
+
+    /// <summary>Comes to the titan for the first time.</summary>
+    private void Join()
+    {
+        stage.WaitFor<UiMainHub>();
+        Run.Hand.Wait(1.5f);
+        Run.Tap("Titan");
+        Run.Hand.Tap(stage.WaitFor<UISoloTitanEventStory>()._BackButton!);
+        stage.WaitFor<UISoloTitanEventMain>();
+    }
+
+    /// <summary>Lets time pass until so much is left of the titan's.</summary>
+    private void WaitUntilLeft(TimeSpan rest)
+    {
+        TimeSpan wait = Events.pParticipatedBossBattleEvent!.pEndDate - rest - ServerTime.pCurrentTime;
+        Run.Hand.FrameSeconds = 5f;
+        Run.Hand.Wait((float)wait.TotalSeconds);
+        Run.Hand.FrameSeconds = 1f / 60f;
+    }
+
+    private void Open(UISoloTitanEventSummary.SummaryTab tab)
+    {
+        Run.Hand.Tap(Screen._EventTabList.Find(entry => entry._Tab == tab)!._TabWidget);
+        Run.Hand.Wait(0.5f);
+    }
+
+    /// <summary>Goes from the event's screen into battle.</summary>
+    private SelectedLevelInfo SetOut(bool withFriend)
+    {
+        Run.Hand.Tap(Finder.OfType<UISoloTitanEventMain>()!._BtnGoToBattle);
+        UiPreBattle before = stage.WaitFor<UiPreBattle>();
+        Run.PlayUntil(() => before.pProgression != null, "the bar");
+        if (withFriend)
+        {
+            Run.PlayUntil(() => before._AlliesMenu.pChildWidgets is [UiPreBattleAllyDetails { pCharacter: not null }], "the friend");
+            Run.Hand.Tap(((UiPreBattleAllyDetails)before._AlliesMenu.pChildWidgets[0])._Toggle);
+            Assert.Equal("1+1", before.pProgression!._EnergyCost!.pText);
+        }
+        Run.Show(withFriend ? "titan-prebattle-friend" : "titan-prebattle");
+        Run.Hand.Tap(before.pProgression!._BattleButton);
+        return new SelectedLevelInfo { _Level = Events.pParticipatedBossBattleEvent!.pLevelData };
+    }
+
+    /// <summary>Strikes the last blow, and goes through the results.</summary>
+    private void Win(PlayedBattle battle)
+    {
+        BattleRun.LeaveHealth(BattleManager.pInstance!._EnemyCharacters[0], 1f);
+        battle.Fight(wordLength: 4);
+        Run.PlayUntil(static () => BattleManager.pInstance!._UiBattle!._EndTapWidget!.pVisible, "the way out");
+        Run.Hand.Tap(BattleManager.pInstance!._UiBattle!._EndTapWidget!);
+        UiResultScreenWin results = Run.SeeVictory();
+        Run.Show("titan-results");
+        Run.Hand.Tap(results._OkBtn);
+        Run.PlayUntil(() => HubStage.Hub.pState == HubState.SOLO_TITAN && Run.IsSceneReady("Hub") && Screen != null, "the titan's place");
+        Run.Hand.Wait(0.5f);
+    }
+}
