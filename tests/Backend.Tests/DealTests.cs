@@ -33,6 +33,13 @@ public sealed class DealTests
                 Assert.True(market.Buy(deal.GetPurchaseType(), Deals, [deal.ItemID]).Success);
                 Assert.Equal(deal.GetFinalCost(now), coins - market.Wallet.Coins + gems - market.Wallet.Gems);
             }
+            else if (day == 14)
+            {
+                // Whatever the game says, yesterday's deal has its full price again.
+                int coins = market.Wallet.Coins;
+                Assert.True(market.Buy(ItemPurchaseType.GameCurrency, Deals, [last]).Success);
+                Assert.Equal(Array.Find(store.Items!, item => item.ItemID == last)!.Cost, coins - market.Wallet.Coins);
+            }
             last = deal.ItemID;
         }
     }

@@ -44,6 +44,20 @@ public sealed class DailyDealTests
         folder.Delete(recursive: true);
     }
 
+    /// <summary>The shop tells its sales only some days ahead.</summary>
+    [Fact]
+    public void A_game_that_stays_open_for_weeks_has_the_deal_of_the_day()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        Open(run, "deal-early").Exit();
+        StateManager.pInstance!.SetState(HubState.MAIN);
+        run.Hand.Wait(1f);
+        run.Hand.StepGame!((float)TimeSpan.FromDays(15).TotalSeconds);
+        run.Hand.Wait(1f);
+        Assert.True(Open(run, "deal-late").CanBuyDailyDeal());
+    }
+
     private static UIStoreDailyDeals Open(GameRun run, string picture)
     {
         if (StateManager.pInstance!.pState != HubState.STORE)

@@ -38,6 +38,10 @@ public sealed class OfferTests : IDisposable
         run.Show("offers-hub");
         UIWumbleMainHud hub = Finder.OfType<UIWumbleMainHud>()!;
         Assert.Equal(TRUNK, ((PromoPackage)hub._NextOffer!.pData!).ItemID);
+        ServerTime.AddOffsetTime(TimeSpan.FromHours(2).TotalSeconds);
+        run.Hand.Wait(1.2f);
+        Assert.StartsWith("21h", hub._NextOffer._Timer!.pText);
+        ServerTime.ResetOffsetTime();
         run.Hand.Tap(hub._NextOffer);
         SeePopup(run);
         run.Hand.Tap(Popup!._CloseBtn);
@@ -143,6 +147,24 @@ public sealed class OfferTests : IDisposable
         run.PlayUntil(() => closed == 3, "the end of a pop-up whose store doesn't sell it");
         run.Hand.Wait(0.1f);
         Assert.Null(UI._GlobalExclusiveUI);
+    }
+
+    /// <summary>The pop-up is in front before it is seen.</summary>
+    [Fact]
+    public void Who_waits_for_an_offer_again_sees_the_gear()
+    {
+        using GameRun run = Begin();
+        StartAll();
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetStore", Times: 1));
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore"));
+        UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(DailyBonusAndPromo.pInstance!.PromoPackages[0]);
+        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+        run.Hand.Wait(0.3f);
+        run.Tap("Yes");
+        run.Hand.Wait(0.3f);
+        Assert.NotNull(Finder.ByName("PfUILoadingGears"));
+        SeePopup(run);
+        Assert.Null(Finder.ByName("PfUILoadingGears"));
     }
 
     private static void StartAll()

@@ -75,6 +75,20 @@ public sealed class BonusAndOfferTests : IDisposable
         Assert.Equal(begins, offers.GetPromoPackageOffers(filters).Count == 1);
     }
 
+    /// <summary>Offers for everybody, for boys, for girls, and for accounts of at most a week.</summary>
+    [Theory]
+    [InlineData(Gender.Male, 7.5, "1 2 4")]
+    [InlineData(Gender.Female, 8, "1 3")]
+    [InlineData(null, 0, "1 4")]
+    public void AnOfferBeginsForThoseWhomItNames(Gender? gender, double days, string offered)
+    {
+        UserInfo.Init(new UserInfo { GenderID = gender, CreationDate = ServerTime.pCurrentTime.AddDays(-days) });
+        string[] conditions = ["<Gender>0</Gender>", "<Gender>1</Gender>", "<Gender>2</Gender>", "<DaysOlder>7</DaysOlder>"];
+        DailyBonusAndPromo offers = Start(string.Concat(conditions.Select(static (condition, index) =>
+            $"<PromoPackage><ItemID>{index + 1}</ItemID><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration>{condition}</PromoPackage>")));
+        Assert.Equal(offered, string.Join(' ', offers.StartOffers((PromoPackageTriggerType.Level, 1)).Select(static package => package.ItemID)));
+    }
+
     /// <summary>An offer of a day that pauses for a day, asked for every 12 hours: how often it begins within ten days.</summary>
     [Theory]
     [InlineData(false, 5, false, 1)]
@@ -141,6 +155,42 @@ public sealed class BonusAndOfferTests : IDisposable
         Assert.All(begun.Values, static times => Assert.True(times.Count >= 12, $"an offer began only {times.Count} times"));
     }
 
+    [Theory]
+    [InlineData(int.MaxValue, true)]
+    [InlineData(int.MinValue, false)]
+    public void NumbersBeyondAllBoundsDoNoHarm(int number, bool runs)
+    {
+        DailyBonusAndPromo offers = Start(
+            $"<DailyBonusCycleDays>{number}</DailyBonusCycleDays><PromoPackage><ItemID>7</ItemID><Repeat>true</Repeat><RepeatTriggerBuyer>{number}</RepeatTriggerBuyer><RepeatTriggerNonBuyer>{number}</RepeatTriggerNonBuyer>"
+            + $"<TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>{number}</Duration><DaysOlder>{int.MaxValue}</DaysOlder></PromoPackage>");
+        Assert.InRange(offers.MaxDayCount, 1, 366);
+        for (int i = 0; i < 3; i++)
+        {
+            offers.StartOffers((PromoPackageTriggerType.Level, 1));
+            Assert.Equal(runs, offers.GetActivePromoPackageOffers().Count == 1);
+            Assert.Equal(runs, offers.PromoPackages[0].GetOfferEndTime() > ServerTime.pCurrentTime);
+        }
+    }
+
+    /// <summary>The player was here with a clock that was a year ahead.</summary>
+    [Fact]
+    public void AClockThatWasSetRightKeepsNobodyFromTomorrow()
+    {
+        ServerTime.AddOffsetTime(TimeSpan.FromDays(365).TotalSeconds);
+        DailyBonusAndPromo offers = Start(Days + "<PromoPackage><ItemID>7</ItemID><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration></PromoPackage>");
+        offers.UpdateLastPlayedData();
+        Assert.Single(offers.StartOffers((PromoPackageTriggerType.Level, 1)));
+        ServerTime.ResetOffsetTime();
+
+        offers.GetDayCount();
+        Assert.Equal((0, 0), (offers.pDayCount, offers.GetActivePromoPackageOffers().Count));
+        Assert.Single(offers.StartOffers((PromoPackageTriggerType.Level, 1)));
+        ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
+        offers.GetDayCount();
+        Assert.Equal(2, offers.pDayCount);
+        Assert.Empty(offers.GetActivePromoPackageOffers());
+    }
+
     [Fact]
     public void AnUnreadableOfferCountsAsNew()
     {
@@ -154,6 +204,7 @@ public sealed class BonusAndOfferTests : IDisposable
     {
         ServerTime.ResetOffsetTime();
         DailyBonusAndPromo.Reset();
+        UserInfo.Reset();
         world.Dispose();
     }
 

@@ -106,7 +106,7 @@ public class UIDailyBonus : UI
     {
         mIsClaimed = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        AchievementService.SetUserAchievementAndGetReward(
+        BonusCall.Send(
             day.AchID,
             (_, serviceEvent, _, answer, _) =>
             {
@@ -128,14 +128,19 @@ public class UIDailyBonus : UI
                     RetryDialog.Ask(() => Claim(day, item, date), Exit);
                 }
             },
-            null);
+            mEndOfDay);
     }
 
     private void OnPaid(DailyBonus day, UIDailyBonusItem item, DateTime date, AchievementReward[] rewards)
     {
         DailyBonusAndPromo.pInstance?.UpdateLastPlayedData(date, day.Day);
         item.Mark(isClaimable: false, isDone: true);
-        GameUtilities.AddRewards(rewards, inUseRewardManager: false, inImmediateShow: true, "DailyBonus", "");
+        if (rewards.Length == 0)
+        {
+            // It was fetched before, on another device perhaps.
+            _BackButton!.pVisible = true;
+            return;
+        }
         pVisible = false;
         UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, Exit);
     }

@@ -36,9 +36,8 @@ public partial class DailyBonusAndPromo
 
     public PromoPackageStatus GetPackageOfferStatus(PromoPackage package) => package.GetOfferDetails() switch
     {
-        null => PromoPackageStatus.Available,
         { mOfferPurchased: true } => PromoPackageStatus.Purchased,
-        { pStart: { } start } when package.Duration is { } hours => ServerTime.pCurrentTime < start.AddHours(hours) ? PromoPackageStatus.Active : PromoPackageStatus.Expired,
+        { } details when package.GetEnd(details) is { } end => ServerTime.pCurrentTime < end ? PromoPackageStatus.Active : PromoPackageStatus.Expired,
         _ => PromoPackageStatus.Available,
     };
 
@@ -95,12 +94,11 @@ public partial class DailyBonusAndPromo
         {
             return IsAvailableForRepeat(package, details, details.pStart ?? DateTime.MinValue) ? PromoPackageStatus.Active : PromoPackageStatus.Purchased;
         }
-        if (details.pStart is not { } start || package.Duration is not { } hours)
+        if (package.GetEnd(details) is not { } end)
         {
             return PromoPackageStatus.Available;
         }
-        DateTime end = start.AddHours(hours);
-        return ServerTime.pCurrentTime < end || IsAvailableForRepeat(package, details, end.AddHours(package.RepeatTriggerNonBuyer))
+        return ServerTime.pCurrentTime < end || IsAvailableForRepeat(package, details, package.GetEnd(details, package.RepeatTriggerNonBuyer)!.Value)
             ? PromoPackageStatus.Active
             : PromoPackageStatus.Expired;
     }

@@ -38,6 +38,11 @@ public partial class DailyBonusAndPromo
         {
             mCurrentDayCount = mPairData.GetIntValue(LAST_PLAYED_DAY_COUNT_KEY, 0);
             int days = (int)(pToday - Utilities.ParseDateTime(last).Date).TotalDays;
+            if (days < -1)
+            {
+                // The clock has been set back since. Nobody is to wait for that date again.
+                Store(mPairData, pToday, mCurrentDayCount);
+            }
             day = days < 1 ? 0 : days > 1 || mCurrentDayCount >= MaxDayCount ? 1 : Math.Max(0, mCurrentDayCount) + 1;
             mCurrentDayCount = day > 0 ? day : mCurrentDayCount;
         }

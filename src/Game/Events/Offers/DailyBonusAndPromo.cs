@@ -19,6 +19,8 @@ public partial class DailyBonusAndPromo
     [XmlElement("PromoPackage")]
     public PromoPackage[] PromoPackages = [];
 
+    private const int MOST_DAYS = 366;
+
     private static bool mIsReady;
 
     private PairData? mPairData;
@@ -82,7 +84,7 @@ public partial class DailyBonusAndPromo
         }
         if (inFile is string { Length: > 0 } text && Utilities.DeserializeFromXml<DailyBonusAndPromo>(text) is { } file)
         {
-            MaxDayCount = file.MaxDayCount;
+            MaxDayCount = Math.Clamp(file.MaxDayCount, 1, MOST_DAYS);
             BonusData = file.BonusData;
             PromoData = file.PromoData;
             PromoPackages = file.PromoPackages;

@@ -32,6 +32,9 @@ public partial class PromoPackage
     /// <summary>The account is at most so many days old.</summary>
     public int? DaysOlder;
 
+    /// <summary>An offer neither runs nor pauses longer, whatever the file says.</summary>
+    private const double MOST_HOURS = 100 * 366 * 24;
+
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     internal string pKey => DailyBonusAndPromo.PROMO_PACKAGE_KEY + ItemID.ToString(CultureInfo.InvariantCulture);
@@ -45,14 +48,14 @@ public partial class PromoPackage
     public bool IsNewPackage() => GetOfferDetails() is null;
 
     public DateTime GetOfferEndTime() =>
-        GetOfferDetails()?.pStart is { } start && Duration is { } hours ? start.AddHours(hours) : ServerTime.pCurrentTime;
+        GetOfferDetails() is { } details && GetEnd(details) is { } end ? end : ServerTime.pCurrentTime;
 
     /// <summary>Begins the offer for the player. Whoever asks for it saves afterwards.</summary>
     public void StartPackage()
     {
         PromoPackageDetails details = GetOfferDetails() ?? new PromoPackageDetails();
         int pause = details.pIsBuyer ? RepeatTriggerBuyer : RepeatTriggerNonBuyer;
-        if (details.pStart is { } start && ServerTime.pCurrentTime < start.AddHours((Duration ?? 0) + pause))
+        if (ServerTime.pCurrentTime < GetEnd(details, pause))
         {
             return;
         }
@@ -68,6 +71,10 @@ public partial class PromoPackage
         details.mOfferStartTime = ServerTime.pCurrentTime.ToString(Utilities.pEnglish);
         Write(details);
     }
+
+    /// <summary>When the offer ends, or a pause after that; none when it doesn't run for a time.</summary>
+    internal DateTime? GetEnd(PromoPackageDetails details, int pause = 0) =>
+        details.pStart is { } start && Duration is { } hours ? start.AddHours(Math.Clamp((double)hours + pause, 0, MOST_HOURS)) : null;
 
     /// <summary>The player has seen the offer and closed it.</summary>
     public void OfferShowedToUser()
@@ -105,8 +112,9 @@ public class PromoPackageDetails
     /// <summary>Who has bought the package once is a buyer for good.</summary>
     internal bool pIsBuyer => mOfferPurchased || mBuyersCount >= 1;
 
+    /// <summary>None when it can't be read, or lies so far ahead that the clock must have been set back since.</summary>
     internal DateTime? pStart =>
-        mOfferStartTime.Length > 0 && Utilities.ParseDateTime(mOfferStartTime) is var time && time > DateTime.MinValue ? time : null;
+        mOfferStartTime.Length > 0 && Utilities.ParseDateTime(mOfferStartTime) is var time && time > DateTime.MinValue && time < ServerTime.pCurrentTime.AddDays(1) ? time : null;
 }
 
 /// <summary>A condition under which an offer begins.</summary>

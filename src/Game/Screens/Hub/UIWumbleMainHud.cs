@@ -151,6 +151,11 @@ public partial class UIWumbleMainHud : UI
             _RewardCount.pVisible = count > 0;
             _RewardCount.pText = count.ToString(CultureInfo.InvariantCulture);
         }
+        if (_LoginBonusButton != null)
+        {
+            // Without the file that tells of the days there is nothing to see.
+            _LoginBonusButton.pVisible = DailyBonusAndPromo.pInstance?.BonusData.Length > 0;
+        }
         if (_LoginBonusMark != null)
         {
             _LoginBonusMark.pVisible = DailyBonusAndPromo.pInstance?.pDayCount > 0;

@@ -116,8 +116,21 @@ public class UIStoreDailyDeals : OfferScreen
     {
         mCurrentItem = null;
         pState = WidgetState.DISABLED;
-        // For the sign alone nobody has to be asked.
-        OfferGoods.Load(_StoreData._IDs, ChooseDeal, this, ShowDeal, onGivenUp: _BuyBtn == null ? null : Exit);
+        ShowGear(_BuyBtn != null);
+        OfferGoods.Load(_StoreData._IDs, ChooseDeal, this, ShowDeal, OnFailed);
+    }
+
+    private void OnFailed()
+    {
+        if (_BuyBtn == null)
+        {
+            // For the sign alone nobody has to be asked.
+            Exit();
+        }
+        else
+        {
+            AskAgain(LoadDeal);
+        }
     }
 
     private ItemData? ChooseDeal(List<StoreData> stores) => stores
@@ -126,6 +139,7 @@ public class UIStoreDailyDeals : OfferScreen
 
     private void ShowDeal(ItemData? deal)
     {
+        ShowGear(false);
         if (deal is null)
         {
             Exit();

@@ -8,12 +8,15 @@ namespace Brindlemoor.Events;
 /// <summary>What the screens of offers sell: where it comes from, and how its price is shown.</summary>
 internal static class OfferGoods
 {
-    /// <summary>Fetches a package's item from its store; none when the store doesn't sell it.</summary>
-    public static void Load(PromoPackage package, Component owner, Action<ItemData?> then, Action onGivenUp) =>
-        Load([package.StoreID], stores => stores.Select(store => store.FindItem(package.ItemID)).FirstOrDefault(static item => item?.IsOutdated() == false), owner, then, onGivenUp);
+    /// <summary>Stores tell their sales some days ahead, and a game may stay open for longer.</summary>
+    private const float MOST_STORE_AGE = 3600f;
 
-    /// <param name="onGivenUp">Without an answer from the store the player can ask again, or leave it. Without this nobody is asked, and nothing is found.</param>
-    public static void Load(int[] stores, Func<List<StoreData>, ItemData?> choose, Component owner, Action<ItemData?> then, Action? onGivenUp) =>
+    /// <summary>Fetches a package's item from its store; none when the store doesn't sell it.</summary>
+    public static void Load(PromoPackage package, Component owner, Action<ItemData?> then, Action onFailed) =>
+        Load([package.StoreID], stores => stores.Select(store => store.FindItem(package.ItemID)).FirstOrDefault(static item => item?.IsOutdated() == false), owner, then, onFailed);
+
+    /// <param name="onFailed">Called in place of the other when there is no answer from the store.</param>
+    public static void Load(int[] stores, Func<List<StoreData>, ItemData?> choose, Component owner, Action<ItemData?> then, Action onFailed) =>
         ItemStoreDataLoader.Load(
             stores,
             (found, _) =>
@@ -22,15 +25,28 @@ internal static class OfferGoods
                 {
                     return;
                 }
-                if (found is null && onGivenUp is not null)
+                if (found is null)
                 {
-                    Screens.RetryDialog.Ask(() => Load(stores, choose, owner, then, onGivenUp), onGivenUp);
-                    return;
+                    onFailed();
                 }
-                then(found is null ? null : choose(found));
+                else
+                {
+                    then(choose(found));
+                }
             },
             null,
-            ItemStoreDataLoader.ANY_AGE);
+            MOST_STORE_AGE);
+
+    /// <summary>Offers another try, for as long as the player still looks at what waits for it.</summary>
+    public static void AskAgain(Component owner, Action retry, Action goBack) => Screens.RetryDialog.Ask(
+        () =>
+        {
+            if (owner != null)
+            {
+                retry();
+            }
+        },
+        goBack);
 
     /// <summary>Shows the price on the button that buys, and beside it what a sale takes off.</summary>
     public static void ShowPrice(ItemData item, UIWidget buy, UIWidget? original, UIWidget? discount, UIWidget? gem, UIWidget? coin)

@@ -16,6 +16,7 @@ public abstract class OfferScreen : UI
 
     private static readonly LocaleString GemsText = new("{0} gems");
     private static readonly LocaleString CoinsText = new("{0} coins");
+    private static readonly LocaleString SaleOverText = new("The sale is over");
 
     public StoreDataConfig _StoreDataConfig;
     public UIStoreSyncPopUp _SyncPopup;
@@ -24,6 +25,7 @@ public abstract class OfferScreen : UI
     private int mPriceAsked;
     private bool mIsExclusive;
     private bool mHasExited;
+    private bool mHasGear;
 
     /// <summary>Asks whether to buy {0} for {1}.</summary>
     protected abstract LocaleString pQuestion { get; }
@@ -41,7 +43,7 @@ public abstract class OfferScreen : UI
         if (purchase.pTotalCost > mPriceAsked)
         {
             // A sale has ended while the question stood.
-            Buy(purchase._ItemData, purchase._StoreID, purchase.pOccasion);
+            Buy(purchase._ItemData, purchase._StoreID, purchase.pOccasion, SaleOverText.GetLocalizedString());
             return;
         }
         _SyncPopup.OnPurchaseDone += OnPurchaseDone;
@@ -60,6 +62,7 @@ public abstract class OfferScreen : UI
             return;
         }
         mHasExited = true;
+        ShowGear(false);
         if (mIsExclusive)
         {
             RemoveExclusive();
@@ -74,6 +77,23 @@ public abstract class OfferScreen : UI
         mIsExclusive = true;
     }
 
+    /// <summary>The gear turns while the player can't do anything here.</summary>
+    protected void ShowGear(bool show)
+    {
+        if (show || mHasGear)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(show);
+        }
+        mHasGear = show;
+    }
+
+    /// <summary>Something did not come.</summary>
+    protected void AskAgain(Action retry)
+    {
+        ShowGear(false);
+        OfferGoods.AskAgain(this, retry, Exit);
+    }
+
     protected abstract void OnExited();
 
     /// <summary>It is paid.</summary>
@@ -83,7 +103,7 @@ public abstract class OfferScreen : UI
     protected abstract void OnBought(ItemData item);
 
     /// <param name="occasion">Tells this offer of an item from later ones.</param>
-    protected void Buy(ItemData item, int storeID, string occasion)
+    protected void Buy(ItemData item, int storeID, string occasion, string title = "")
     {
         mPurchaseInProgress = true;
         // What a pack holds is told by its contents, when it is bought.
@@ -95,7 +115,7 @@ public abstract class OfferScreen : UI
             bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
             string price = string.Format(CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), mPriceAsked);
             string question = string.Format(CultureInfo.InvariantCulture, pQuestion.GetLocalizedString(), item.ItemName, price);
-            GameUtilities.DisplayGenericDB(DIALOG, question, "", Owner, null, nameof(Purchase), nameof(No));
+            GameUtilities.DisplayGenericDB(DIALOG, question, title, Owner, null, nameof(Purchase), nameof(No));
             return;
         }
         UIBuyClosestItem? offer = UIBuyClosestItem.ShowByItemData(item, 1, storeID);
@@ -149,6 +169,7 @@ public abstract class OfferScreen : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        ShowGear(false);
         if (StateManager.pInstance != null)
         {
             StateManager.pInstance.OnStateChanged -= OnPlaceChanged;

@@ -38,7 +38,7 @@ public class UILimitedTimeSale : UIWidget
         OfferGoods.Set(_OriginalPrice, isVisible: false, text: null);
         OfferGoods.Set(_DiscountValue, isVisible: false, text: null);
         OfferGoods.Set(_LoadingGear, isVisible: true, text: null);
-        OfferGoods.Load(pPackage, this, OnItemFromStoreLoaded, onGivenUp);
+        OfferGoods.Load(pPackage, this, OnItemFromStoreLoaded, onFailed: () => OfferGoods.AskAgain(this, () => Init(onGivenUp), onGivenUp));
     }
 
     protected override void OnFrame()

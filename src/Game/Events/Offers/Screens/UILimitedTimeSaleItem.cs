@@ -9,6 +9,7 @@ public class UILimitedTimeSaleItem : UIWidget
     public UIWidget? _Timer;
 
     private GameFlow.TimerManager.TimerUtility? mTimerUtility;
+    private DateTime mOfferEndTime;
 
     public event Action<UILimitedTimeSaleItem>? OnOfferTimeExpired;
 
@@ -18,7 +19,8 @@ public class UILimitedTimeSaleItem : UIWidget
         StopTimer();
         var package = (PromoPackage)pData!;
         OfferGoods.Set(_DealName, isVisible: true, package.Title.GetLocalizedString());
-        double left = (package.GetOfferEndTime() - ServerTime.pCurrentTime).TotalSeconds;
+        mOfferEndTime = package.GetOfferEndTime();
+        double left = (mOfferEndTime - ServerTime.pCurrentTime).TotalSeconds;
         if (left > 0 && GameFlow.TimerManager.pInstance != null)
         {
             mTimerUtility = GameFlow.TimerManager.pInstance.AddTimer(left, OnTick);
@@ -40,11 +42,12 @@ public class UILimitedTimeSaleItem : UIWidget
         mTimerUtility = null;
     }
 
+    /// <summary>The device may have slept between two ticks, so they don't tell how much time has passed.</summary>
     private void OnTick(double seconds)
     {
-        if (seconds > 0)
+        if (seconds > 0 && ServerTime.pCurrentTime < mOfferEndTime)
         {
-            OfferGoods.Set(_Timer, isVisible: true, GameUtilities.GetTimerString(seconds, useFullFormat: false, showDays: true));
+            OfferGoods.Set(_Timer, isVisible: true, OfferGoods.TimeLeft(mOfferEndTime));
         }
         else
         {

@@ -46,8 +46,7 @@ public class UILimitedTimeSalePopup : OfferScreen
         _DescriptionWidget.pText = promoPackage.Description.GetLocalizedString();
         pVisible = false;
         SetExclusive();
-        UICursorManager.ShowExclusiveLoadingGear(true);
-        OfferGoods.Load(promoPackage, this, OnItemFromStoreLoaded, onGivenUp: Exit);
+        LoadItem();
     }
 
     protected override void OnFrame()
@@ -85,14 +84,7 @@ public class UILimitedTimeSalePopup : OfferScreen
         }
     }
 
-    protected override void OnExited()
-    {
-        if (mCurrentItem is null)
-        {
-            UICursorManager.ShowExclusiveLoadingGear(false);
-        }
-        OnExit?.Invoke();
-    }
+    protected override void OnExited() => OnExit?.Invoke();
 
     protected override void OnPaid(ItemData item) => mPromoPackage.UserPurchasedOffer();
 
@@ -112,9 +104,15 @@ public class UILimitedTimeSalePopup : OfferScreen
         }
     }
 
+    private void LoadItem()
+    {
+        ShowGear(true);
+        OfferGoods.Load(mPromoPackage, this, OnItemFromStoreLoaded, onFailed: () => AskAgain(LoadItem));
+    }
+
     private void OnItemFromStoreLoaded(ItemData? item)
     {
-        UICursorManager.ShowExclusiveLoadingGear(false);
+        ShowGear(false);
         if (item is null)
         {
             VlxDebug.LogError($"Store {mPromoPackage.StoreID} doesn't sell the offer {mPromoPackage.ItemID}.");

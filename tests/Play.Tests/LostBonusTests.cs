@@ -1,0 +1,51 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.Events;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+public sealed class LostBonusTests
+{
+    /// <summary>The services pay the bonus, but the game doesn't hear of it, and is closed perhaps.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_bonus_whose_answer_is_lost_is_seen_and_counted_once(bool isGameClosed)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-bonus-");
+        var run = new GameRun(userFolder: folder.FullName);
+        try
+        {
+            Assert.Null(new Newcomer(run).Start());
+            int coins = Money.pGameCurrency;
+            run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetUserAchievementAndGetReward"));
+            Claim(run);
+            run.PlayUntil(static () => UI._GlobalExclusiveUI is UIErrorHandler, "the end of the patience");
+            if (isGameClosed)
+            {
+                run.Dispose();
+                run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromMinutes(5));
+                Assert.Null(new Newcomer(run).Start());
+                Claim(run);
+            }
+            Assert.Null(new Newcomer(run).Reach(static () => Finder.OfType<UiRewardDisplay>() != null));
+            run.PlayPastChests(static () => Finder.OfType<UIDailyBonus>() == null, "the end of the calendar");
+            Assert.Equal((coins + 200, 0), (Money.pGameCurrency, DailyBonusAndPromo.pInstance!.pDayCount));
+        }
+        finally
+        {
+            run.Dispose();
+            folder.Delete(recursive: true);
+        }
+    }
+
+    private static void Claim(GameRun run)
+    {
+        UIDailyBonus.Show(inCloseBtnStatus: true);
+        run.PlayUntil(static () => Finder.OfType<UIDailyBonus>() != null, "the calendar");
+        run.Hand.Wait(0.5f);
+        run.Hand.Tap(((UIDailyBonusItem)Finder.OfType<UIDailyBonus>()!._UIMenu.pChildWidgets[0])._ClaimButton);
+    }
+}
