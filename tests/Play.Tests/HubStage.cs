@@ -8,9 +8,10 @@ internal sealed class HubStage : IDisposable
 {
     /// <param name="userFolder">Outlasts the stage, so that another one goes on with the same player.</param>
     /// <param name="later">How much later than now it is.</param>
-    public HubStage(string? userFolder = null, TimeSpan later = default)
+    /// <param name="isDeveloper">The services give whatever the console asks for.</param>
+    public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false)
     {
-        Run = new GameRun(userFolder: userFolder, later: later);
+        Run = new GameRun(userFolder: userFolder, later: later, isDeveloper: isDeveloper);
         try
         {
             GameUtilities.pSubjects = Subjects.Table;

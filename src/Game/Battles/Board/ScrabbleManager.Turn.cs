@@ -40,9 +40,15 @@ public partial class ScrabbleManager
     {
         List<LetterTile> scoring = GetScoringTiles(words);
         List<BoardModifier> modifiers = GetScoringModifiers(scoring).ConvertAll(static modifier => modifier.pBoardModifier);
-        return mAutoAttackTile != null && scoring.Contains(mAutoAttackTile)
-            ? new PlayedTurn(true, GameData.pInstance!._AutoAttackWordMultiplier, modifiers, GameData.pInstance._AutoAttackAIDifficulty)
-            : new PlayedTurn(words.Count > 0, GetWordAttackMultiplier(scoring), modifiers);
+        if (mAutoAttackTile == null || !scoring.Contains(mAutoAttackTile))
+        {
+            return new PlayedTurn(words.Count > 0, GetWordAttackMultiplier(scoring), modifiers);
+        }
+        GameData data = GameData.pInstance!;
+        BattleManager? battle = BattleManager.pInstance;
+        return battle == null
+            ? new PlayedTurn(true, data._AutoAttackWordMultiplier, modifiers, data._AutoAttackAIDifficulty)
+            : new PlayedTurn(true, battle.pAutoplayWordMultiplier ?? data._AutoAttackWordMultiplier, modifiers, battle.pAutoplayAIDifficulty ?? data._AutoAttackAIDifficulty);
     }
 
     /// <summary>Fixes the placed tiles to the board, fills the hand and hands the words over.</summary>

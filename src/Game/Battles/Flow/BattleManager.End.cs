@@ -44,6 +44,37 @@ public partial class BattleManager
         }
     }
 
+    /// <summary>Lets one side fall, which ends the battle; for the developers' console. False when nobody fights.</summary>
+    public bool Decide(bool won)
+    {
+        if (!pBattle.Guard.IsFighting)
+        {
+            return false;
+        }
+        Defeat(won ? _EnemyCharacters : _UserCharacters);
+        GameOver(won);
+        return true;
+    }
+
+    /// <summary>Lets the enemies of the wave fall; for the developers' console. False when nobody fights.</summary>
+    public bool WinWave()
+    {
+        if (!pBattle.Guard.IsFighting)
+        {
+            return false;
+        }
+        Defeat(_EnemyCharacters);
+        if (mTurn is not { IsDone: false })
+        {
+            // A turn that is being played finds out by itself.
+            WaveCompleted();
+        }
+        return true;
+    }
+
+    private static void Defeat(List<Character> team) =>
+        team.ForEach(static fighter => fighter.TakeStatChange(StatType.HEALTH, -MathF.Ceiling(fighter.pCurrentStats._Health.pCurrentValue), display: false));
+
     /// <summary>The battle may end while a turn is still being played.</summary>
     private void BreakTurnOff()
     {

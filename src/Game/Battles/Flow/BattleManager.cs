@@ -74,6 +74,12 @@ public partial class BattleManager : VlxBehaviour
     /// <summary>And so are the next ones.</summary>
     public bool pAutoplayLoop { get; set; }
 
+    /// <summary>What such a turn is worth where a developer wants it otherwise than the design.</summary>
+    public float? pAutoplayWordMultiplier { get; set; }
+
+    /// <summary>How well the party chooses its specials then, where a developer has said so.</summary>
+    public AIDifficulty? pAutoplayAIDifficulty { get; set; }
+
     private LevelData pLevel { get; set; } = new();
 
     private static GameManager.LevelSounds pSounds => GameManager.pInstance == null ? new() : GameManager.pInstance._LevelSounds;

@@ -121,6 +121,23 @@ public partial class RewardManager
         }
     }
 
+    /// <summary>Puts a mission of the tables in the place of another; for the developers' console. False when one of them doesn't exist.</summary>
+    public bool SetMissionAt(int index, string taskCode)
+    {
+        if (mActiveMissions is not { _ActiveMissions: var missions, TaskCodePool: var pool }
+            || index < 0 || index >= missions.Count
+            || Array.Find(GetRows(), row => row._TaskCode == taskCode) is not { } found)
+        {
+            return false;
+        }
+        pool.Remove(missions[index]._TaskCode ?? "");
+        pool.Add(taskCode);
+        missions[index] = new DailyMissionTask(found);
+        SaveMissionsData(true);
+        OnMissionsChanged?.Invoke();
+        return true;
+    }
+
     private static DailyRewardsStatsImportData[] GetRows() =>
         DataManager.pInstance == null ? [] : DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData());
 

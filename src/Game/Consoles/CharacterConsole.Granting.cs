@@ -1,0 +1,89 @@
+using System.Linq;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Consoles;
+
+public partial class CharacterConsole
+{
+    private sealed partial class CharacterCommand
+    {
+        private const int MOST_AT_ONCE = 25;
+        private const string FAILED = "ERROR: Not everything could be added.";
+
+        /// <summary>Gives the player a character, or all that are no leaders and the places for them.</summary>
+        private void Add(string word)
+        {
+            if (CommonInventoryData.pInstance is not { } inventory || DataManager.pInstance == null || CharacterInventoryManager.pInstance == null)
+            {
+                WriteLine(FAILED);
+                return;
+            }
+            Gift[] gifts;
+            if (word.Equals("all", StringComparison.OrdinalIgnoreCase))
+            {
+                CharacterStatsImportData[] rows = Array.FindAll(DataManager.RowsOf(DataManager.pInstance._CharacterStatData), static row => row._ItemID > 0);
+                gifts =
+                [
+                    .. rows.Where(static row => !row._IsLeader).Select(static row => new Gift(row._ItemID, 1)),
+                    new Gift(CharacterInventoryManager.pInstance._InventorySlotItemID, rows.Length + 1),
+                ];
+            }
+            else
+            {
+                int id = StringUtil.Parse(word, -1);
+                if (id < 1 || DataManager.pInstance.GetCharacterStats(id) is null)
+                {
+                    WriteLine("Invalid character id " + word);
+                    return;
+                }
+                gifts = [new Gift(id, 1)];
+            }
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            Give(inventory, gifts);
+        }
+
+        /// <summary>Gives a few at a time, until all are given or the services refuse.</summary>
+        private void Give(CommonInventoryData inventory, Gift[] gifts)
+        {
+            if (gifts.Length == 0)
+            {
+                End("Character(s) Added");
+                return;
+            }
+            Gift[] parcel = gifts[..Math.Min(gifts.Length, MOST_AT_ONCE)];
+            List<(UserItemData Entry, int Quantity)> added = [];
+            foreach (Gift gift in parcel)
+            {
+                inventory.AddItem(gift.Item, inCallback: (entry, _) => OnAdded(entry, gift.Quantity), inQuantity: gift.Quantity);
+            }
+
+            void OnAdded(UserItemData entry, int quantity)
+            {
+                added.Add((entry, quantity));
+                if (added.Count == parcel.Length)
+                {
+                    inventory.Save(OnSaved);
+                }
+            }
+
+            void OnSaved(bool success, object? userData, CommonInventoryResponse? answer)
+            {
+                if (success)
+                {
+                    Give(inventory, gifts[parcel.Length..]);
+                    return;
+                }
+                added.ForEach(gift => inventory.RemoveItem(gift.Entry, gift.Quantity));
+                End(FAILED);
+            }
+        }
+
+        private void End(string answer)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(false);
+            WriteLine(answer);
+        }
+
+        private sealed record Gift(int Item, int Quantity);
+    }
+}
