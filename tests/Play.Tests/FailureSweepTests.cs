@@ -4,6 +4,7 @@ using System.IO;
 using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Characters;
+using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
@@ -35,6 +36,7 @@ public sealed class FailureSweepTests
         ("Stores/List/Summons", static () => IsAt<UIStore>(HubState.STORE) && Finder.ByName("DropRateText") != null),
         ("DropRateText", static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static odds => odds.pVisible)),
         ("Close", static () => IsAt<UIStore>(HubState.STORE) && Finder.OfType<UIDropRateInfoDB>() == null),
+        ("Rewards", static () => IsAt<UIRewards>(HubState.REWARDS)),
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
         ("World", static () => IsAt<UiWorldMap>(HubState.WORLD_MAP)),
         ("Whisperleaf Wood", static () => IsAt<UiLevelSelect>(HubState.LEVEL_SELECTION) && Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0),

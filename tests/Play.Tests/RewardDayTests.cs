@@ -1,4 +1,5 @@
 using System.IO;
+using Backend.Faults;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
@@ -7,12 +8,17 @@ using Veltrix.Ui;
 namespace Play.Tests;
 
 /// <summary>What a day gives: the chest with its steps, missions, and the large box that fills from both.</summary>
-public sealed class RewardDayTests
+public sealed class RewardDayTests : IDisposable
 {
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-days-");
+
+    private static List<DailyMissionTask> Missions => RewardManager.pInstance!.pActiveMissions!._ActiveMissions;
+
+    public void Dispose() => folder.Delete(recursive: true);
+
     [Fact]
     public void Each_day_has_its_chest_and_missions_and_nothing_is_given_twice()
     {
-        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-days-");
         string mission;
         int points;
         using (var run = new GameRun(userFolder: folder.FullName))
@@ -60,13 +66,126 @@ public sealed class RewardDayTests
             Open(run);
             Assert.Equal((0, false), (RewardManager.GetDailyRewardIndex(), RewardManager.pInstance!.pIsOnCooldown));
         }
-        folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void A_reward_that_nobody_heard_of_still_waits_and_counts_once()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        UIRewards screen = Open(run);
+        string mission = Missions[0]._TaskCode!;
+        Finish(run, Missions[0]);
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemUserAchievementTaskReward", Times: 1));
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemUserAchievementTaskReward"));
+        run.Hand.Tap(FindRow(screen, Missions[0])._ClaimBtn!.Owner);
+        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question", 200f);
+        run.Backend.Faults.Clear();
+        run.Tap("No");
+        StateManager.pInstance!.SetState(HubState.MAIN);
+        run.Hand.Wait(1f);
+
+        screen = GoToRewards(run);
+        DailyMissionTask task = Missions.Find(task => task._TaskCode == mission)!;
+        run.Hand.Tap(FindRow(screen, task)._ClaimBtn!.Owner);
+        CloseDisplay(run);
+        run.Hand.Wait(1f);
+        Assert.True(task.pIsOnCooldown);
+        Assert.Equal(Assert.Single(run.Backend.State.Query($"SELECT coins FROM wallet", static row => row.GetInt32(0))), Money.pGameCurrency);
+    }
+
+    [Fact]
+    public void Whoever_leaves_at_the_sight_of_a_reward_keeps_its_points()
+    {
+        string left = Path.Combine(folder.FullName, "left");
+        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        int points;
+        using (var run = new GameRun(userFolder: played))
+        {
+            UIRewards screen = Open(run);
+            DailyMissionTask task = Missions[0];
+            points = task._TaskData!._AchievementPoints;
+            Finish(run, task);
+            run.Hand.Tap(FindRow(screen, task)._ClaimBtn!.Owner);
+            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the reward");
+            run.Hand.Wait(1f);
+            KillTests.Copy(played, left);
+        }
+        using (var run = new GameRun(userFolder: left))
+        {
+            Open(run);
+            Assert.Equal(points, RewardManager.GetParentLootBoxDetails().Progress);
+            Assert.Single(Missions, static task => task.pIsOnCooldown);
+        }
+    }
+
+    [Fact]
+    public void After_the_clock_was_set_back_everything_comes_again()
+    {
+        using (var run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromDays(400)))
+        {
+            UIRewards screen = Open(run);
+            Finish(run, Missions[0]);
+            run.Hand.Tap(FindRow(screen, Missions[0])._ClaimBtn!.Owner);
+            CloseDisplay(run);
+            run.Hand.Wait(4f);
+            run.Hand.Tap(FindRow(screen, Missions.First(static task => !task.pIsOnCooldown))._SwapBtn!.Owner);
+            TakeStep(run, screen, 0);
+        }
+        using (var run = new GameRun(userFolder: folder.FullName))
+        {
+            Open(run);
+            Assert.Equal((false, true), (RewardManager.IsSwapTaskOnCooldown(), RewardManager.pInstance!.pIsOnCooldown));
+            Assert.Single(Missions, static task => task.pIsOnCooldown);
+        }
+        using (var run = new GameRun(userFolder: folder.FullName, later: TimeSpan.FromHours(13)))
+        {
+            Open(run);
+            Assert.Equal((true, false), (RewardManager.IsSwapTaskOnCooldown(), RewardManager.pInstance!.pIsOnCooldown));
+            Assert.DoesNotContain(Missions, static task => task.pIsOnCooldown);
+        }
+    }
+
+    [Fact]
+    public void Each_level_of_an_achievement_tells_of_its_own_reward()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        Assert.Null(new Newcomer(run).Start());
+        for (int friend = 0; friend < 12; friend++)
+        {
+            AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
+        }
+        run.Hand.Wait(2f);
+        UITaskPreview row = FindRareFriends(run);
+        foreach (string told in (string[])["Find a rare friend in the chests.", "Find 10 rare friends in the chests."])
+        {
+            Assert.Equal(told, row._DescriptionWidget!.pText);
+            run.Hand.Tap(row._ClaimBtn!.Owner);
+            CloseDisplay(run);
+            run.Hand.Wait(1f);
+        }
+        Assert.False(row._ClaimBtn!.pVisible);
+        StateManager.pInstance!.SetState(HubState.MAIN);
+        run.Hand.Wait(1f);
+        Assert.Equal("Find 30 rare friends in the chests.", FindRareFriends(run)._DescriptionWidget!.pText);
+    }
+
+    private static UITaskPreview FindRareFriends(GameRun run)
+    {
+        UIRewards screen = GoToRewards(run);
+        run.Hand.Tap(screen._AchievementTab.Owner);
+        run.Hand.Wait(0.3f);
+        return (UITaskPreview)screen._AchiementsUI._Menu.pChildWidgets.Single(static row => row.Name == "6305");
     }
 
     private static UIRewards Open(GameRun run)
     {
         Assert.Null(new Newcomer(run).Start());
         run.PlayUntil(() => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null, "the missions");
+        return GoToRewards(run);
+    }
+
+    private static UIRewards GoToRewards(GameRun run)
+    {
         StateManager.pInstance!.SetState(HubState.REWARDS);
         run.PlayUntil(() => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null, "the rewards");
         run.Hand.Wait(0.5f);

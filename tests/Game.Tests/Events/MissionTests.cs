@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Brindlemoor.Ads;
 using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
@@ -72,11 +73,13 @@ public class MissionTests
         Assert.Equal(3, rewards.pActiveMissions._ActiveMissions.Count);
     }
 
-    [Fact]
-    public void AfterAnUnreadableSetThePlayerGetsANewOne()
+    [Theory]
+    [InlineData("{broken")]
+    [InlineData("""{"_ActiveMissions":null,"TaskCodePool":null}""")]
+    public void AfterAnUnreadableSetThePlayerGetsANewOne(string saved)
     {
         using var world = new TestWorld();
-        Assert.Equal(3, Begin(world, "{broken").pActiveMissions!._ActiveMissions.Count);
+        Assert.Equal(3, Begin(world, saved).pActiveMissions!._ActiveMissions.Count);
     }
 
     [Fact]
@@ -124,6 +127,30 @@ public class MissionTests
         Assert.Equal((2, true, false, true), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown, rewards.IsRewardOnCooldown(), rewards.IsDailyRewardOnCooldown()));
         rewards.UpdateDailRefreshTime(-24 * 60);
         Assert.Equal((0, false), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown));
+    }
+
+    [Fact]
+    public void ThePlayerIsRemindedOfTheNextStepButNotWhileAllAreDone()
+    {
+        using var world = new TestWorld();
+        world.Template._DailyRewardNotification = new() { _ID = "Chest", _NotificationTime = 45 };
+        world.Tuning._DailyRewardLootBoxDetails = [new() { _Id = 1 }, new() { _Id = 2, _RewarUnlockTimer = 3600 }];
+        world.Tuning._DailyRewardLootBoxRefreshTime = 86400;
+        RewardManager rewards = Begin(world, "");
+        Assert.Equal(45, Remind());
+        rewards.OnDailyRewardRedeemedIndex(0);
+        Assert.Equal(60, Remind());
+        rewards.UpdateCoolDownTime(-60);
+        rewards.OnDailyRewardRedeemedIndex(1);
+        Assert.Null(Remind());
+
+        double? Remind()
+        {
+            world.Runtime.NotifyPaused(true);
+            return NotificationData.pNotifications.TryGetValue("Chest", out (DateTime Time, string Message) reminder)
+                ? Math.Round((reminder.Time - world.Runtime.Options.TimeProvider.GetLocalNow().DateTime).TotalMinutes)
+                : null;
+        }
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Veltrix.Achievement;
 
 namespace Brindlemoor.Events;
 
-/// <summary>Reports the game's fixed achievements, and remembers of which level each group of tasks tells the player.</summary>
+/// <summary>Reports the game's fixed achievements, and notes how far the player is in each group of tasks.</summary>
 public class AchievementManager : Singleton<AchievementManager>
 {
     public List<AchievementData> _AchievementDataList = [];
@@ -55,7 +55,7 @@ public class AchievementManager : Singleton<AchievementManager>
         }
     }
 
-    /// <summary>The highest level that was completed is told to the player.</summary>
+    /// <summary>Tells those who look at the player the highest level that was completed.</summary>
     private static void OnTasksReported(ArrayOfAchievementTaskSetResponse response)
     {
         foreach (AchievementTaskSetResponse answer in response.AchievementTaskSetResponse)

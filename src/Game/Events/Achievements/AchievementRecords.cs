@@ -1,3 +1,4 @@
+using System.Linq;
 using Veltrix.Achievement;
 
 namespace Brindlemoor.Events;
@@ -71,6 +72,15 @@ public class AchievementTitleInfo
     public int _LootBoxXp;
 
     public AchievementTaskInfo? pAchievementTaskInfo { get; set; }
+
+    /// <summary>The level that the player is told of: the one whose reward waits, or else the one that comes next.</summary>
+    public AchievementInfoData? GetShownLevel()
+    {
+        RedeemInfo? waiting = Array.Find(RedeemableAchievements.GetRedeemInfo(RedeemableAchievements.FindAchievementInfoMap(_ID)) ?? [], static level => level._IsRedeemAvailable);
+        return Array.Find(_AchievementInfoData, level => level._AchievementInfoID == waiting?._AchievementInfoID)
+            ?? _AchievementInfoData.ElementAtOrDefault(pAchievementTaskInfo?.pLevel ?? 0)
+            ?? _AchievementInfoData.LastOrDefault();
+    }
 }
 
 public class AchievementInfoData

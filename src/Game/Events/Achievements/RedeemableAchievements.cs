@@ -12,6 +12,12 @@ public static class RedeemableAchievements
     private const string WORLD_CHEST = "World chest";
     private const string DAILY_REWARDS = "Daily rewards";
 
+    /// <summary>
+    /// Rewards that were asked for without an answer. The services may have given them, and then no longer list them: whoever
+    /// asks again hears what was given.
+    /// </summary>
+    private static readonly List<UserAchievementTaskRedeemableReward> mUnanswered = [];
+
     /// <summary>The answers to an earlier user's questions come too late.</summary>
     private static object mUser = new();
 
@@ -68,6 +74,7 @@ public static class RedeemableAchievements
     public static void Reset()
     {
         mUser = new object();
+        mUnanswered.Clear();
         pIsReady = false;
         pUserAchievementTasks = [];
         pAchievementTaskInfo = [];
@@ -135,15 +142,25 @@ public static class RedeemableAchievements
 
     private static AchievementReward[] Take(int info, RedeemUserAchievementTaskResponse? answer, string kind)
     {
+        bool wasUnanswered = mUnanswered.RemoveAll(reward => reward.AchievementInfoID == info) > 0;
         if (answer is not { Success: true })
         {
             VlxDebug.LogError($"The reward {info} could not be fetched.");
+            if (answer is null && Find(info) is { } open)
+            {
+                mUnanswered.Add(open);
+            }
             return [];
         }
         AchievementReward[] rewards = answer.AchievementRewards ?? [];
         pLastAcheivedRewards = rewards;
         RedeemDone(info);
         GameUtilities.AddRewards(rewards, inUseRewardManager: false, inImmediateShow: true, kind, "");
+        if (wasUnanswered)
+        {
+            // The wallet may have been read since it was given.
+            Money.UpdateMoneyFromServer();
+        }
         return rewards;
     }
 
@@ -152,6 +169,11 @@ public static class RedeemableAchievements
 
     private static void OnFetched(UserAchievementTaskRedeemableRewards? rewards)
     {
+        if (rewards is not null)
+        {
+            UserAchievementTaskRedeemableReward[] listed = rewards.RedeemableRewards ?? [];
+            rewards.RedeemableRewards = [.. listed, .. mUnanswered.Where(open => !Array.Exists(listed, reward => reward.AchievementInfoID == open.AchievementInfoID))];
+        }
         pRedeemableRewards = rewards;
         pIsReady = true;
         OnGetAchievmentStatus?.Invoke();

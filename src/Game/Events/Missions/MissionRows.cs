@@ -18,7 +18,12 @@ public static class MissionRows
     public static ActiveDailyMissionTasks? Read(string key)
     {
         ActiveDailyMissionTasks? set = SavedRecord.Read<ActiveDailyMissionTasks>(GamePairData.pPairData, key);
-        set?._ActiveMissions.RemoveAll(static mission => mission is null);
+        if (set is not null)
+        {
+            // What is written there may lack anything.
+            set._ActiveMissions = [.. (set._ActiveMissions ?? []).Where(static mission => mission is not null)];
+            set.TaskCodePool ??= [];
+        }
         return set;
     }
 

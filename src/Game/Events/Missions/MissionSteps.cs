@@ -10,6 +10,10 @@ public static class MissionSteps
 {
     private static Queue<Step> mWaiting = new();
     private static bool mIsSending;
+    private static bool mIsMissionDone;
+
+    /// <summary>No step waits any more, and missions are further than before.</summary>
+    public static event Action? OnReported;
 
     /// <param name="relatedID">What happened; some missions count each only once.</param>
     /// <param name="points">How much the step counts; 0 counts as 1.</param>
@@ -26,6 +30,7 @@ public static class MissionSteps
     {
         mWaiting = new();
         mIsSending = false;
+        mIsMissionDone = false;
     }
 
     /// <summary>Steps of a mission that is done meanwhile are left out.</summary>
@@ -57,8 +62,19 @@ public static class MissionSteps
         if (success)
         {
             step.Mission.pCounter += Math.Max(step.Points, 1);
+            mIsMissionDone |= step.Mission.pTotalCounter >= step.Mission._AchievementInfo?.pTargetValue;
         }
         SendNext();
+        if (!mIsSending)
+        {
+            OnReported?.Invoke();
+            if (mIsMissionDone)
+            {
+                // The player is told at once that a reward waits.
+                mIsMissionDone = false;
+                RedeemableAchievements.GetAchievements();
+            }
+        }
     }
 
     private sealed record Step(DailyMissionTask Mission, string RelatedID, int Points);

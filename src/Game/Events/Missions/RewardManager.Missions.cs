@@ -17,7 +17,7 @@ public partial class RewardManager
     /// <summary>Raised in every frame: whether a mission may be swapped.</summary>
     public event Action<bool>? OnSwapTaskCoolDown;
 
-    /// <summary>Other missions are there than before.</summary>
+    /// <summary>Other missions are there than before, or one of them rests now.</summary>
     public event Action? OnMissionsChanged;
 
     public ActiveDailyMissionTasks? pActiveMissions
@@ -96,6 +96,7 @@ public partial class RewardManager
         mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(GameData.pInstance!.DailyAchievementTaskRefreshTime);
         GetDailyTaskCooldown(mission);
         SaveMissionsData(true);
+        OnMissionsChanged?.Invoke();
     }
 
     public static void GetDailyTaskCooldown(DailyMissionTask mission) => mission.pIsOnCooldown = mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime;
@@ -155,6 +156,12 @@ public partial class RewardManager
             double rest = GameData.pInstance!.DailyAchievementTaskRefreshTime;
             foreach (DailyMissionTask mission in saved._ActiveMissions.ToArray())
             {
+                if (mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime.AddSeconds(rest))
+                {
+                    // The clock has been set back since.
+                    mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(rest);
+                    SaveMissionsData(true);
+                }
                 if (mission.pIsOnCooldown && mission.mDailyTaskCooldownTimer.AddSeconds(rest) < ServerTime.pCurrentTime)
                 {
                     AddMission(mission);

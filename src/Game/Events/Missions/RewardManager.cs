@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Brindlemoor.Events;
 
 public enum RewardTab
@@ -71,6 +73,12 @@ public partial class RewardManager : Singleton<RewardManager>
 
     private void OnGamePairDataReady()
     {
+        if (DataManager.pInstance != null)
+        {
+            Shorten(DAILY_REWARD_COOLDOWN_TIMER_KEY, pSteps.Select(static step => step._RewarUnlockTimer).DefaultIfEmpty().Max());
+            Shorten(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, DataManager.pInstance._DailyRewardLootBoxRefreshTime);
+            Shorten(SWAP_TIMER_KEY, DataManager.pInstance._DailyTaskSwapRefreshTime);
+        }
         GetDailyRewardCooldown();
         mIsReloadDue = true;
     }
@@ -80,6 +88,17 @@ public partial class RewardManager : Singleton<RewardManager>
     {
         string text = GamePairData.pPairData?.GetStringValue(key, "") ?? "";
         return text.Length == 0 ? DateTime.UnixEpoch : Utilities.ParseDateTime(text);
+    }
+
+    /// <summary>A pause that has longer to go than it lasts was reckoned with a clock that has been set back since: it begins now.</summary>
+    private static void Shorten(string key, int seconds)
+    {
+        DateTime latest = ServerTime.pCurrentTime.AddSeconds(seconds);
+        if (ReadTime(key) > latest)
+        {
+            WriteTime(key, latest);
+            GamePairData.Save();
+        }
     }
 
     private static void WriteTime(string key, DateTime time) => GamePairData.pPairData?.SetValue(key, time.ToString(Utilities.pEnglish));

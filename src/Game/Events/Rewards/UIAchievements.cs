@@ -17,10 +17,17 @@ public class UIAchievements : UI
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        RedeemableAchievements.OnGetAchievmentStatus += ShowProgress;
         if (_Menu.pChildWidgets.Count == 0)
         {
             BuildRows();
         }
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        RedeemableAchievements.OnGetAchievmentStatus -= ShowProgress;
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -58,6 +65,23 @@ public class UIAchievements : UI
         done.ForEach(static row => row.Transform.SiblingIndex = int.MaxValue);
     }
 
+    /// <summary>Tells how far the player is now. Behind a reward that was fetched the next one may wait already.</summary>
+    private void ShowProgress()
+    {
+        foreach (UITaskPreview row in _Menu.pChildWidgets.Cast<UITaskPreview>())
+        {
+            if (row._ClaimBtn!.pData is AchievementTitleInfo entry && RedeemableAchievements.FindAchievementInfo(entry._ID) is { } info)
+            {
+                entry.pAchievementTaskInfo = info;
+                row.SetUpWidget(entry);
+                if (IsAvailable(entry))
+                {
+                    row.Transform.SiblingIndex = 0;
+                }
+            }
+        }
+    }
+
     private void Claim(AchievementTitleInfo entry, UITaskPreview row)
     {
         if (RedeemableAchievements.FindAchievementTask(entry._ID) is not { } task)
@@ -83,7 +107,7 @@ public class UIAchievements : UI
     {
         Action showPoints = RewardManager.pInstance == null ? static () => { } : RewardManager.pInstance.AddParentLootBoxPoints(entry._LootBoxXp);
         OnClaimAchievement?.Invoke(entry);
-        ShowNextLevel(entry);
+        NoteLevel(entry);
         RedeemableAchievements.GetAchievements();
         if (row != null)
         {
@@ -94,18 +118,12 @@ public class UIAchievements : UI
         UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, showPoints);
     }
 
-    /// <summary>From now on the list tells of the level after the fetched one.</summary>
-    private static void ShowNextLevel(AchievementTitleInfo entry)
+    /// <summary>Tells those who look at the player which level comes next.</summary>
+    private static void NoteLevel(AchievementTitleInfo entry)
     {
-        if (entry._AchievementInfoData.Length < 2 || PlayerPairData.pPairData is not { } pairs)
+        if (entry._AchievementInfoData.Length > 1 && entry.GetShownLevel() is { } level)
         {
-            return;
-        }
-        string key = DataManager.ACHIEVEMENT_TASK_CLAIM + entry._ID;
-        int at = Array.FindIndex(entry._AchievementInfoData, level => level._AchievementInfoID == pairs.GetIntValue(key, 0));
-        if (at + 1 < entry._AchievementInfoData.Length)
-        {
-            pairs.SetValueAndSave(key, entry._AchievementInfoData[at + 1]._AchievementInfoID.ToString(CultureInfo.InvariantCulture));
+            PlayerPairData.pPairData?.SetValueAndSave(DataManager.ACHIEVEMENT_TASK_CLAIM + entry._ID, level._AchievementInfoID.ToString(CultureInfo.InvariantCulture));
         }
     }
 }

@@ -41,6 +41,7 @@ public partial class UIDailyRewards : UI
         pManager.OnSwapTaskCoolDown += ShowSwapButtons;
         pManager.OnMissionsChanged += ShowMissions;
         RedeemableAchievements.OnGetAchievmentStatus += ShowMissions;
+        MissionSteps.OnReported += ShowMissions;
         SetUpDailyRewards();
         ShowMissions();
     }
@@ -58,6 +59,7 @@ public partial class UIDailyRewards : UI
             pManager.OnMissionsChanged -= ShowMissions;
         }
         RedeemableAchievements.OnGetAchievmentStatus -= ShowMissions;
+        MissionSteps.OnReported -= ShowMissions;
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -126,11 +128,6 @@ public partial class UIDailyRewards : UI
     {
         Action showPoints = pManager!.OnClaimDailyTask(mission);
         pManager.OnMissionRedeemed(mission);
-        UITaskPreview? row = this == null ? null : FindRow(mission);
-        if (row != null)
-        {
-            row.RefreshDailyTaskAfterClaim(active: false);
-        }
         UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, showPoints);
     }
 }

@@ -63,6 +63,8 @@ public class UIRewards : UI
     /// <summary>Lets the new points fly to the box, and fills its bar.</summary>
     public IEnumerator UpdateParentLootBox(int before, int after)
     {
+        // The player looks at the reward first.
+        yield return Wait.Until(static () => _GlobalExclusiveUI == null);
         int index = RewardManager.GetParentLootBoxDetails().Index;
         if (after > before && _BadgePoints != null)
         {

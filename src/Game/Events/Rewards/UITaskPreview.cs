@@ -20,6 +20,9 @@ public class UITaskPreview : UIWidget
     /// <summary>Seen while the mission rests.</summary>
     public UIWidget? _NextTaskWidget;
 
+    /// <summary>Seen when nothing is left to do.</summary>
+    public UIWidget? _DoneMark;
+
     /// <summary>Whether the reward waits.</summary>
     private bool mInStatus;
 
@@ -44,13 +47,14 @@ public class UITaskPreview : UIWidget
     /// <summary>Tells of an achievement.</summary>
     public void SetUpWidget(AchievementTitleInfo entry)
     {
-        AchievementInfoData? level = GetShownLevel(entry);
+        AchievementInfoData? level = entry.GetShownLevel();
         _TitleWidget!.pText = level?._TitleText.GetLocalizedString() ?? "";
         _DescriptionWidget!.pText = level?._DescriptionText.GetLocalizedString() ?? "";
         _Icon!.pSprite = entry._Icon;
         mInStatus = entry.pAchievementTaskInfo is { } info && RedeemableAchievements.GetRedeemStatus(info) == RedeemStatus.Available;
         ShowProgress(entry.pAchievementTaskInfo?.pCounter ?? 0, entry.pAchievementTaskInfo?.pTargetValue ?? 0);
         _ProgressBar!.pVisible = !IsClaimed && !mInStatus;
+        _DoneMark!.pVisible = IsClaimed;
         _ClaimBtn!.pData = entry;
         _ClaimBtn.pVisible = mInStatus;
         _SwapBtn!.pVisible = false;
@@ -75,11 +79,6 @@ public class UITaskPreview : UIWidget
 
     /// <summary>Missions can be swapped now, or not yet.</summary>
     public void ShowSwapButton(bool isAllowed) => _SwapBtn!.pVisible = isAllowed && !_ClaimBtn!.pVisible && !_RefreshTimer!.pVisible;
-
-    private static AchievementInfoData? GetShownLevel(AchievementTitleInfo entry) =>
-        PlayerPairData.pPairData is { } pairs && pairs.KeyExists(DataManager.ACHIEVEMENT_TASK_CLAIM + entry._ID)
-            ? Array.Find(entry._AchievementInfoData, level => level._AchievementInfoID == pairs.GetIntValue(DataManager.ACHIEVEMENT_TASK_CLAIM + entry._ID, 0))
-            : entry._AchievementInfoData is [var first, ..] ? first : null;
 
     private void ShowProgress(int count, int target)
     {
