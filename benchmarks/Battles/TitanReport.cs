@@ -19,7 +19,7 @@ internal static class TitanReport
         using var content = new BattleContent();
         Console.WriteLine("| titan | party | speller |" + string.Concat(Kills.Select(static kills => $" {kills} |")) + " minutes |");
         Console.WriteLine("| --- | ---: | --- |" + string.Concat(Enumerable.Repeat(" ---: |", Kills.Length + 1)));
-        foreach (BossData titan in content.Tables._EventData!._EventList[0]._BossDataList)
+        foreach (BossData titan in content.Tables._EventData!._EventList[0]._BossDataList.DistinctBy(static titan => titan._LevelData._Name))
         {
             foreach (int party in Parties)
             {

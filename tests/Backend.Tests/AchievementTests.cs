@@ -135,6 +135,16 @@ public sealed class AchievementTests
         Assert.Empty(Waiting(career));
         Assert.Equal((0, 18), career.Wallet);
 
+        // The clock is set back, and later forward again.
+        career.Clock.Now -= TimeSpan.FromDays(3);
+        Score(7000);
+        career.Clock.Now += TimeSpan.FromHours(2);
+        Assert.Equal([331], Waiting(career));
+        Redeem(career, 331);
+        career.Clock.Now += TimeSpan.FromDays(4);
+        Assert.Empty(Waiting(career));
+        Assert.Equal((0, 27), career.Wallet);
+
         void Score(int score) => Assert.True(Career.Read<bool>(career.Call(
             ServiceFamily.Content, "SendRawGameData", ("userID", $"{career.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1"),
             ("xmlDocumentData", $"<data><highscore>{score}</highscore></data>"), ("win", "True"), ("loss", "False"))));

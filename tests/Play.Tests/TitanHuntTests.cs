@@ -1,6 +1,7 @@
 using System.IO;
 using System.Text.Json;
 using Backend.Faults;
+using Brindlemoor.Ads;
 using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
@@ -26,7 +27,7 @@ public sealed class TitanHuntTests
         int titan;
         using (var stage = new HubStage(folder.FullName, middle))
         {
-            Join();
+            Join(stage);
             titan = Events.pActiveBossBattleEvent!._ID;
             List<int> paid = [];
             for (int kills = 1; kills <= Events.GetEventTotalKills() + 1; kills++)
@@ -47,19 +48,23 @@ public sealed class TitanHuntTests
         }
         using (var stage = new HubStage(folder.FullName, middle + TimeSpan.FromHours(1.5)))
         {
-            UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> closed);
+            stage.Run.PassNoticesTo<UISoloTitleEventLeaderboard>();
+            UISoloTitleEventLeaderboard results = stage.WaitFor<UISoloTitleEventLeaderboard>();
+            int closed = 0;
+            results.onCloseRewardsUI += () => closed++;
             stage.Run.Show("hunt-results", 2f);
             int gems = Money.pCashCurrency;
             stage.Run.Tap("OkBtn");
             stage.Run.Show("hunt-claim");
             stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
             stage.Run.PlayUntil(() => Finder.OfType<UiRewardDisplay>() != null, "the reward");
-            stage.Run.PlayPastChests(() => closed() > 0, "the end");
-            Assert.Equal((1, gems + 10), (closed(), Money.pCashCurrency));
+            stage.Run.PlayPastChests(() => closed > 0, "the end");
+            Assert.Equal((1, gems + 10), (closed, Money.pCashCurrency));
             Assert.False(GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID));
 
-            Join();
-            Assert.Equal(((titan + 1) % 4, 0), (Events.pActiveBossBattleEvent!._ID, Events.pBossEventProgress.KillCount));
+            // The next notice tells of the next titan, and the player joins it.
+            stage.Run.PassNotices();
+            Assert.Equal(((titan + 1) % 7, 0), (Events.pActiveBossBattleEvent!._ID, Events.pBossEventProgress.KillCount));
         }
         using (var stage = new HubStage(folder.FullName, middle + TimeSpan.FromDays(1)))
         {
@@ -73,11 +78,46 @@ public sealed class TitanHuntTests
         folder.Delete(recursive: true);
     }
 
+    /// <summary>The player was away from the forest when the first hunt ended, and went on with the next titan.</summary>
+    [Fact]
+    public void Rewards_of_two_hunts_are_fetched_one_after_the_other()
+    {
+        using var stage = new HubStage(later: TimeSpan.FromHours(3) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2));
+        Join(stage);
+        for (int hunt = 0; hunt < 2; hunt++)
+        {
+            SendScore(stage.Run, 1_000_000);
+            NoteFight();
+            stage.Run.Skip(TimeSpan.FromHours(2));
+            Assert.True(Events.ShouldTriggerNewEvent());
+            Events.SetupNewSoloTitanEvent();
+        }
+        int gems = Money.pCashCurrency;
+        UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> closed);
+        stage.Run.Tap("OkBtn");
+        for (int hunt = 1; hunt <= 2; hunt++)
+        {
+            stage.Run.PlayPastChests(() => results._RewardsDB!.pVisible, "the reward");
+            stage.Run.Show($"hunt-claim-{hunt}");
+            Assert.Equal("1", results._RewardsDB!._RankWidget.pText);
+            stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
+            stage.Run.Hand.Wait(0.5f);
+        }
+        stage.Run.PlayPastChests(() => closed() > 0, "the end");
+        Assert.Equal((1, gems + 20), (closed(), Money.pCashCurrency));
+        Assert.Null(UI._GlobalExclusiveUI);
+
+        // Whoever leaves now is reminded of the titan after this one.
+        stage.Run.Game.NotifyPaused(true);
+        DateTime reminder = Assert.Single(NotificationData.pNotifications, static entry => entry.Key.EndsWith("BossEvent", StringComparison.Ordinal)).Value.Time;
+        Assert.InRange(reminder - stage.Run.Game.Options.TimeProvider.GetLocalNow().DateTime, TimeSpan.FromMinutes(70), TimeSpan.FromMinutes(75));
+    }
+
     [Fact]
     public void The_ladder_and_the_list_show_how_the_hunt_goes()
     {
         using var stage = new HubStage(later: TimeSpan.FromHours(3) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2));
-        Join();
+        Join(stage);
         Events.SetBossBattleKillCount(6);
         SendScore(stage.Run, 20000);
         HubStage.Hub.SetState(HubState.REWARDS, UISoloTitanEventSummary.SummaryTab.LADDER, true);
@@ -140,7 +180,7 @@ public sealed class TitanHuntTests
     public void A_reward_outlasts_a_failed_service(string call, bool isPaidAtOnce)
     {
         using var stage = new HubStage(later: TimeSpan.FromHours(4) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2) - TimeSpan.FromMinutes(2));
-        Join();
+        Join(stage);
         SendScore(stage.Run, 1_000_000);
         NoteFight();
         stage.Run.Hand.FrameSeconds = 1f;
@@ -185,8 +225,9 @@ public sealed class TitanHuntTests
         GamePairData.Save();
     }
 
-    private static void Join()
+    private static void Join(HubStage stage)
     {
+        stage.Run.PassNotices();
         for (int level = 0; level < 3; level++)
         {
             PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(Brindlemoor.GameData.pInstance!._LandData[0], syncToServer: true);

@@ -3,25 +3,25 @@ from datetime import datetime, timedelta
 from xml.sax.saxutils import quoteattr
 
 from design import CHARACTERS, TABLES
-from titans import BEGIN, HOURS, KILLS, PAUSE, PLACE_GROUPS, PLACE_INFOS, PLACE_TASKS, PLACES, RIVALS, RUNGS, STEP, TIERS, TITANS, TOTAL_KILLS, cover, ladder, tier_name
+from titans import BEGIN, HOURS, KILLS, PAUSE, PLACE_GROUPS, PLACE_INFOS, PLACE_TASKS, PLACES, RIVALS, RUNGS, STEP, TIERS, TITANS, TOTAL_KILLS, TURNS, cover, ladder, tier_name
 
 MADE = "<!-- Made by content/sources/gamedata/titan_tables.py. -->"
 FIRST = datetime.fromisoformat(BEGIN)
 
 
-def kill_number(titan, kills):
-    return KILLS + STEP * (titan + 1) + kills
+def kill_number(turn, kills):
+    return KILLS + STEP * (turn + 1) + kills
 
 
 def achievements():
     """
-    What the services pay for the kills that complete a rung, once in each turn of the titan. Its turn lasts until it comes
-    again, so a fight that ends late still counts for the right one.
+    What the services pay for the kills that complete a rung, once in each turn. A turn lasts until it comes again, so a fight
+    that ends late still counts for the right one.
     """
-    for titan in range(len(TITANS)):
-        since = (FIRST + timedelta(hours=HOURS * titan)).isoformat()
+    for turn, titan in enumerate(TURNS):
+        since = (FIRST + timedelta(hours=HOURS * turn)).isoformat()
         for _, _, through, experience, coins, _, hoard in ladder(titan):
-            yield kill_number(titan, through), f'Hours="{HOURS * len(TITANS)}" Since="{since}Z"', f"{experience} experience, {coins} coins, {hoard}"
+            yield kill_number(turn, through), f'Hours="{HOURS * len(TURNS)}" Since="{since}Z"', f"{experience} experience, {coins} coins, {hoard}"
 
 
 def places():
@@ -38,7 +38,7 @@ def rivalries():
     yield "</Rivalries>"
 
 
-def boss(titan):
+def boss(turn, titan):
     name, stage, line, *_ = TITANS[titan]
     row = CHARACTERS[name]
     yield f'        <Item _LeaderboardBannerPath="RS_DATA/{cover(name, row["_ElementType"])}/{name}Banner">'
@@ -53,7 +53,7 @@ def boss(titan):
         yield f'            <Item Tier="{tier}" _KillRequired="{kills}" _RewardXP="{experience}" _Coins="{coins}" _RewardBundleID="{hoard}"/><!-- {holds} -->'
     yield "          </_RewardLadder>"
     # A won fight reports the highest entry that it reaches; only those that complete a rung are paid.
-    entries = "".join(f'<Item KillCount="{kills}" AchievementID="{kill_number(titan, kills)}"/>' for kills in range(1, TOTAL_KILLS + 2))
+    entries = "".join(f'<Item KillCount="{kills}" AchievementID="{kill_number(turn, kills)}"/>' for kills in range(1, TOTAL_KILLS + 2))
     yield f"          <_EventAchievements>{entries}</_EventAchievements>"
     yield "        </Item>"
 
@@ -69,8 +69,8 @@ def event():
            'Now ink drips into their dreams, and one after another they wake up. They are not evil. But they are very, very grumpy.">')
     yield '      <_EntryCriteria _Land="0" _LandDisplayName="Whisperleaf Wood" _Level="3"/>'
     yield "      <_BossDataList>"
-    for titan in range(len(TITANS)):
-        yield from boss(titan)
+    for turn, titan in enumerate(TURNS):
+        yield from boss(turn, titan)
     yield "      </_BossDataList>"
     yield "    </Item>"
     yield "  </_EventList>"

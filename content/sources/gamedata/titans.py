@@ -14,6 +14,10 @@ TITANS = [
     ("Rumblewing", "MountainStageBoss", "When it turns over in bed, all clocks stop.", "Thunder Beetle", "Comet Fox"),
 ]
 
+# Whose turn it is, by the places in that list. A day has twelve turns: with seven of them in a row, whoever plays at the same hour
+# meets another titan each day. A row that went into a day would bring the same one for ever, with the ladder already climbed.
+TURNS = [0, 1, 2, 3, 0, 1, 2]
+
 # The ladder: tier, kills after those of the rung before, experience, coins, and what lies in the hoard.
 RUNGS = [
     ("BRONZE1", 1, 20, 60, "1 Berries"),
@@ -37,7 +41,7 @@ PLACES = ["10 gems, 1 Silver Seal", "5 gems, 1 Leaf Seal", "300 coins, 1 Leaf Se
 # Between what scores the invented players end. Three defeats of a titan are worth about 11,000, nine of them 50,000.
 RIVALS = (1500, 60000)
 
-# Numbers: a titan's hoards and its achievements follow each other by rung and by kills; the places are tasks with one level.
+# Numbers: a titan's hoards follow each other by rung, the achievements of a turn by kills; the places are tasks with one level.
 HOARDS, KILLS, STEP = 18000, 205500, 100
 PLACE_TASKS, PLACE_GROUPS, PLACE_INFOS = 5400, 6400, 74000
 

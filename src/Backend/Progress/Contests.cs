@@ -15,9 +15,9 @@ internal sealed class Contests
         this.board = board;
         contests = [.. rivalries.Where(static rivalry => rivalry.Hours > 0 && rivalry.PlaceTasks.Length > 0)];
         state.Upgrade(
-            "contests",
-            // The last turn for which a user got what was due.
-            $"CREATE TABLE contestSettled (user TEXT NOT NULL, game INTEGER NOT NULL, turn INTEGER NOT NULL, PRIMARY KEY (user, game)) WITHOUT ROWID");
+            "contestTurns",
+            // The turns for which a user got what was due. They need not come in order: the clock can be set back.
+            $"CREATE TABLE contestTurn (user TEXT NOT NULL, game INTEGER NOT NULL, turn INTEGER NOT NULL, PRIMARY KEY (user, game, turn)) WITHOUT ROWID");
     }
 
     /// <summary>Whether a task stands for a place: the game can't report it.</summary>
@@ -28,15 +28,15 @@ internal sealed class Contests
     {
         foreach (Rivalry contest in contests)
         {
-            int settled = state.Value<int?>($"SELECT turn FROM contestSettled WHERE user = {user.ToString()} AND game = {contest.GameID}") ?? -1;
-            foreach (int turn in board.TurnsOf(user, contest, settled + 1, contest.TurnAt(now.DateTime)))
+            List<int> settled = state.Query($"SELECT turn FROM contestTurn WHERE user = {user.ToString()} AND game = {contest.GameID}", static row => row.GetInt32(0));
+            int present = contest.TurnAt(now.DateTime);
+            foreach (int turn in board.TurnsOf(user, contest).Except(settled).Where(turn => turn < present))
             {
                 int? place = PlaceOf(user, contest, turn, now.DateTime);
-                if (place <= contest.PlaceTasks.Length && !tasks.Award(user, contest.PlaceTasks[place.Value - 1], now))
+                if (place is null || place > contest.PlaceTasks.Length || tasks.Award(user, contest.PlaceTasks[place.Value - 1], now))
                 {
-                    break;
+                    state.Execute($"INSERT INTO contestTurn VALUES ({user.ToString()}, {contest.GameID}, {turn})");
                 }
-                state.Execute($"INSERT INTO contestSettled VALUES ({user.ToString()}, {contest.GameID}, {turn}) ON CONFLICT DO UPDATE SET turn = excluded.turn");
             }
         }
     }

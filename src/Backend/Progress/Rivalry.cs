@@ -43,7 +43,7 @@ public sealed class Rivalry
     /// <summary>The scores that count.</summary>
     internal ScoreKind Kind => new(GameID, IsMultiplayer: false, Difficulty: 0, Level: 1, Key);
 
-    private DateTime Begin => Since.ToUniversalTime();
+    internal DateTime Begin => Since.ToUniversalTime();
 
     internal int TurnAt(DateTime time) => (int)Math.Floor((time - Begin).TotalHours / Hours);
 

@@ -96,14 +96,14 @@ internal sealed class ScoreBoard
         return row;
     })];
 
-    /// <summary>The turns of a contest in which a user has played, from one turn on and up to another, without that one.</summary>
-    public IEnumerable<int> TurnsOf(Guid user, Rivalry contest, int first, int end) => state.Query(
+    /// <summary>The turns of a contest in which a user has played. The second in which one ends still belongs to it, as in the lists.</summary>
+    public List<int> TurnsOf(Guid user, Rivalry contest) => state.Query(
         $"""
-        SELECT played FROM score
-        WHERE user = {user.ToString()} AND game = {contest.GameID} AND key = {contest.Key} AND played >= {Seconds(contest.TimeOf(first).From)} AND played < {Seconds(contest.TimeOf(end - 1).To)}
-        ORDER BY played
+        SELECT DISTINCT (played - 1 - {Seconds(contest.Begin)}) / {contest.Hours * 3600} FROM score
+        WHERE user = {user.ToString()} AND game = {contest.GameID} AND key = {contest.Key} AND played >= {Seconds(contest.Begin)}
+        ORDER BY 1
         """,
-        static row => Time(row.GetInt64(0))).Select(contest.TurnAt).Distinct();
+        static row => row.GetInt32(0));
 
     private static GameData[] Rank(GameData[] rows, int sign)
     {

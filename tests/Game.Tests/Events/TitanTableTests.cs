@@ -25,10 +25,22 @@ public sealed class TitanTableTests : IDisposable
         for (int turn = 0; turn < 10 * 365 * 12; turn++)
         {
             DateTime start = begin.AddHours(turn * 2).AddMinutes(15);
-            (int, DateTime, DateTime) expected = (turn % 4, start, begin.AddHours((turn + 1) * 2));
+            (int, DateTime, DateTime) expected = (turn % 7, start, begin.AddHours((turn + 1) * 2));
             Assert.Equal(expected, rotation.GetTurn(start));
             Assert.Equal(expected, rotation.GetTurn(start.AddMinutes(turn % 105).AddSeconds(59.9)));
             Assert.Null(rotation.GetTurn(start.AddSeconds(-1)));
+        }
+    }
+
+    /// <summary>Neither in the next turn nor at the same hour of the next day: whoever comes back finds a new ladder.</summary>
+    [Fact]
+    public void NoTitanComesTwiceInARow()
+    {
+        string[] names = [.. map._BossDataList.Select(static titan => titan._LevelData._Name)];
+        for (int turn = 0; turn < names.Length; turn++)
+        {
+            Assert.NotEqual(names[turn], names[(turn + 1) % names.Length]);
+            Assert.NotEqual(names[turn], names[(turn + (24 / map._EventDuration)) % names.Length]);
         }
     }
 

@@ -23,7 +23,7 @@ public partial class GameManager
     public void SendHighScores(bool send)
     {
         BossBattleManager? hunt = BossBattleManager.pInstance;
-        if (hunt == null || hunt.pActiveBossBattleEvent is not { } titanEvent || hunt.GetCurrentBoss() is not { } boss
+        if (hunt == null || hunt.pActiveBossBattleEvent is not { } titanEvent || !hunt.IsBossBattleEventActive() || hunt.GetCurrentBoss() is not { } boss
             || StringUtil.Parse(GamePairData.pPairData?.GetStringValue(DataManager.BOSS_PLAYED_ID, ""), -1) != titanEvent._ID)
         {
             return;

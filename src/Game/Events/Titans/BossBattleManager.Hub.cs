@@ -73,9 +73,13 @@ public partial class BossBattleManager
         string id = UserInfo.pInstance?.UserID + reminder._ID;
         NotificationData.RemoveNotification(id);
         DateTime now = Runtime.Current.Options.TimeProvider.GetLocalNow().DateTime;
-        DateTime time = ShouldTriggerNewEvent() ? now.AddMinutes(reminder._NotificationTime) : now + GetNextEventStartTime();
+        DateTime time = ShouldTriggerNewEvent() ? now.AddMinutes(reminder._NotificationTime) : now + GetTimeToNextTitan();
         NotificationData.SetNotification(time, id, reminder._Message.GetLocalizedString());
     }
+
+    /// <summary>While a titan is awake, the next one follows after the next pause.</summary>
+    private TimeSpan GetTimeToNextTitan() =>
+        GetNextEventStartTime() is var pause && pause > TimeSpan.Zero ? pause : pause + TimeSpan.FromHours(mEventMap!._EventDuration);
 
     private void ShowCountdown()
     {
@@ -86,12 +90,20 @@ public partial class BossBattleManager
         }
         OnCloseButtonClicked();
         mCountdownDB = GameUtilities.DisplayGenericDB("PfUiGenericDB", "", "", Owner, "OnCloseButtonClicked");
-        mCountdown = GameFlow.TimerManager.pInstance.AddTimer(seconds, left =>
+        mCountdown = GameFlow.TimerManager.pInstance.AddTimer(seconds, _ =>
         {
-            if (mCountdownDB != null)
+            // The ticks stand still while the machine sleeps.
+            double left = GetNextEventStartTime().TotalSeconds;
+            if (mCountdownDB == null)
             {
-                mCountdownDB.SetText(_UpComingEventTimeFormat.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(left, useFullFormat: true, showDays: true)), interactive: false);
+                return;
             }
+            if (left < 1)
+            {
+                mCountdownDB.Destroy();
+                return;
+            }
+            mCountdownDB.SetText(_UpComingEventTimeFormat.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(left, useFullFormat: true, showDays: true)), interactive: false);
         });
     }
 }

@@ -18,10 +18,10 @@ public partial class BossBattleManager
     private List<BossEvent.EventReward> pLadder => pParticipatedBossBattleEvent?.pRewardLadder ?? [];
 
     /// <summary>The highest rung that is complete; -1 before the first.</summary>
-    public int GetEventClaimTierIndex() => pLadder.FindIndex(IsAhead) is >= 0 and var ahead ? ahead - 1 : pLadder.Count - 1;
+    public int GetEventClaimTierIndex() => CountCompleteTiers() - 1;
 
     /// <summary>The rung at which the player is; the last one when all are complete.</summary>
-    public int GetEventNextTierReachedIndex() => Math.Max(pLadder.FindIndex(IsAhead) is >= 0 and var ahead ? ahead : pLadder.Count - 1, 0);
+    public int GetEventNextTierReachedIndex() => Math.Max(Math.Min(CountCompleteTiers(), pLadder.Count - 1), 0);
 
     public int GetKillsRequiredForNextTier(int currentTierIndex) => KillsThrough(currentTierIndex) - pBossEventProgress.KillCount;
 
@@ -40,7 +40,7 @@ public partial class BossBattleManager
     /// <summary>The colour of a rank, counted from 1.</summary>
     public Color GetRankColor(int inRank) => inRank >= 1 && inRank <= _RankColor.Count ? _RankColor[inRank - 1] : _DefaultColor;
 
-    private bool IsAhead(BossEvent.EventReward rung) => KillsThrough(pLadder.IndexOf(rung)) > pBossEventProgress.KillCount;
+    private int CountCompleteTiers() => Enumerable.Range(0, pLadder.Count).Count(rung => KillsThrough(rung) <= pBossEventProgress.KillCount);
 
     private int KillsThrough(int rung) => pLadder.Take(rung + 1).Sum(static reward => reward._KillRequired);
 }

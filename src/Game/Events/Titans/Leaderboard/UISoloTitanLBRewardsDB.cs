@@ -16,9 +16,13 @@ public class UISoloTitanLBRewardsDB : UI
 
     private AchievementTaskReward[] mRewards = [];
     private UserAchievementTask? mUserAchievementRedeemableTask;
+    private bool mHasFailed;
 
-    /// <summary>The reward was fetched and seen, or the player goes on without it.</summary>
+    /// <summary>The reward was fetched and seen.</summary>
     public event Action? OnRewardsClaimed;
+
+    /// <summary>The player goes on without the reward, which still waits.</summary>
+    public event Action? OnRewardsLeft;
 
     public void SetupUI(AchievementTaskReward[] inRewards, UserAchievementTask inAchievementTask, int inRank, string inName)
     {
@@ -55,7 +59,12 @@ public class UISoloTitanLBRewardsDB : UI
             }
             if (rewards.Length == 0)
             {
-                RetryDialog.Ask(Claim, Leave);
+                // The message about a lost connection has no way back; whoever sees it again goes on.
+                if (!mHasFailed || !RetryDialog.FollowError(LeaveForLater))
+                {
+                    mHasFailed = true;
+                    RetryDialog.Ask(Claim, LeaveForLater);
+                }
                 return;
             }
             UISoloTitleEventLeaderboard.ForgetLastEvent();
@@ -64,13 +73,15 @@ public class UISoloTitanLBRewardsDB : UI
             {
                 pParentUI.pVisible = false;
             }
-            UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, Leave);
+            UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () => Leave(OnRewardsClaimed));
         });
     }
 
-    private void Leave()
+    private void LeaveForLater() => Leave(OnRewardsLeft);
+
+    private void Leave(Action? then)
     {
         RemoveExclusive();
-        OnRewardsClaimed?.Invoke();
+        then?.Invoke();
     }
 }

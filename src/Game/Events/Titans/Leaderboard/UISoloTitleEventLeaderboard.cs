@@ -24,10 +24,10 @@ public class UISoloTitleEventLeaderboard : UI
     public UIWidget? _EmptyWidget;
 
     private bool mInitialized;
-    private int mRank = -1;
     private string mMonsterName = "";
     private List<ScoreRow> mGameData = [];
     private int mWaiting;
+    private bool mIsClaimed;
 
     /// <summary>The results are gone, whether there was something to fetch or not.</summary>
     public event Action? onCloseRewardsUI;
@@ -97,13 +97,12 @@ public class UISoloTitleEventLeaderboard : UI
             return;
         }
         SetExclusive();
-        _RewardsDB!.OnRewardsClaimed += Destroy;
+        _RewardsDB!.OnRewardsClaimed += AskForNextReward;
+        _RewardsDB.OnRewardsLeft += Destroy;
         ShowBoss();
         GetGameDataByEvent(FindLastEvent());
         // The places were settled when the event ended, perhaps after the rewards were last asked for.
-        AddWaiting(1);
-        RedeemableAchievements.OnGetAchievmentStatus += OnRewardsKnown;
-        RedeemableAchievements.GetAchievements();
+        AskForRewards();
     }
 
     protected override void OnDestroyed()
@@ -155,8 +154,7 @@ public class UISoloTitleEventLeaderboard : UI
     private void OnBest(BossBattleEvent listed, ScoreRow[] best)
     {
         mGameData = [.. best];
-        mRank = mGameData.Find(IsOwn)?.RankID ?? -1;
-        if (mRank > 0 || mGameData.Count == 0)
+        if (mGameData.Count == 0 || mGameData.Exists(IsOwn))
         {
             ShowList();
             return;
@@ -191,10 +189,28 @@ public class UISoloTitleEventLeaderboard : UI
         }
     }
 
+    private void AskForRewards()
+    {
+        AddWaiting(1);
+        RedeemableAchievements.OnGetAchievmentStatus += OnRewardsKnown;
+        RedeemableAchievements.GetAchievements();
+    }
+
+    /// <summary>An event before, whose results the player has missed, may have brought a reward, too.</summary>
+    private void AskForNextReward()
+    {
+        mIsClaimed = true;
+        AskForRewards();
+    }
+
     private void OnRewardsKnown()
     {
         RedeemableAchievements.OnGetAchievmentStatus -= OnRewardsKnown;
         AddWaiting(-1);
+        if (mIsClaimed)
+        {
+            CloseOrClaim();
+        }
     }
 
     /// <summary>The gear turns until everything that was asked for has been answered.</summary>
@@ -215,8 +231,8 @@ public class UISoloTitleEventLeaderboard : UI
             if (RedeemableAchievements.FindAchievementTask(group) is { } task
                 && RedeemableAchievements.GetRedeemInfo(RedeemableAchievements.FindAchievementInfoMap(group))?.FirstOrDefault(static info => info._IsRedeemAvailable)?._AchievementRewards is { Length: > 0 } rewards)
             {
-                // Where the list did not come, the reward tells the rank.
-                _RewardsDB!.SetupUI(rewards, task, mRank > 0 ? mRank : place + 1, mMonsterName);
+                pVisible = true;
+                _RewardsDB!.SetupUI(rewards, task, place + 1, mMonsterName);
                 return;
             }
         }
