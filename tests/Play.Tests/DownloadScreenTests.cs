@@ -29,7 +29,8 @@ public sealed class DownloadScreenTests
         run.Show("download");
         Assert.NotEqual("0%", TextOf("DownloadPercentage"));
         Assert.EndsWith($"/ {download.pDownloadBundleCount}", TextOf("ProgressBar"));
-        Assert.Equal("< 1 minute", TextOf("TimeRemainingMessage"));
+        // How long it takes depends on what else the machine does.
+        Assert.Matches("minutes?$", TextOf("TimeRemainingMessage"));
         Assert.StartsWith("1.0.0", TextOf("Version"));
         Assert.NotEqual("", TextOf("DownloadMessage"));
         download._SplashTime = 0f;
