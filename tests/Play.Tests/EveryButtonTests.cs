@@ -40,8 +40,8 @@ public sealed class EveryButtonTests : IDisposable
         progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
         progress.SavePlayerProgress(syncToServer: true);
         stage.Run.Hand.FrameSeconds = 0.05f;
-        // Past whatever greets the player.
-        GoHome();
+        NoticeRun.ComeHome();
+        stage.Run.PassNotices();
         Go(place, "");
         IEnumerable<string> known = opened.Length > 0 ? Buttons().Keys : [];
         GoHome();

@@ -8,6 +8,21 @@ namespace Play.Tests;
 /// <summary>A player who takes what greets him in the forest, and closes the rest.</summary>
 internal static class NoticeRun
 {
+    /// <summary>Beginners are not disturbed by notices; this player is none.</summary>
+    public static void WinLevels()
+    {
+        PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
+        progress.UpdateLandProgress(levelIndex: 5, landIndex: 0);
+        progress.SavePlayerProgress(syncToServer: true);
+    }
+
+    /// <summary>Comes back into the forest, where the notices begin anew.</summary>
+    public static void ComeHome()
+    {
+        HubStage.Hub.SetState(HubState.REWARDS);
+        HubStage.Hub.SetState(HubState.MAIN);
+    }
+
     /// <summary>Goes through all notices until the forest can be used. Tells which screens there were.</summary>
     public static List<Type> PassNotices(this GameRun run)
     {

@@ -28,6 +28,8 @@ public class CrossOverTests
         DailyRewardsStatsImportData[] rows = [Row(TaskDifficulty.HARD), Row(TaskDifficulty.EASY), Row(TaskDifficulty.EASY), Row(TaskDifficulty.EASY)];
         List<DailyMissionTask> dealt = new CrossOverDealer(new CrossOverCalendar(Start, 4), 3, 2, 1).Deal(rows, Start.AddDays(10.2));
         Assert.Equal([8, 9, 10, 14], dealt.Select(static mission => (mission.mDailyTaskCooldownTimer - Start).Days));
+        dealt = new CrossOverDealer(new CrossOverCalendar(Start, 4), 3, 2, 1).Deal(rows[1..], Start.AddDays(13.5));
+        Assert.Equal([8, 9, 14], dealt.Select(static mission => (mission.mDailyTaskCooldownTimer - Start).Days));
     }
 
     [Theory]

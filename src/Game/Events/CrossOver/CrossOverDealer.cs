@@ -18,6 +18,11 @@ public sealed class CrossOverDealer(CrossOverCalendar calendar, int easy, int me
                 dealt.Add(new DailyMissionTask(row) { mDailyTaskCooldownTimer = calendar.GetEnd(now, i, count) });
             }
         }
+        if (dealt.Count > 0)
+        {
+            // Whatever could not be dealt, the set lasts as long as its week.
+            dealt[^1].mDailyTaskCooldownTimer = calendar.GetEnd(now, count - 1, count);
+        }
         return dealt;
     }
 }

@@ -23,6 +23,9 @@ public partial class CrossOverEventManager
 
     public ItemData? pPurchasedMedItemData { get; private set; }
 
+    /// <summary>Names the challenge whose reward was asked for last, until it is saved that it was fetched.</summary>
+    private static string pFetchNote => "fetchedChallenge" + UserInfo.pInstance?.UserID;
+
     /// <summary>Fetches how far the player is, and opens the screen.</summary>
     public void OnClickCrossOverEvent()
     {
@@ -58,6 +61,7 @@ public partial class CrossOverEventManager
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(true);
+        KeptNote.Write(pFetchNote, row._TaskCode);
         RedeemableAchievements.RedeemReward(task, rewards =>
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
@@ -68,6 +72,7 @@ public partial class CrossOverEventManager
             }
             SetClaimedStatus(row._TaskCode);
             Action? showPoints = RewardManager.pInstance == null ? null : RewardManager.pInstance.OnClaimDailyTask(challenge);
+            ForgetFetch();
             UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
             {
                 showPoints?.Invoke();
@@ -75,6 +80,32 @@ public partial class CrossOverEventManager
             });
         });
     }
+
+    /// <summary>The game was closed while a reward was on its way: one that doesn't wait any longer was fetched.</summary>
+    private void NoteFetchedReward()
+    {
+        if (RedeemableAchievements.pRedeemableRewards is null || KeptNote.Read<string>(pFetchNote) is not { } code)
+        {
+            return;
+        }
+        if (mActiveMissions?._ActiveMissions.Find(mission => mission._TaskCode == code) is { pClaimed: false } challenge && !MissionRows.IsClaimable(challenge))
+        {
+            SetClaimedStatus(code);
+            if (RewardManager.pInstance != null)
+            {
+                RewardManager.pInstance.OnClaimDailyTask(challenge);
+            }
+        }
+        ForgetFetch();
+    }
+
+    private static void ForgetFetch() => PairData.SaveAll(static isSaved =>
+    {
+        if (isSaved)
+        {
+            KeptNote.Remove(pFetchNote);
+        }
+    });
 
     private void LoadCompletionItems()
     {
@@ -90,12 +121,21 @@ public partial class CrossOverEventManager
             UICursorManager.ShowExclusiveLoadingGear(false);
             OpenScreen();
         }
-        else if (mPurchasedTask is { } completed)
+        else if (mPurchasedTask is { } bought)
         {
             mPurchasedTask = null;
             UICursorManager.ShowExclusiveLoadingGear(false);
-            completed.Attach();
-            ShowCompleted(completed);
+            bought.Attach();
+            if (MissionRows.IsClaimable(bought) && GetCompletionItem(bought) is { } item)
+            {
+                CommonInventoryData.pInstance?.RemoveItem(item.ItemID, updateServer: true);
+                ShowCompleted(bought);
+            }
+            else
+            {
+                VlxDebug.LogError("The challenge could not be completed; what was bought for it is kept.");
+                RetryDialog.Ask(() => OnHandlePurhcaseQuest(bought), static () => { });
+            }
         }
     }
 
@@ -119,7 +159,7 @@ public partial class CrossOverEventManager
     /// <summary>Buys what completes a challenge, unless one is left from a try that failed.</summary>
     private void OnHandlePurhcaseQuest(DailyMissionTask challenge)
     {
-        if (challenge._TaskData is null)
+        if (challenge is not { _TaskData: not null, _AchievementInfo: not null })
         {
             // It has left the tables, and nothing could be given for the gems.
             return;
@@ -132,45 +172,43 @@ public partial class CrossOverEventManager
         if (inventory.GetQuantity(item.ItemID) > 0)
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
-            Complete(challenge, item);
+            Complete(challenge);
             return;
         }
-        if (Money.pCashCurrency < item.FinalCashCost)
+        string occasion = $"{challenge._TaskCode} {challenge.mDailyTaskCooldownTimer:yyyyMMdd}";
+        if (Money.pCashCurrency < item.FinalCashCost && !CommonInventoryData.HasBegunPurchase(item.ItemID, occasion))
         {
             UIBuyClosestItem.ShowByItemData(item, 1, STORE);
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(true);
         inventory.AddPurchaseItem(item.ItemID, 1);
-        inventory.DoPurchase(item.GetPurchaseType(), STORE, answer =>
-        {
-            if (answer is { Success: true })
+        inventory.DoPurchase(
+            item.GetPurchaseType(),
+            STORE,
+            answer =>
             {
-                Complete(challenge, item);
-            }
-            else
-            {
+                if (answer is { Success: true })
+                {
+                    Complete(challenge);
+                    return;
+                }
                 UICursorManager.ShowExclusiveLoadingGear(false);
-            }
-        });
+                RetryDialog.Ask(() => OnHandlePurhcaseQuest(challenge), static () => { });
+            },
+            occasion);
     }
 
-    private void Complete(DailyMissionTask challenge, ItemData item) => UserAchievementTask.Set(
+    /// <summary>Whether the challenge is complete is told by what waits then: an answer can be lost.</summary>
+    private void Complete(DailyMissionTask challenge) => UserAchievementTask.Set(
         UserInfo.pInstance?.UserID ?? "", challenge._TaskData!._AchievementTaskId, AchievementOwner.USER, "", displayRewards: false, achievementInfoID: 0,
-        (challenge._AchievementInfo?.pTargetValue ?? 0) - challenge.pTotalCounter,
-        (_, success, _) =>
+        challenge._AchievementInfo!.pTargetValue - challenge.pTotalCounter,
+        (_, _, _) =>
         {
-            if (!success)
-            {
-                VlxDebug.LogError("The challenge could not be completed; what was bought for it is kept.");
-                UICursorManager.ShowExclusiveLoadingGear(false);
-                return;
-            }
-            CommonInventoryData.pInstance?.RemoveItem(item.ItemID, updateServer: true);
             mPurchasedTask = challenge;
             RedeemableAchievements.GetAchievements();
         },
-        item);
+        userdata: null);
 
     private void ShowCompleted(DailyMissionTask challenge)
     {

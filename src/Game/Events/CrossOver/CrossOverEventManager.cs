@@ -19,6 +19,9 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     public int _MediumTaskCount = 2;
     public int _HardTaskCount = 1;
 
+    /// <summary>A clock that is set right moves a little.</summary>
+    private const int DAYS_OF_GRACE = 2;
+
     private ActiveDailyMissionTasks? mActiveMissions;
     private DateTime mStartDate = DateTime.MaxValue;
     private bool mUpdatePairdata = true;
@@ -41,6 +44,8 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     }
 
     private static DateTime pNow => ServerTime.pCurrentTime;
+
+    private int pTaskCount => _EasyTaskCount + _MediumTaskCount + _HardTaskCount;
 
     private CrossOverCalendar pCalendar => new(mStartDate, _WumblesRewardsInWeekCount);
 
@@ -84,6 +89,11 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
     }
 
+    /// <summary>A finished challenge whose reward waits, of whatever week.</summary>
+    public DailyMissionTask? FindReward() =>
+        mActiveMissions?._ActiveMissions.Find(MissionRows.IsClaimable)
+        ?? GetRows().Select(static row => new DailyMissionTask(row)).FirstOrDefault(MissionRows.IsClaimable);
+
     /// <summary>Reads the challenges, deals new ones when their week is over, and marks that of the day.</summary>
     public void GetEasterMissions()
     {
@@ -91,19 +101,27 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             return;
         }
-        pActiveMissions = MissionRows.Read(ACTIVE_EASTER_MISSION_KEY);
+        if (mUpdatePairdata || mActiveMissions is null)
+        {
+            mUpdatePairdata = false;
+            pActiveMissions = MissionRows.Read(ACTIVE_EASTER_MISSION_KEY);
+            NoteFetchedReward();
+        }
         if (mActiveMissions is not { _ActiveMissions: [.., var last] missions })
         {
-            SetNewMissions();
+            SetNewMissions([]);
         }
-        else if (pNow > last.mDailyTaskCooldownTimer)
+        else if (pNow > last.mDailyTaskCooldownTimer || last.mDailyTaskCooldownTimer > pCalendar.GetEnd(pNow, pTaskCount - 1, pTaskCount).AddDays(DAYS_OF_GRACE))
         {
-            ResetPoints(missions);
-            SetNewMissions();
+            // The week is over, or the clock was wrong when it was dealt.
+            List<DailyMissionTask> finished = missions.FindAll(IsFinished);
+            ResetPoints([.. missions.Except(finished)]);
+            SetNewMissions(finished);
         }
-        if (mActiveMissions is { _ActiveMissions: { Count: > 0 } dealt })
+        List<DailyMissionTask> dealt = mActiveMissions?._ActiveMissions ?? [];
+        for (int i = 0; i < dealt.Count; i++)
         {
-            dealt[Math.Min(GetCurrentDay(), dealt.Count - 1)].pTaskActive = true;
+            dealt[i].pTaskActive = i == Math.Min(GetCurrentDay(), dealt.Count - 1);
         }
         if (mCrossoverUI != null)
         {
@@ -176,7 +194,6 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         bool isDayOver = missions.Find(static mission => mission.pTaskActive) is { } today && pNow > today.mDailyTaskCooldownTimer;
         if (mUpdatePairdata || isDayOver || (mActiveMissions is null && IsEventActive() && GetRows().Length > 0))
         {
-            mUpdatePairdata = false;
             GetEasterMissions();
         }
         OnWeeklyTimer?.Invoke(GetRemainingTimeForEvent((mActiveMissions?._ActiveMissions.Count ?? 0) - 1));
@@ -185,12 +202,26 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     private static DailyRewardsStatsImportData[] GetRows() =>
         DataManager.pInstance == null ? [] : DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData());
 
+    /// <summary>Whether the services keep a reward for a challenge, as far as is known here.</summary>
+    private static bool IsFinished(DailyMissionTask mission) =>
+        !mission.pClaimed && (MissionRows.IsClaimable(mission) || mission._AchievementInfo is { pTargetValue: > 0 and var target } && mission.pTotalCounter >= target);
+
     private static void ResetPoints(List<DailyMissionTask> missions)
     {
         List<int> begun = [.. missions.Where(static mission => mission.pTotalCounter > 0 && mission._TaskData is not null).Select(static mission => mission._TaskData!._AchievementInfoID)];
         if (begun.Count > 0)
         {
-            Veltrix.Achievement.AchievementService.ResetUserAchievementPointTotal(begun, static (_, _, _, _, _) => { }, null);
+            Veltrix.Achievement.AchievementService.ResetUserAchievementPointTotal(
+                begun,
+                static (_, serviceEvent, _, _, _) =>
+                {
+                    if (serviceEvent.IsFinal())
+                    {
+                        // The same challenge may have been dealt again.
+                        RedeemableAchievements.GetAchievements();
+                    }
+                },
+                null);
         }
     }
 
@@ -204,16 +235,18 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         return rows;
     }
 
-    private void SetNewMissions()
+    /// <param name="finished">Those whose rewards still wait: they come again only when there are no others.</param>
+    private void SetNewMissions(List<DailyMissionTask> finished)
     {
+        mActiveMissions = null;
         if (GetRows().Length == 0)
         {
-            mActiveMissions = null;
             return;
         }
-        mActiveMissions = null;
+        KeptNote.Remove(pFetchNote);
         var dealer = new CrossOverDealer(pCalendar, _EasyTaskCount, _MediumTaskCount, _HardTaskCount);
-        mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = dealer.Deal(GetUnlockedTasks(), pNow) };
+        IEnumerable<DailyRewardsStatsImportData> rows = GetUnlockedTasks().OrderBy(row => finished.Exists(mission => mission._TaskCode == row._TaskCode));
+        mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = dealer.Deal(rows, pNow) };
         GamePairData.pPairData!.RemoveByKey(SWAPPED_KEY);
         GamePairData.pPairData.RemoveByKey(NOTICE_KEY);
         SaveMissionsData(true);

@@ -15,6 +15,7 @@ public class UICrossOverRewards : UI
     public UIButton _BtnDontLink;
     public UIWidget _WarningDescriptionWidget;
     public UIRewardsPreview _ClaimRewardPreview;
+    public UIRewardsPreview _AccountLinkingPreview;
     public SceneObject? _LoginPopup;
     public SceneObject? _AccountLinkingPopUp;
     public LocaleString _LinkingRequiresRegistrationMessage = new("You must register in order to link your wumbles website account. By linking your account any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Register Now?");
@@ -63,6 +64,7 @@ public class UICrossOverRewards : UI
         mDailyMission = challenge;
         SetExclusive();
         _ClaimRewardPreview.SetUpDailyTask(challenge);
+        _AccountLinkingPreview.SetUpDailyTask(challenge);
         if (claims)
         {
             Claim();
@@ -77,8 +79,14 @@ public class UICrossOverRewards : UI
             Grant();
             return;
         }
-        bool isGuest = LoginManager.pLoginAsGuest;
         _CrossOverAccountLinking.IsActive = true;
+        ShowLinking();
+    }
+
+    /// <summary>Whoever has just registered can link an account now.</summary>
+    private void ShowLinking()
+    {
+        bool isGuest = LoginManager.pLoginAsGuest;
         _WarningDescriptionWidget.pText = (isGuest ? _LinkingRequiresRegistrationMessage : _WumbleLinkMessage).GetLocalizedString();
         _BtnLink.pText = (isGuest ? _RegisterNowText : _LinkNowText).GetLocalizedString();
         _BtnDontLink.pText = (isGuest ? _ContinueWithoutRegistrationText : _ContinueWithoutLinkingText).GetLocalizedString();
@@ -114,6 +122,7 @@ public class UICrossOverRewards : UI
     {
         if (this != null)
         {
+            ShowLinking();
             pVisible = true;
         }
     }

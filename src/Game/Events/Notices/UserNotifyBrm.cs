@@ -1,3 +1,4 @@
+using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
@@ -21,7 +22,16 @@ public abstract class UserNotifyBrm : Component
         mIsRunning = true;
         mHasGear = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        OnWaitBeginImpl();
+        try
+        {
+            OnWaitBeginImpl();
+        }
+        catch (Exception failure)
+        {
+            // What is wrong with one notice keeps neither the player nor the next ones waiting.
+            EngineLog.Exception(failure, this);
+            OnWaitEnd();
+        }
     }
 
     public void OnWaitEnd()
@@ -84,6 +94,6 @@ public abstract class UserNotifyBrm : Component
         mStopListening?.Invoke();
         listen(then);
         mStopListening = () => stopListening(then);
-        open();
+        ScreenRequest.Offer(open);
     }
 }

@@ -11,7 +11,7 @@ public class UserNotifyLBRewards : UserNotifyBrm
     {
         if (GamePairData.pPairData?.KeyExists("bossplayedID") == true && FindEnd() is { } end && ServerTime.pCurrentTime > end)
         {
-            ScreenRequest.For<UISoloTitleEventLeaderboard>(_UILBRewardsPath, results => results.onCloseRewardsUI += OnWaitEnd, onGivenUp: OnWaitEnd).Send();
+            ScreenRequest.Offer(() => ScreenRequest.For<UISoloTitleEventLeaderboard>(_UILBRewardsPath, results => results.onCloseRewardsUI += OnWaitEnd, onGivenUp: OnWaitEnd).Send());
         }
         else
         {

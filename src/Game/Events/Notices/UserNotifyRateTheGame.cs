@@ -15,13 +15,13 @@ public class UserNotifyRateTheGame : UserNotifyBrm
             OnWaitEnd();
             return;
         }
-        ScreenRequest.For<UIRateTheGameDB>(
+        ScreenRequest.Offer(() => ScreenRequest.For<UIRateTheGameDB>(
             _UIRateTheGameDBPath,
             dialog =>
             {
                 Open(dialog.Init, static end => UIRateTheGameDB.OnExit += end, static end => UIRateTheGameDB.OnExit -= end);
                 RateTheGame.Triggered(trigger);
             },
-            onGivenUp: OnWaitEnd).Send();
+            onGivenUp: OnWaitEnd).Send());
     }
 }

@@ -9,14 +9,19 @@ namespace Brindlemoor.Screens;
 public sealed class ScreenRequest
 {
     private static int mGears;
+    private static bool mIsOffering;
 
     private readonly string mPath;
     private readonly Action<SceneObject> mOnOpened;
     private readonly Action? mOnGivenUp;
     private readonly bool mShowsGear;
+    private readonly bool mIsOffer = mIsOffering;
     private bool mHasGear;
     private bool mIsOver;
     private Scene? mScene;
+
+    /// <summary>Tells when the player leaves the place at which an offered screen is wanted.</summary>
+    private StateManager? mPlaces;
 
     private ScreenRequest(string path, Action<SceneObject> onOpened, Action? onGivenUp, bool showGear)
     {
@@ -30,12 +35,35 @@ public sealed class ScreenRequest
     public static ScreenRequest For<T>(string path, Action<T> onOpened, Action? onGivenUp = null, bool showGear = true) where T : Component =>
         new(path, copy => onOpened(copy.Get<T>()!), onGivenUp, showGear);
 
+    /// <summary>
+    /// Opens a screen for which the player has not asked: it comes only as long as the player stays at this place of the hub, and
+    /// when it does not arrive, it is given up without a question.
+    /// </summary>
+    public static void Offer(Action open)
+    {
+        bool wasOffering = mIsOffering;
+        mIsOffering = true;
+        try
+        {
+            open();
+        }
+        finally
+        {
+            mIsOffering = wasOffering;
+        }
+    }
+
     /// <summary>Sends the request, or sends it again. What is loaded already is there at once.</summary>
     public void Send()
     {
         if (!mIsOver)
         {
             mScene = Runtime.Current.Scenes.Active;
+            if (mIsOffer && mPlaces == null && StateManager.pInstance != null)
+            {
+                mPlaces = StateManager.pInstance;
+                mPlaces.OnStateChanged += OnPlaceChanged;
+            }
             ShowGear(mShowsGear);
             ResourceManager.LoadAssetFromBundle(mPath, OnLoaded, typeof(SceneObject));
         }
@@ -44,7 +72,7 @@ public sealed class ScreenRequest
     /// <summary>Nobody waits any longer: neither a screen nor a question comes.</summary>
     public void Drop()
     {
-        mIsOver = true;
+        End();
         ShowGear(false);
     }
 
@@ -53,6 +81,10 @@ public sealed class ScreenRequest
         if (!inEvent.IsFinal())
         {
             return;
+        }
+        if (mIsOffer && Runtime.Current.Scenes.Active != mScene)
+        {
+            Drop();
         }
         if (mIsOver)
         {
@@ -66,10 +98,15 @@ public sealed class ScreenRequest
         ShowGear(false);
         if (inObject is not SceneObject template)
         {
+            if (mIsOffer)
+            {
+                GiveUp();
+                return;
+            }
             RetryDialog.Ask(Send, mOnGivenUp is null ? null : GiveUp);
             return;
         }
-        mIsOver = true;
+        End();
         SceneObject copy = Instantiate(template);
         copy.Name = template.Name;
         BundleUser.Add(copy, mPath);
@@ -80,10 +117,22 @@ public sealed class ScreenRequest
     {
         if (!mIsOver)
         {
-            mIsOver = true;
-            mOnGivenUp!();
+            End();
+            mOnGivenUp?.Invoke();
         }
     }
+
+    private void End()
+    {
+        mIsOver = true;
+        if (mPlaces != null)
+        {
+            mPlaces.OnStateChanged -= OnPlaceChanged;
+        }
+        mPlaces = null;
+    }
+
+    private void OnPlaceChanged(HubState state, List<object?> parameters) => Drop();
 
     /// <summary>The gear turns as long as one of the requests wants it.</summary>
     private void ShowGear(bool show)

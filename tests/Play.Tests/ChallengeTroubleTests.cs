@@ -1,0 +1,163 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.Events;
+using Brindlemoor.Screens;
+
+namespace Play.Tests;
+
+/// <summary>Challenges of a week when the clock, the services or the player don't behave as expected.</summary>
+public sealed class ChallengeTroubleTests : IDisposable
+{
+    private const double Sunday = 13.95;
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-challenge-");
+
+    private static CrossOverEventManager Manager => CrossOverEventManager.pInstance!;
+
+    private static List<DailyMissionTask> Challenges => Manager.pActiveMissions!._ActiveMissions;
+
+    [Fact]
+    public void When_the_week_turns_in_an_open_game_half_done_challenges_begin_anew_and_finished_ones_still_pay()
+    {
+        using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(Sunday));
+        DailyMissionTask begun = Challenges[4];
+        DailyMissionTask done = Challenges[5];
+        Work(stage.Run, begun, 1);
+        Work(stage.Run, done, done._AchievementInfo!.pTargetValue);
+        Assert.Equal(1, CountSteps(stage.Run, begun));
+        stage.Run.Skip(TimeSpan.FromHours(3));
+        stage.Run.PlayUntil(() => !Challenges.Contains(done), "the new week");
+        stage.Run.PlayUntil(() => CountSteps(stage.Run, begun) == 0, "the new beginning");
+        RedeemableAchievements.GetAchievements();
+        stage.Run.Hand.Wait(2f);
+
+        NoticeRun.WinLevels();
+        NoticeRun.ComeHome();
+        stage.Run.PassNoticesTo<UICrossOverRewards>();
+        stage.Run.Hand.Wait(0.5f);
+        stage.Run.Show("last-week");
+        int coins = Money.pGameCurrency;
+        stage.Run.Hand.Tap(Finder.OfType<UICrossOverRewards>()!._BtnClaim.Owner);
+        stage.Run.PlayUntil(() => Money.pGameCurrency > coins, "the reward");
+        Assert.All(Challenges, static challenge => Assert.False(challenge.pClaimed));
+    }
+
+    [Fact]
+    public void Challenges_belong_to_their_week_also_after_the_clock_was_set_back()
+    {
+        TimeSpan first = CrossOverWeekTests.FindDay(10.5);
+        using (Enter(folder.FullName, first + TimeSpan.FromDays(21)))
+        {
+            Manager.SetClaimedStatus(Challenges[3]._TaskCode!);
+        }
+        using (HubStage stage = Enter(folder.FullName, first))
+        {
+            Assert.False(Challenges[3].pClaimed);
+            Assert.InRange(Manager.GetRemainingTimeForEvent(3), 0, 24 * 3600);
+        }
+    }
+
+    [Fact]
+    public void A_reward_that_was_fetched_when_the_game_was_killed_is_not_earned_twice()
+    {
+        string left = Path.Combine(folder.FullName, "left");
+        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        TimeSpan day = CrossOverWeekTests.FindDay(7.5);
+        int coins;
+        using (HubStage stage = Enter(played, day))
+        {
+            DailyMissionTask today = Challenges[0];
+            Work(stage.Run, today, today._AchievementInfo!.pTargetValue);
+            RedeemableAchievements.GetAchievements();
+            stage.Run.PlayUntil(() => MissionRows.IsClaimable(today), "the reward");
+            int before = ReadCoins(stage.Run);
+            stage.Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemUserAchievementTaskReward"));
+            Manager.ClaimReward(today, static () => { });
+            stage.Run.PlayUntil(() => ReadCoins(stage.Run) > before, "the payment");
+            coins = ReadCoins(stage.Run);
+            KillTests.Copy(played, left);
+        }
+        using (HubStage stage = Enter(left, day + TimeSpan.FromMinutes(5)))
+        {
+            stage.Run.Hand.Wait(2f);
+            Assert.True(Challenges[0].pClaimed);
+            Assert.Equal(coins, ReadCoins(stage.Run));
+        }
+    }
+
+    [Theory]
+    [InlineData("PurchaseItems", FaultKind.CutOff)]
+    [InlineData("PurchaseItems", FaultKind.Error)]
+    [InlineData("SetUserAchievementTask", FaultKind.CutOff)]
+    [InlineData("SetUserAchievementTask", FaultKind.Error)]
+    [InlineData("GetUserAchievementTask", FaultKind.Error)]
+    [InlineData("RedeemUserAchievementTaskReward", FaultKind.CutOff)]
+    [InlineData("RedeemUserAchievementTaskReward", FaultKind.Error)]
+    public void An_expired_challenge_is_paid_and_rewarded_once_whatever_fails(string method, FaultKind kind)
+    {
+        using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(8.5));
+        Manager.OnClickCrossOverEvent();
+        UIQuellaraCrossOver screen = stage.WaitFor<UIQuellaraCrossOver>();
+        stage.Run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
+        DailyMissionTask challenge = Challenges[0];
+        ItemData item = Manager.GetCompletionItem(challenge)!;
+        (int coins, int gems) = (ReadCoins(stage.Run), Money.pCashCurrency);
+
+        stage.Run.Backend.Faults.Add(new Fault(kind, method));
+        stage.Run.Hand.Tap(screen.pCrossOverChallengeList[0]._ExpiredButton.Owner);
+        Assert.Null(new Newcomer(stage.Run).Reach(() => challenge.pClaimed));
+        stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
+        stage.Run.Hand.Wait(2f);
+        Assert.Equal(coins + 200, ReadCoins(stage.Run));
+        Assert.Equal((gems - item.FinalCashCost, coins + 200), (Money.pCashCurrency, Money.pGameCurrency));
+        Assert.Equal(0, stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {item.ItemID}"));
+        Assert.Equal(QUEST_STATUS.CLAIMED, screen.pCrossOverChallengeList[0].pCurrentStatus);
+    }
+
+    [Fact]
+    public void In_a_week_of_its_own_rewards_a_guest_decides_after_paying_and_may_come_back_for_the_reward()
+    {
+        using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(1.5));
+        DailyMissionTask challenge = Challenges[0];
+        Manager.OnClickCrossOverEvent();
+        UIQuellaraCrossOver screen = stage.WaitFor<UIQuellaraCrossOver>();
+        stage.Run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
+        stage.Run.Hand.Tap(screen.pCrossOverChallengeList[0]._ExpiredButton.Owner);
+        UICrossOverRewards dialog = stage.WaitFor<UICrossOverRewards>();
+        stage.Run.Show("gems-linking");
+        stage.Run.Hand.Tap(dialog.FindWidget("BtnClose")!.Owner);
+        stage.Run.Show("gems-dialog");
+        stage.Run.Hand.Tap(dialog._BackButton!.Owner);
+        Assert.False(challenge.pClaimed);
+
+        NoticeRun.WinLevels();
+        NoticeRun.ComeHome();
+        stage.Run.PassNoticesTo<UICrossOverRewards>();
+        dialog = stage.WaitFor<UICrossOverRewards>();
+        stage.Run.Hand.Tap(dialog._BtnClaim.Owner);
+        stage.Run.Hand.Tap(dialog._BtnDontLink.Owner);
+        stage.Run.PlayUntil(() => challenge.pClaimed, "the reward");
+        stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
+    }
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    private static HubStage Enter(string folder, TimeSpan later)
+    {
+        var stage = new HubStage(folder, later);
+        stage.Run.PlayUntil(static () => CrossOverEventManager.pInstance != null && Manager.IsEventStarted(), "the challenges");
+        return stage;
+    }
+
+    private static void Work(GameRun run, DailyMissionTask challenge, int steps)
+    {
+        int before = challenge.pTotalCounter;
+        MissionSteps.Add(challenge, points: steps);
+        run.PlayUntil(() => challenge.pTotalCounter == before + steps, "the steps");
+    }
+
+    private static int CountSteps(GameRun run, DailyMissionTask challenge) =>
+        run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {challenge._TaskData!._AchievementTaskGroupId}");
+
+    private static int ReadCoins(GameRun run) => run.Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
+}

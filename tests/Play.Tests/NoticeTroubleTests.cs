@@ -1,0 +1,61 @@
+using Backend.Faults;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Notices that don't arrive, or too late.</summary>
+public sealed class NoticeTroubleTests
+{
+    [Fact]
+    public void A_notice_on_its_way_stays_away_when_the_player_has_left()
+    {
+        using var stage = new HubStage();
+        NoticeRun.WinLevels();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "pfuimonthlybonus"));
+        NoticeRun.ComeHome();
+        stage.Run.PlayUntil(() => stage.Run.Backend.Faults.HeldBack > 0, "the request");
+        HubStage.Hub.SetState(HubState.REWARDS);
+        stage.Run.PlayUntil(() => stage.Run.Backend.Faults.HeldBack == 0, "the answer");
+        stage.Run.Hand.Wait(5f);
+        Assert.Null(Finder.OfType<UIDailyBonus>());
+        Assert.Null(Finder.ByName("PfUILoadingGears"));
+        stage.Run.Backend.Faults.Clear();
+        HubStage.Hub.SetState(HubState.MAIN);
+        stage.WaitFor<UIDailyBonus>();
+    }
+
+    [Fact]
+    public void Notices_that_do_not_arrive_trouble_nobody()
+    {
+        using var stage = new HubStage();
+        NoticeRun.WinLevels();
+        // The forest itself is there already.
+        NoticeRun.ComeHome();
+        stage.WaitFor<UIDailyBonus>();
+        Finder.OfType<UIDailyBonus>()!.Exit();
+        foreach (string screen in (string[])["pfuicrossover", "pfuilimitedtimesale", "pfuinews", "pfuisolotitan"])
+        {
+            stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, screen));
+        }
+        stage.Run.PlayUntil(static () => Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted, "the end of the notices");
+        Assert.Null(UI._GlobalExclusiveUI);
+        Assert.Null(Finder.ByName("PfUILoadingGears"));
+    }
+
+    [Fact]
+    public void A_notice_that_fails_does_not_stop_the_next_ones()
+    {
+        using var stage = new HubStage();
+        NoticeRun.WinLevels();
+        Finder.OfType<CommonLevelBrm>()!._WaitList.Insert(0, new SceneObject("Broken").Add<BrokenNotice>().Owner);
+        NoticeRun.ComeHome();
+        stage.WaitFor<UIDailyBonus>();
+    }
+
+    public sealed class BrokenNotice : UserNotifyBrm
+    {
+        protected override void OnWaitBeginImpl() => throw new InvalidOperationException("Nothing can be read.");
+    }
+}
