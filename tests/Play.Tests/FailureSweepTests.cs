@@ -63,6 +63,21 @@ public sealed class FailureSweepTests
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
     ];
 
+    /// <summary>The way to the titan, past all that is told of it.</summary>
+    private static readonly (string Button, Func<bool> IsThere)[] titans =
+    [
+        ("Titan", static () => Finder.OfType<UISoloTitanEventStory>() != null),
+        ("GoOn", static () => IsAt<UISoloTitanEventMain>(HubState.SOLO_TITAN)),
+        ("Stats", static () => Finder.OfType<UICharacterDetails>() != null),
+        ("Close", static () => Finder.OfType<UICharacterDetails>() == null && IsAt<UISoloTitanEventMain>(HubState.SOLO_TITAN)),
+        ("PartyTab", static () => IsAt<UICharacterInventory>(HubState.SOLO_TITAN)),
+        ("LadderTab", static () => IsAt<UISoloTitanEventRewards>(HubState.SOLO_TITAN)),
+        ("BestTab", static () => IsAt<UISoloTitleEventLeaderboard>(HubState.SOLO_TITAN)),
+        ("TitanTab", static () => Finder.OfType<UISoloTitanEventMain>() != null && Finder.OfType<UISoloTitanEventMain>()!.pVisibleInHierarchy),
+        ("ToBattle", static () => IsAt<UICharacterInventory>(HubState.SOLO_TITAN_PRE_BATTLE) && Finder.OfType<UiPreBattleProgression>() != null),
+        ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
+    ];
+
     [Fact]
     public void Leads_into_the_forest() => Sweep(static (fault, asked) => Start(null, fault, asked));
 
@@ -80,6 +95,9 @@ public sealed class FailureSweepTests
 
     [Fact]
     public void Leads_around_the_characters_and_to_a_new_one() => Sweep(static (fault, asked) => Visit(characters, fault, asked));
+
+    [Fact]
+    public void Leads_to_the_titan() => Sweep(static (fault, asked) => Visit(titans, fault, asked, TitanJourneyTests.WhileATitanIsAwake(), TitanJourneyTests.Qualify));
 
     [Theory]
     [InlineData(FaultKind.Error)]
@@ -104,11 +122,13 @@ public sealed class FailureSweepTests
     }
 
     /// <summary>Goes from place to place while nothing is kept that was downloaded ahead.</summary>
-    private static string? Visit((string Button, Func<bool> IsThere)[] places, Fault? fault, Action<string>? asked)
+    private static string? Visit((string Button, Func<bool> IsThere)[] places, Fault? fault, Action<string>? asked, TimeSpan later = default, Action? prepare = null)
     {
-        using var run = new GameRun();
+        using var run = new GameRun(later: later);
         var player = new Newcomer(run);
         Assert.Null(player.Start());
+        prepare?.Invoke();
+        run.Hand.Wait(1.5f);
         run.Game.BundleCache.Clear();
         Arm(run, fault, asked);
         bool isOnItsWay = true;

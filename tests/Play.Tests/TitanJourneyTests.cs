@@ -16,16 +16,18 @@ using Veltrix.Ui;
 namespace Play.Tests;
 
 /// <summary>The hunt for the titans, as a player goes through it.</summary>
-public sealed class TitanJourneyTests : IDisposable
+public sealed partial class TitanJourneyTests : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-titan-");
 
-    /// <summary>Half an hour after a titan has come.</summary>
-    private readonly TimeSpan later = TimeSpan.FromHours(2.5) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2);
+    private readonly TimeSpan later = WhileATitanIsAwake();
 
     private HubStage stage;
 
     public TitanJourneyTests() => stage = new HubStage(folder.FullName, later);
+
+    /// <summary>How long it is until half an hour into a titan's turn.</summary>
+    internal static TimeSpan WhileATitanIsAwake() => TimeSpan.FromHours(2.5) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2);
 
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 
@@ -125,6 +127,7 @@ public sealed class TitanJourneyTests : IDisposable
         Run.Show("titan-shop");
         Assert.Equal(GameMode.NORMAL, GameManager.pGameMode);
         StoreTests.Buy(Run, UIStoreBrm.Find()!, UIStoreBrm.Find()!._UIStoreCategoryItemsMenu, "Titan Horn");
+        Run.Hand.Wait(1f);
         Assert.Equal((2, 95), (Horns.pSoloTitanTokens, Money.pCashCurrency));
     }
 
@@ -158,6 +161,10 @@ public sealed class TitanJourneyTests : IDisposable
         Run.Tap("OK");
         Run.Hand.Tap(Screen._BackButton!);
         stage.WaitFor<UiMainHub>();
+        Run.PassNoticesTo<UISoloTitleEventLeaderboard>();
+        Run.Show("titan-best-hunters", 3f);
+        Run.Tap("OkBtn");
+        Run.PassNotices();
         Run.Hand.Wait(1.5f);
         Run.Show("titan-hub-asleep");
         Run.Tap("Titan");
@@ -218,7 +225,7 @@ public sealed class TitanJourneyTests : IDisposable
     private static int[] Members() => [.. Parties.pCurrentParty.Select(static member => member.UserInventoryID)];
 
     /// <summary>Wins as many levels as titans ask for.</summary>
-    private static void Qualify()
+    internal static void Qualify()
     {
         LandData land = GameData.pInstance!._LandData[0];
         for (int level = 0; level < 3; level++)
@@ -240,6 +247,7 @@ public sealed class TitanJourneyTests : IDisposable
     private void Join()
     {
         stage.WaitFor<UiMainHub>();
+        Run.PassNotices();
         Run.Hand.Wait(1.5f);
         Run.Tap("Titan");
         Run.Hand.Tap(stage.WaitFor<UISoloTitanEventStory>()._BackButton!);

@@ -16,7 +16,7 @@ import mood  # noqa: E402
 import mountain  # noqa: E402
 import shore  # noqa: E402
 from design import CHARACTERS  # noqa: E402
-from nature import move  # noqa: E402
+from nature import Brush, move  # noqa: E402
 from rig import Character  # noqa: E402
 from titans import TITANS, cover  # noqa: E402
 
@@ -24,8 +24,13 @@ BUNDLES = os.path.join(SOURCES, '..', 'bundles', 'data')
 STAGES = {'ForestStageBoss': forest.stage, 'ShoreStageBoss': shore.stage, 'MountainStageBoss': mountain.stage}
 
 
+def apart(svg, name):
+    """Gives a drawing's colours names of their own, so that several fit into one picture."""
+    return '<g>' + re.sub(r'(id="|url\(#)', rf'\g<1>{name}-', svg) + '</g>'
+
+
 def layers(stage):
-    return ''.join('<g>' + re.sub(r'(id="|url\(#)', rf'\g<1>l{i}-', layer[1]) + '</g>' for i, layer in enumerate([*stage(), *mood.boss()]))
+    return ''.join(apart(layer[1], f'l{i}') for i, layer in enumerate([*stage, *mood.boss()]))
 
 
 def photo(svg, width, height, box, path):
@@ -34,12 +39,34 @@ def photo(svg, width, height, box, path):
     subprocess.run(['convert', 'png:-', '-background', 'white', '-flatten', '-quality', '88', '-strip', path + '.jpg'], input=drawn, check=True)
 
 
+def grim(figure):
+    """The titan in a bad temper: it bares its teeth."""
+    for part, *_ in figure.all():
+        if part.name == 'Mouth' and figure.recipe['mouth'] == 'grin':
+            part.svg = move(part.svg, 0, 16, sx=1.1, sy=-1.1)
+    return figure.picture()
+
+
+def woods(b):
+    """Small firs and mist: whatever rises behind them is as high as a mountain."""
+    text = ''
+    for y, size, tone, mist in ((722, 62, '#6a4a86', .85), (762, 84, '#4a3470', .8), (812, 116, '#2c2152', .6)):
+        text += b.fill(f'M-700 {y - 74}H700V900H-700Z', (0, '#ffb08a', 0), (.5, '#d88aa0', mist), (1, '#3a2058', .9), x1=.5, x2=.5)
+        for x in range(-690, 690, int(size * .36)):
+            text += b.pine(x + b.between(-8, 8), y + b.between(-7, 9), size * b.between(.72, 1.2), tone)
+    return text
+
+
 for name, stage, *_ in TITANS:
     if sys.argv[1:] and name not in sys.argv[1:]:
         continue
     folder = os.path.join(BUNDLES, cover(name, CHARACTERS[name]['_ElementType']))
     os.makedirs(folder, exist_ok=True)
-    figure = Character(os.path.join(SOURCES, 'characters', 'recipes', name + '.json')).picture()
-    view = layers(STAGES[stage])
-    photo(view + move(figure, 0, 800, sx=.82), 1440, 1080, '-480 110 960 720', os.path.join(folder, os.path.basename(folder)))
-    photo(view + move(figure, 280, 716, sx=.5), 960, 300, '-480 330 960 300', os.path.join(folder, name + 'Banner'))
+    figure = Character(os.path.join(SOURCES, 'characters', 'recipes', name + '.json'))
+    view = STAGES[stage]()
+    photo(layers(view) + move(figure.picture(), 280, 716, sx=.5), 960, 300, '-480 330 960 300', os.path.join(folder, name + 'Banner'))
+    # As high as a mountain: without the flowers nearby, and with woods before it.
+    brush = Brush(5)
+    haze = brush.fill('M-700 380H700V900H-700Z', (0, '#8a5a8c', 0), (.3, '#8a5a8c', .95), (1, '#c98a9c', 1), x1=.5, x2=.5)
+    aura, trees = haze + brush.glow(0, 420, 470, figure.colours['iris'], .6), woods(brush)
+    photo(layers(view[:2]) + apart(aura, 'a') + move(grim(figure), 0, 880, sx=1.02) + apart(trees, 'w'), 1440, 1080, '-480 110 960 720', os.path.join(folder, os.path.basename(folder)))

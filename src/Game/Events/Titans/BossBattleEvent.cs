@@ -57,6 +57,9 @@ public class BossEventTokenData
     public int Tokens { get; set; }
 
     public DateTime NextFillTime { get; set; } = DateTime.UnixEpoch;
+
+    /// <summary>How many units of each horn in the inventory have become tokens.</summary>
+    public Dictionary<int, int> CountedHorns { get; set; } = [];
 }
 
 /// <summary>How a tier of the ladder is shown.</summary>

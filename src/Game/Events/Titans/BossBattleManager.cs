@@ -157,7 +157,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
 
     public void UpdateTokenData(int tokens, DateTime time)
     {
-        pBossEventTokenData = new BossEventTokenData { Tokens = tokens, NextFillTime = time };
+        (pBossEventTokenData.Tokens, pBossEventTokenData.NextFillTime) = (tokens, time);
         SaveBossEventTokenData(true);
     }
 

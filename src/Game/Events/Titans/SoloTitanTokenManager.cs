@@ -3,7 +3,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.Events;
 
 /// <summary>The tokens that fights against titans cost. They come back like energy, and rewards may bring more than come back.</summary>
-public class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
+public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
 {
     /// <summary>Seconds between two reports of the countdown.</summary>
     public float _RefreshTime = 1f;
@@ -96,11 +96,16 @@ public class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (!mTokens.pIsPending || (mRefreshTime -= Runtime.Current.Time.Delta) > 0f)
+        if ((mRefreshTime -= Runtime.Current.Time.Delta) > 0f)
         {
             return;
         }
         mRefreshTime = _RefreshTime;
+        CountHorns();
+        if (!mTokens.pIsPending)
+        {
+            return;
+        }
         RecoverToken();
         OnSoloTitanTokenRefillCountdown?.Invoke(mTokens.pIsPending ? (mTokens.pNextRefill - ServerTime.pCurrentTime).TotalSeconds : 0);
         OnTokenDataUpdate();

@@ -21,6 +21,10 @@ public partial class UIGameSettings
     {
         if (GameManager.pInstance != null && GameManager.pGameMode == GameMode.SOLO_TITAN)
         {
+            if (BossBattleManager.pInstance != null)
+            {
+                BossBattleManager.pInstance.SetBossBattleAnalytics("Quit");
+            }
             GameManager.pInstance.SendHighScores(false);
         }
         Leave(HubState.MAIN);

@@ -112,23 +112,16 @@ public partial class UiRewardDisplay
         }
         else
         {
-            AddBattleTokens(item, entry.Quantity);
+            CountBattleTokens(item, entry.Quantity);
         }
         return entry;
     }
 
-    /// <summary>Tokens for fights against titans count at once, however they come.</summary>
-    private void AddBattleTokens(ItemData item, int quantity)
+    private void CountBattleTokens(ItemData item, int quantity)
     {
-        if (!ItemCategory.IsBattleToken(item) || DataManager.pInstance == null)
+        if (ItemCategory.IsBattleToken(item) && DataManager.pInstance != null)
         {
-            return;
-        }
-        int tokens = quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID);
-        mBattleTokenCount += tokens;
-        if (SoloTitanTokenManager.pInstance != null)
-        {
-            SoloTitanTokenManager.pInstance.AddToken(tokens, inClamp: false, inSave: true);
+            mBattleTokenCount += quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID);
         }
     }
 

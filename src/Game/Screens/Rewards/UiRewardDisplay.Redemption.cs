@@ -174,7 +174,7 @@ public partial class UiRewardDisplay
                 }
                 else if (entry.Item.Relationship is null or [] || _RedeemExlusionCategorey.Exists(entry.Item.HasCategory))
                 {
-                    AddBattleTokens(entry.Item, reward.pQuantity ?? 1);
+                    CountBattleTokens(entry.Item, reward.pQuantity ?? 1);
                     AddCard(RewardCategory.ITEM, reward.pQuantity ?? 0, entry);
                 }
                 else

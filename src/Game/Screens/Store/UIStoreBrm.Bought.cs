@@ -21,10 +21,9 @@ public partial class UIStoreBrm
                 }
             }
         }
-        else if (pCurrentPurchaseItem is { _ItemData: var horn } && ItemCategory.IsBattleToken(horn) && SoloTitanTokenManager.pInstance != null)
+        else if (pCurrentPurchaseItem is { _ItemData: var horn } && ItemCategory.IsBattleToken(horn) && DataManager.pInstance != null)
         {
-            int tokens = DataManager.pInstance!.GetSoloTokenUnitsByItemID(horn.ItemID) * Math.Max(items.Count, 1);
-            SoloTitanTokenManager.pInstance.AddToken(tokens, inClamp: false, inSave: true);
+            int tokens = DataManager.pInstance.GetSoloTokenUnitsByItemID(horn.ItemID) * Math.Max(items.Count, 1);
             AnalyticAgent.LogEvent("Event Token", new Dictionary<string, object> { ["SOURCE"] = tokens });
         }
         base.OnPurchaseDone(items);

@@ -1,0 +1,155 @@
+using Backend.Faults;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Play.Tests.Battles;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+// What comes between the player and the titan.
+public partial class TitanJourneyTests
+{
+    /// <summary>The titan leaves, and later another one comes, while the player looks at something.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("PartyTab")]
+    [InlineData("PartyTab, Edit")]
+    [InlineData("LadderTab")]
+    [InlineData("BestTab")]
+    [InlineData("ToBattle")]
+    [InlineData("Stats")]
+    public void Whoever_stays_longer_than_the_titan_gets_to_the_next_one(string way)
+    {
+        Qualify();
+        Join();
+        int[] usual = Members();
+        int titan = Events.pBossEventProgress.EventID;
+        foreach (string step in way.Split(", ", StringSplitOptions.RemoveEmptyEntries))
+        {
+            Run.Tap(step);
+            Run.Hand.Wait(1.5f);
+        }
+        string name = "titan-late-" + way.Replace(", ", "-", StringComparison.Ordinal);
+        WaitUntilLeft(TimeSpan.FromMinutes(-1));
+        Run.Show(name);
+        WaitUntilLeft(TimeSpan.FromMinutes(-20));
+        Run.Show(name + "-next");
+        switch (way)
+        {
+            case "ToBattle":
+                Run.Hand.Tap(Finder.OfType<UiPreBattle>()!.pProgression!._BattleButton);
+                Run.Hand.Wait(0.5f);
+                Run.Show(name + "-told");
+                Run.Tap("OK");
+                Assert.Equal((HubState.SOLO_TITAN_PRE_BATTLE, 5), (HubStage.Hub.pState, Horns.pSoloTitanTokens));
+                Run.Hand.Tap(Finder.OfType<UiPreBattle>()!.pProgression!._BackButton!);
+                stage.WaitFor<UISoloTitanEventSummary>();
+                break;
+            case "Stats":
+                Run.Hand.Tap(Finder.OfType<UICharacterDetails>()!._BtnClose!);
+                Run.Hand.Wait(0.5f);
+                break;
+        }
+        Run.Hand.Tap(Screen._BackButton!);
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal((GameMode.NORMAL, false), (GameManager.pGameMode, Parties.pPartyEditStatus));
+        Assert.Equal(usual, Members());
+
+        Run.PassNotices();
+        Run.Tap("Titan");
+        stage.WaitFor<UISoloTitanEventMain>();
+        Assert.NotEqual(titan, Events.pBossEventProgress.EventID);
+        SetOut(withFriend: false);
+        Run.PlayUntil(() => Run.IsSceneReady("Gameplay"), "the battle");
+        Assert.Empty(Run.Errors);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_flees_or_closes_the_game_has_blown_a_horn_and_nothing_else(bool closesTheGame)
+    {
+        Qualify();
+        Join();
+        int[] usual = Members();
+        _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        if (closesTheGame)
+        {
+            stage.Dispose();
+            stage = new HubStage(folder.FullName, later);
+        }
+        else
+        {
+            Run.Hand.Tap(BattleManager.pInstance!._UiBattle!._SettingWidget!);
+            UIGameSettings settings = stage.WaitFor<UIGameSettings>();
+            Run.Show("titan-settings");
+            Run.Hand.Tap(settings._BtnHome);
+            Run.Hand.Wait(0.5f);
+            Run.Show("titan-flight");
+            Run.Tap("Yes");
+        }
+        Run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && Run.IsSceneReady("Hub"), "the hub");
+        stage.WaitFor<UiMainHub>();
+        Run.Hand.Wait(1f);
+        Assert.Equal((GameMode.NORMAL, 0, 2), (GameManager.pGameMode, Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
+        Assert.Equal(usual, Members());
+        Run.PassNotices();
+        Run.Tap("Titan");
+        stage.WaitFor<UISoloTitanEventMain>();
+        Assert.Empty(Run.Errors);
+    }
+
+    /// <summary>The services have sold it, but nobody heard of it.</summary>
+    [Fact]
+    public void A_horn_counts_once_whatever_becomes_of_the_answer()
+    {
+        Qualify();
+        Join();
+        HubStage.Hub.SetState(HubState.STORE, "PowerUps", "Boss Tokens");
+        Run.PlayUntil(static () => UIStoreBrm.Find() != null && UIStoreBrm.Find()!.pSelectedCategory?._Name == "Boss Tokens", "the shelf");
+        Run.Hand.Wait(0.5f);
+        Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
+        Run.Hand.Tap(UIStoreBrm.Find()!._UIStoreCategoryItemsMenu.FindWidget("Titan Horn")!);
+        Run.Hand.Wait(0.2f);
+        Run.Hand.Tap(UIStoreBrm.Find()!._UIStorePreview._BtnBuy!);
+        Run.PlayUntil(static () => Horns.pSoloTitanTokens > 3, "the horn");
+        Run.Show("titan-horn-lost");
+        Run.Hand.Wait(5f);
+        Assert.Equal((4, 95), (Horns.pSoloTitanTokens, Money.pCashCurrency));
+        Again();
+        Assert.Equal((4, 95), (Horns.pSoloTitanTokens, Money.pCashCurrency));
+    }
+
+    /// <summary>The fifth victory brings a horn, but the connection breaks before anybody hears of it.</summary>
+    [Fact]
+    public void A_horn_that_a_victory_brings_late_counts_once()
+    {
+        Qualify();
+        Join();
+        Events.SetBossBattleKillCount(4);
+        var battle = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetUserAchievementAndGetReward"));
+        BattleManager.pInstance!.GameOver(true);
+        Run.Hand.Wait(20f);
+        Assert.Equal(2, Horns.pSoloTitanTokens);
+        Again();
+        Run.PlayUntil(static () => Horns.pSoloTitanTokens > 2, "the horn");
+        Run.Hand.Wait(5f);
+        Assert.Equal((5, 3), (Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
+        Again();
+        Assert.Equal((5, 3), (Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
+    }
+
+    /// <summary>Closes the game and opens it again.</summary>
+    private void Again()
+    {
+        stage.Dispose();
+        stage = new HubStage(folder.FullName, later);
+        stage.WaitFor<UiMainHub>();
+        Run.Hand.Wait(5f);
+    }
+}
