@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Threading.Tasks;
 using Backend.Services;
 using Backend.State;
@@ -8,11 +6,11 @@ using Veltrix.Achievement;
 namespace Backend.Tests;
 
 /// <summary>A backend with small tables of what can be achieved, and a signed-in player who advances.</summary>
-internal sealed class Career : IAsyncDisposable
+internal sealed class Career : PlayerSession
 {
     public const int Berries = 2, Fox = 3;
 
-    private readonly TestContent content = new TestContent()
+    private static TestContent SmallTables => new TestContent()
         .Add("server/Ranks.xml", """
             <ArrayOfUserRank xmlns="urn:quillhaven:service">
               <UserRank><RankID>1</RankID><Value>0</Value><PointTypeID>1</PointTypeID><GlobalRankID>1</GlobalRankID></UserRank>
@@ -59,28 +57,15 @@ internal sealed class Career : IAsyncDisposable
             """)
         .Add("server/Rivalries.xml", """<Rivalries><Rivalry GameID="125" Key="highscore" Lowest="1000" Highest="2000" Since="2026-01-01T00:00:00Z" Hours="2" Pause="15" PlaceTasks="13"/></Rivalries>""");
 
-    private readonly Runtime game = new(new RuntimeOptions());
-    private string token = "";
-    private int ticks;
-
-    private Career()
+    private Career() : base(SmallTables)
     {
     }
-
-    public MovableClock Clock { get; } = new();
-
-    public BackendHost Backend { get; private set; } = null!;
-
-    public Guid Player { get; } = Guid.NewGuid();
-
-    public (int Coins, int Gems) Wallet => Ledger.Balance(Backend.State, Player);
 
     /// <summary>Begins with the small tables, or with those in another folder of content.</summary>
     public static async Task<Career> Begin(string? folder = null)
     {
         var career = new Career();
-        career.Backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = folder ?? career.content.ContentFolder, Clock = career.Clock });
-        career.token = career.Backend.Services.Sessions.Open(career.Player);
+        await career.SignIn(folder);
         // Foxes can be used up, so that each has an entry of its own.
         Ledger.Learn(career.Backend.State, [(Fox, 1)]);
         return career;
@@ -98,31 +83,4 @@ internal sealed class Career : IAsyncDisposable
         ServiceFamily.ContentV2, "ApplyRewards", ("request", XmlRecords.WriteText(new ApplyRewardsRequest { GameID = land, LevelID = 1, LevelDifficultyID = 1, LevelRewardType = end }))));
 
     public string Secret<T>(T record) => Veltrix.Web.TripleDES.EncryptUnicode(XmlRecords.WriteText(record), Backend.Options.Secret)!;
-
-    /// <summary>Sends a call as the game does, signed over its fields in their order.</summary>
-    public NetRequest Call(ServiceFamily family, string method, params (string Name, string Value)[] fields)
-    {
-        string stamp = $"{++ticks}";
-        string signed = stamp + Backend.Options.Secret + token + string.Concat(fields.Select(static field => field.Value));
-        return game.Finish(NetRequest.Post(Backend.Address + family.Path[1..] + method,
-        [
-            new("apiToken", token), new("apiKey", Backend.Options.ApiKey), .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value)),
-            new("ticks", stamp), new("signature", Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(signed)))),
-        ]));
-    }
-
-    public NetRequest Get(string address) => game.Finish(NetRequest.Get(address));
-
-    public static T Read<T>(NetRequest answer)
-    {
-        Assert.Equal("", answer.Error);
-        return XmlRecords.Read<T>(answer.Text!);
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        game.Dispose();
-        await Backend.DisposeAsync();
-        content.Dispose();
-    }
 }

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Threading.Tasks;
 using Backend.Services;
 using Backend.State;
@@ -10,7 +8,7 @@ using Veltrix.Store;
 namespace Backend.Tests;
 
 /// <summary>A backend with a small catalogue, and a signed-in player who buys, opens and sells.</summary>
-internal sealed class Market : IAsyncDisposable
+internal sealed class Market : PlayerSession
 {
     public const int Fox = 1, Berries = 2, Crown = 3, CoinPack = 4, Picnic = 5, Lunch = 6, Chest = 7, Seal = 8, Purse = 9, RareFriend = 10, Fawn = 11;
 
@@ -48,31 +46,15 @@ internal sealed class Market : IAsyncDisposable
         <Sales><Sale Store="150" Days="7"><SL><pcid>100</pcid><m>0.1</m><cids>590</cids><sd>2026-01-06T00:00:00Z</sd><ed>2026-01-07T00:00:00Z</ed></SL></Sale></Sales>
         """;
 
-    private readonly TestContent content = new TestContent()
-        .Add("server/Items.xml", Items).Add("server/ItemRules.xml", Rules).Add("server/Stores.xml", Stores).Add("server/Sales.xml", Sales);
-
-    private readonly Runtime game = new(new RuntimeOptions());
-    private string token = "";
-    private int ticks;
-
-    private Market()
+    private Market() : base(new TestContent().Add("server/Items.xml", Items).Add("server/ItemRules.xml", Rules).Add("server/Stores.xml", Stores).Add("server/Sales.xml", Sales))
     {
     }
-
-    public MovableClock Clock { get; } = new();
-
-    public BackendHost Backend { get; private set; } = null!;
-
-    public Guid Player { get; } = Guid.NewGuid();
-
-    public (int Coins, int Gems) Wallet => Ledger.Balance(Backend.State, Player);
 
     /// <summary>Opens with a player who has some money, and with the small catalogue unless another content is named.</summary>
     public static async Task<Market> Open(int coins = 1000, int gems = 100, string? contentFolder = null)
     {
         var market = new Market();
-        market.Backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = contentFolder ?? market.content.ContentFolder, Clock = market.Clock, Random = new Random(1) });
-        market.token = market.Backend.Services.Sessions.Open(market.Player);
+        await market.SignIn(contentFolder);
         Ledger.Grant(market.Backend.State, market.Player, coins, gems, []);
         return market;
     }
@@ -87,52 +69,20 @@ internal sealed class Market : IAsyncDisposable
     public CommonInventoryResponse Buy(int currency, params int[] items) => Buy(currency, store: 150, items);
 
     public CommonInventoryResponse Buy(int currency, int store, int[] items) => Read<CommonInventoryResponse>(Call(
-        ServiceFamily.Content, "PurchaseItems", [("itemIDArrayXml", Text(items)), ("currencyType", $"{currency}"), ("storeId", $"{store}"), ("ContainerId", "1")], 2, 0, 3, 1));
+        ServiceFamily.Content, "PurchaseItems", [("itemIDArrayXml", XmlRecords.WriteText(items)), ("currencyType", $"{currency}"), ("storeId", $"{store}"), ("ContainerId", "1")], signed: [2, 0, 3, 1]));
 
     public ItemsInStoreData[] GetStores(params int[] ids) =>
-        Read<GetStoreResponse>(Call(ServiceFamily.ItemStore, "GetStore", [("getStoreRequest", Text(new GetStoreRequest { StoreIDs = ids }))])).Stores!;
+        Read<GetStoreResponse>(Call(ServiceFamily.ItemStore, "GetStore", [("getStoreRequest", XmlRecords.WriteText(new GetStoreRequest { StoreIDs = ids }))])).Stores!;
 
     public CommonInventoryResponse OpenBoxes(params int[] items) =>
-        Read<CommonInventoryResponse>(Call(ServiceFamily.ContentV2, "RedeemItems", [("request", Text(new RedeemRequest { ItemID = items, RedeemItemFetchCount = 5 }))]));
+        Read<CommonInventoryResponse>(Call(ServiceFamily.ContentV2, "RedeemItems", [("request", XmlRecords.WriteText(new RedeemRequest { ItemID = items, RedeemItemFetchCount = 5 }))]));
 
     public CommonInventoryResponse Change(params CommonInventoryRequest[] changes) =>
-        Read<CommonInventoryResponse>(Call(ServiceFamily.Content, "SetCommonInventory", [("commonInventoryRequestXml", Text(changes)), ("ContainerId", "1")]));
+        Read<CommonInventoryResponse>(Call(ServiceFamily.Content, "SetCommonInventory", [("commonInventoryRequestXml", XmlRecords.WriteText(changes)), ("ContainerId", "1")]));
 
     public CommonInventoryResponse Sell(params int[] entries) => Read<CommonInventoryResponse>(Call(
-        ServiceFamily.ContentV2, "SellItems", [("sellItemsRequest", Text(new SellItemsRequest { ContainerID = 1, UserInventoryCommonIDs = entries, UserItemAttributeName = "Level" }))]));
+        ServiceFamily.ContentV2, "SellItems", [("sellItemsRequest", XmlRecords.WriteText(new SellItemsRequest { ContainerID = 1, UserInventoryCommonIDs = entries, UserItemAttributeName = "Level" }))]));
 
     public bool SetLevel(int entry, string level) => Read<bool>(Call(
-        ServiceFamily.Content, "SetCommonInventoryAttribute", [("commonInventoryID", $"{entry}"), ("pairxml", Text(new PairData { Pairs = [new Pair { PairKey = "Level", PairValue = level }] }))]));
-
-    /// <summary>Sends a call as the game does, signed over its fields in their order or in another one; again when the connection fails.</summary>
-    public NetRequest Call(ServiceFamily family, string method, (string Name, string Value)[] fields, params int[] signed)
-    {
-        string stamp = $"{++ticks}";
-        IEnumerable<string> values = (signed.Length > 0 ? signed : [.. Enumerable.Range(0, fields.Length)]).Select(i => fields[i].Value);
-        string signature = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(stamp + Backend.Options.Secret + token + string.Concat(values))));
-        KeyValuePair<string, string>[] form =
-        [
-            new("apiToken", token), new("apiKey", Backend.Options.ApiKey), .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value)),
-            new("ticks", stamp), new("signature", signature),
-        ];
-        NetRequest request = Send();
-        return request.Error.Length > 0 && request.StatusCode is 0 or 200 ? Send() : request;
-
-        NetRequest Send() => game.Finish(NetRequest.Post(Backend.Address + family.Path[1..] + method, form));
-    }
-
-    public static T Read<T>(NetRequest answer)
-    {
-        Assert.Equal("", answer.Error);
-        return XmlRecords.Read<T>(answer.Text!);
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        game.Dispose();
-        await Backend.DisposeAsync();
-        content.Dispose();
-    }
-
-    private static string Text<T>(T record) => Encoding.UTF8.GetString(XmlRecords.Write(record));
+        ServiceFamily.Content, "SetCommonInventoryAttribute", [("commonInventoryID", $"{entry}"), ("pairxml", XmlRecords.WriteText(new PairData { Pairs = [new Pair { PairKey = "Level", PairValue = level }] }))]));
 }

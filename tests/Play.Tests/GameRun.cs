@@ -65,6 +65,14 @@ internal sealed class GameRun : IDisposable
         Assert.True(happened(), $"Not after {seconds} seconds: {what}; the scene is {Game.Scenes.Active.Name}. {string.Join("\n", BackendLog.Concat(Errors))}");
     }
 
+    /// <summary>Plays until the one screen of a kind stands, and gives it.</summary>
+    public TScreen WaitFor<TScreen>() where TScreen : UI
+    {
+        PlayUntil(static () => Finder.OfType<TScreen>() != null, typeof(TScreen).Name);
+        Hand.Wait(0.5f);
+        return Assert.Single(Finder.AllOfType<TScreen>());
+    }
+
     /// <summary>Answers what every new player is asked once, when it is being asked.</summary>
     public void AnswerQuestions()
     {

@@ -1,11 +1,9 @@
 using System.Globalization;
 using Backend.Faults;
-using Backend.State;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -21,10 +19,7 @@ public sealed class GrowthTests : IDisposable
 
     public GrowthTests()
     {
-        Ledger.Grant(stage.Run.Backend.State, Guid.Parse(UserInfo.pInstance!.UserID!), 5000, 0, [new(Leader, 1), new(Scribe, 1), new(Imp, 3), new(Beetle, 1), new(Stardust, 7)]);
-        CommonInventoryData.ReInit();
-        Money.UpdateMoneyFromServer();
-        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady && Inventory.GetQuantity(Stardust) == 7 && Money.pGameCurrency >= 5000, "the gifts");
+        stage.Run.Present(5000, new(Leader, 1), new(Scribe, 1), new(Imp, 3), new(Beetle, 1), new(Stardust, 7));
         manager = CharacterTrainingManager.pInstance!;
         panels = EngineObject.Instantiate(stage.Run.Game.Assets.Load<SceneObject>("PfWorkbenchGrowthPanels")!);
         manager.Attach(Character, panels.Get<UICharacterDetails>());

@@ -30,13 +30,7 @@ internal sealed class HubStage : IDisposable
 
     public static StateManager Hub => StateManager.pInstance!;
 
-    /// <summary>Plays until the one screen of a kind stands, and gives it.</summary>
-    public TScreen WaitFor<TScreen>() where TScreen : UI
-    {
-        Run.PlayUntil(() => Finder.OfType<TScreen>() != null, typeof(TScreen).Name);
-        Run.Hand.Wait(0.5f);
-        return Assert.Single(Finder.AllOfType<TScreen>());
-    }
+    public TScreen WaitFor<TScreen>() where TScreen : UI => Run.WaitFor<TScreen>();
 
     public void Dispose() => Run.Dispose();
 }

@@ -40,7 +40,9 @@ public sealed class SessionTests : IDisposable
         run.Backend.State.Execute($"DELETE FROM session");
         run.End(isWon: true);
         Assert.Null(player.Reach(() => player.IsHome));
-        run.PlayUntil(() => Money.pGameCurrency == coins + 120, "the rewards");
+        // Whoever has won is greeted with the bonus of the day, too.
+        run.PassNotices();
+        run.PlayUntil(() => Money.pGameCurrency == coins + 120 + 200, "the rewards");
     }
 
     [Theory]

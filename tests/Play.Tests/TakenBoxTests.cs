@@ -46,6 +46,26 @@ public sealed class TakenBoxTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public void A_box_whose_answer_was_lost_is_not_given_again_after_an_error()
+    {
+        using var stage = new HubStage();
+        int box = DataManager.pInstance!._DailyRewardLootBoxDetails[0]._Id;
+        foreach (FaultKind? fault in (FaultKind?[])[FaultKind.CutOff, FaultKind.Error, null])
+        {
+            stage.Run.Backend.Faults.Clear();
+            if (fault is { } kind)
+            {
+                stage.Run.Backend.Faults.Add(new Fault(kind, "SetCommonInventory"));
+            }
+            bool? isGiven = null;
+            TakenBox.TakeStep(0, box, given => isGiven = given);
+            stage.Run.PlayUntil(() => isGiven is not null, "the answer");
+            Assert.Equal(fault is null, isGiven);
+        }
+        Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
+    }
+
     private static void Start(GameRun run)
     {
         Assert.Null(new Newcomer(run).Start());

@@ -25,6 +25,9 @@ public partial class CommonInventoryData
         }),
         null);
 
+    /// <summary>The same for what an answer has given.</summary>
+    public void Recount(CommonInventoryResponse? answer) => Recount(Array.ConvertAll(answer?.CommonInventoryIDs ?? [], static line => line.CommonInventoryID));
+
     /// <summary>Takes over the entries that an answer names. Afterwards it says so, when all their definitions are there.</summary>
     private void Apply(CommonInventoryResponse answer, int unitsPerLine, Action? then = null)
     {

@@ -75,6 +75,10 @@ public partial class CommonInventoryData
     public void AddGrantedItem(int itemID, int userInventoryID, int quantity, InventoryItemDataEventHandler? callback = null, object? userData = null) =>
         Confirm(itemID, userInventoryID > 0 ? userInventoryID : NO_ID, quantity, entry => callback?.Invoke(entry, userData));
 
+    /// <summary>The same for the answer to a sending of changes with a line for each unit.</summary>
+    public void AddGranted(CommonInventoryResponse? answer) =>
+        Array.ForEach(answer?.CommonInventoryIDs ?? [], line => AddGrantedItem(line.ItemID, line.CommonInventoryID, 1));
+
     /// <summary>Takes units out of an entry here only, and gives how many are left.</summary>
     public int RemoveItem(UserItemData item, int inQuantity)
     {

@@ -2,19 +2,14 @@ using System.Globalization;
 
 namespace Veltrix.Items;
 
-// What is offered once is also paid once. The device keeps the call: whoever buys the same again, be it after a lost connection
-// or a closed game, sends it as it was, and gets its first answer.
+// What is offered once is also paid once: whoever buys the same again, be it after a lost connection or a closed game, gets the
+// answer to the first purchase.
 public partial class CommonInventoryData
 {
-    private const string BOUGHT_ONCE = "boughtOnce";
-
     /// <summary>Whether the purchase has been sent before: it may be paid already.</summary>
-    public static bool HasBegunPurchase(int itemID, string occasion) => FindPurchase(itemID, occasion) is not null;
+    public static bool HasBegunPurchase(int itemID, string occasion) => OccasionCall.Find(NameOf(itemID))?.pOccasion == occasion;
 
-    private static string NoteOf(int itemID) => BOUGHT_ONCE + UserInfo.pInstance?.UserID + "/" + itemID.ToString(CultureInfo.InvariantCulture);
-
-    private static KeptPurchase? FindPurchase(int itemID, string occasion) =>
-        KeptNote.Read<KeptPurchase>(NoteOf(itemID)) is { } kept && kept.Occasion == occasion ? kept : null;
+    private static string NameOf(int itemID) => "boughtOnce" + itemID.ToString(CultureInfo.InvariantCulture);
 
     private void DoPurchaseOnce(string occasion, int currencyType, int storeID, PurchaseEventHandler? callback)
     {
@@ -23,22 +18,13 @@ public partial class CommonInventoryData
         {
             return;
         }
-        string note = NoteOf(items[0]);
-        KeptPurchase? sent = FindPurchase(items[0], occasion);
-        KeptPurchase purchase = sent ?? new KeptPurchase(occasion, KeptCall.Of(CommonInventoryService.NewPurchase(WebService.pUserToken, items, currencyType, mContainerId, storeID)));
-        KeptNote.Write(note, purchase);
         mPurchaseCallback = callback;
-        ServiceRequest request = purchase.Call.ToRequest(WebService.mContentURL);
-        request._EventDelegate = WhenDone(CommonInventoryService.PURCHASE_ITEMS, result =>
+        var purchase = OccasionCall.For(NameOf(items[0]), occasion, () => CommonInventoryService.NewPurchase(WebService.pUserToken, items, currencyType, mContainerId, storeID));
+        purchase.Send<CommonInventoryResponse>(WebService.mContentURL, WhenDone(CommonInventoryService.PURCHASE_ITEMS, result =>
         {
-            if (request.pIsRefused || result is CommonInventoryResponse { Success: false })
+            if (purchase.pIsRepeated && result is CommonInventoryResponse { Success: true } answer)
             {
-                KeptNote.Remove(note);
-            }
-            if (sent is not null && result is CommonInventoryResponse { Success: true } answer)
-            {
-                // Nobody knows whether this was counted when the player's things were read.
-                Recount(Array.ConvertAll(answer.CommonInventoryIDs ?? [], static line => line.CommonInventoryID));
+                Recount(answer);
                 Money.UpdateMoneyFromServer();
                 mPurchaseCallback?.Invoke(answer);
             }
@@ -46,9 +32,6 @@ public partial class CommonInventoryData
             {
                 OnGiven(result, isPurchase: true);
             }
-        });
-        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
+        }));
     }
-
-    private sealed record KeptPurchase(string Occasion, KeptCall Call);
 }

@@ -45,7 +45,7 @@ public partial class ItemData
     }
 
     /// <summary>The definition, as far as it is known.</summary>
-    internal static ItemData? FindCached(int itemID) => mItemDataCache.GetValueOrDefault(itemID);
+    public static ItemData? FindCached(int itemID) => mItemDataCache.GetValueOrDefault(itemID);
 
     private static void OnItem(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {

@@ -31,4 +31,12 @@ public static partial class GameUtilities
             }
         }
     }
+
+    /// <summary>Reads what the player has by now of granted rewards that may be counted here already.</summary>
+    public static void RecountRewards(AchievementReward[] rewards)
+    {
+        Money.UpdateMoneyFromServer();
+        AchievementService.GetUserAchievements(UserRankData.WsGetEventHandler, null);
+        CommonInventoryData.pInstance?.Recount(Array.ConvertAll(rewards, static reward => reward.CommonInventoryID));
+    }
 }

@@ -19,4 +19,22 @@ public sealed record KeptCall(string Method, Dictionary<string, string> Fields)
         }
         return request;
     }
+
+    /// <summary>Sends the call as it was.</summary>
+    /// <param name="isRepeated">Whether it went out before, and so may have been carried out although the services fail now.</param>
+    /// <param name="forget">Called before the callback when the services refuse: nothing was done, and the next call has to be signed anew.</param>
+    public void Send<T>(string familyURL, bool isRepeated, Action forget, ServiceEventHandler callback)
+    {
+        ServiceRequest request = ToRequest(familyURL);
+        request.pIsRepeated = isRepeated;
+        request._EventDelegate = (type, serviceEvent, progress, result, userData) =>
+        {
+            if (request.pIsRefused || result is CommonInventoryResponse { Success: false })
+            {
+                forget();
+            }
+            callback(type, serviceEvent, progress, result, userData);
+        };
+        ServiceCall<T>.Create(request).DoSet();
+    }
 }

@@ -23,7 +23,7 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
             onEnd(true);
             return;
         }
-        List<int> unknown = [.. layer.Select(static item => item.ItemID).Where(static id => Find(id) is null)];
+        List<int> unknown = [.. layer.Select(static item => item.ItemID).Where(static id => ItemData.FindCached(id) is null)];
         if (unknown.Count == 0)
         {
             Open(layer);
@@ -40,17 +40,6 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
                 }
             },
             null);
-    }
-
-    /// <summary>The definition, where it is known. One that could not be had before may be there by now.</summary>
-    private static ItemData? Find(int itemID)
-    {
-        ItemData? known = null;
-        if (ItemData.IsCached(itemID))
-        {
-            ItemData.Load(itemID, (_, item, _) => known = item);
-        }
-        return known;
     }
 
     private void Take(List<(int ItemID, TOrigin Origin)> layer, List<int> asked, ServiceEvent serviceEvent, ArrayOfItemData? answer)
@@ -93,7 +82,7 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
         List<(int ItemID, TOrigin Origin)> inside = [];
         foreach ((int itemID, TOrigin origin) in layer)
         {
-            if (Find(itemID) is not { } item)
+            if (ItemData.FindCached(itemID) is not { } item)
             {
                 continue;
             }

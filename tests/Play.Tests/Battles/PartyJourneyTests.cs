@@ -5,7 +5,6 @@ using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
 using Veltrix.Ui;
 
 namespace Play.Tests.Battles;
@@ -25,7 +24,7 @@ public sealed class PartyJourneyTests : IDisposable
 
     private static UICharacterDetails Details => CharacterTrainingManager.pInstance!.pCharacterDetailsUI!;
 
-    private SimulatedInput Hand => stage.Run.Hand;
+    private GameRun Run => stage.Run;
 
     public void Dispose() => stage.Dispose();
 
@@ -34,10 +33,10 @@ public sealed class PartyJourneyTests : IDisposable
     {
         // Behind the party with which everybody begins lies an empty one.
         UICharacterInventory team = OpenTeam();
-        Tap(team._TabContainer!.pChildWidgets[1]);
+        Run.Press(team._TabContainer!.pChildWidgets[1]);
         Assert.Empty(CharacterInventoryManager.pInstance!.pCurrentParty);
-        Array.ForEach(heroes, hero => Tap(CardOf(team, hero)));
-        stage.Run.Tap("Ready");
+        Array.ForEach(heroes, hero => Run.Press(CardOf(team, hero)));
+        Run.Tap("Ready");
         (string fresh, List<string> words) = Fight();
         Assert.Equal("defeat", fresh);
 
@@ -45,12 +44,12 @@ public sealed class PartyJourneyTests : IDisposable
         team = OpenTeam();
         foreach (string hero in heroes)
         {
-            Tap(CardOf(team, hero));
+            Run.Press(CardOf(team, hero));
             stage.WaitFor<UICharacterDetails>();
             Train();
             Ascend();
             Train();
-            Tap(Details._BtnClose!);
+            Run.Press(Details._BtnClose!);
             UserItemData grown = CharacterInventoryManager.pInstance.pCurrentParty.First(member => member.Item.ItemName == hero);
             Assert.Equal((15, StarLevel.STAR_2), (DataManager.GetLevel(grown), DataManager.GetStarLevel(grown)));
         }
@@ -58,7 +57,7 @@ public sealed class PartyJourneyTests : IDisposable
         int common = Math.Min(words.Count, same.Count);
         Assert.Equal(words[..common], same[..common]);
         Assert.Equal("victory", grownUp);
-        Assert.Empty(stage.Run.Errors);
+        Assert.Empty(Run.Errors);
     }
 
     /// <summary>Plays the same words in the same place, and tells how it ended.</summary>
@@ -71,7 +70,7 @@ public sealed class PartyJourneyTests : IDisposable
         var battle = new PlayedBattle(stage, () =>
         {
             HubStage.Hub.SetState(HubState.PRE_BATTLE, selected);
-            Hand.Tap(stage.WaitFor<UiPreBattle>().pProgression!._BattleButton);
+            Run.Hand.Tap(stage.WaitFor<UiPreBattle>().pProgression!._BattleButton);
             Deal();
             return selected;
         });
@@ -82,23 +81,20 @@ public sealed class PartyJourneyTests : IDisposable
         return (battle.Heard[^1].What, words);
 
         // Blows take chance, too: each word draws its letters from a seed of its own.
-        void Deal() => stage.Run.Game.Random.Seed(SEED + words.Count);
+        void Deal() => Run.Game.Random.Seed(SEED + words.Count);
     }
 
-    /// <summary>Presents what a player collects in some weeks.</summary>
+    /// <summary>Presents cards that bring much.</summary>
     private void GiveCards()
     {
         ElementType[] elements = [.. CharacterInventoryManager.pInstance!.pCurrentParty.Select(static hero => DataManager.pInstance!.GetCharacterStats(hero.Item.ItemID)!._ElementType)];
         int[] kinds = [.. elements.Select(static element => DataManager.RowsOf(DataManager.pInstance!._CharacterStatData).Last(row => row._ItemID > 0 && !row._IsLeader && row._ElementType == element)._ItemID)];
-        Ledger.Grant(stage.Run.Backend.State, Guid.Parse(UserInfo.pInstance!.UserID!), 50_000, 0, [new(STARDUST, 50), .. kinds.Select(static kind => new ItemAmount(kind, CARDS_OF_A_KIND))]);
-        CommonInventoryData.ReInit();
-        Money.UpdateMoneyFromServer();
-        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady && Inventory.GetQuantity(STARDUST) == 50 && Money.pGameCurrency >= 50_000, "the gifts");
+        Run.Present(50_000, [new(STARDUST, 50), .. kinds.Select(static kind => new ItemAmount(kind, CARDS_OF_A_KIND))]);
         foreach (UserItemData card in Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(card => kinds.Contains(card.Item.ItemID)))
         {
             ItemManager.UpdateItemPairData(card, new Dictionary<string, string> { [DataManager.STAR_LEVEL] = "3", [DataManager.LEVEL] = "15" }, syncWithServer: true);
         }
-        Hand.Wait(1f);
+        Run.Hand.Wait(1f);
     }
 
     /// <summary>Feeds cards until the level is the last one.</summary>
@@ -106,52 +102,35 @@ public sealed class PartyJourneyTests : IDisposable
     {
         UserItemData hero = CharacterTrainingManager.pInstance!.pCurrentCharacterItem!;
         int last = DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(hero))!._MaxLevels;
-        Tap(Details._BtnTrain!);
+        Run.Press(Details._BtnTrain!);
         while (!CharacterTrainingManager.pInstance.pMaxLevelReached)
         {
-            TapFirstCard();
+            Run.GiveUpCard();
         }
-        Tap(Details._TrainingUI!._TrainBtn!);
-        CloseResult();
+        Run.Press(Details._TrainingUI!._TrainBtn!);
+        Run.SeeGrowth();
         Assert.Equal(last, DataManager.GetLevel(hero));
     }
 
     private void Ascend()
     {
-        Tap(Details._BtnAscend!);
+        Run.Press(Details._BtnAscend!);
         for (int place = 0; place < CharacterTrainingManager.pInstance!.pCurrentEvolveRequirements.Count; place++)
         {
-            Tap(Details._AscendUI!._EvolveRequiredCards[place]);
-            TapFirstCard();
+            Run.Press(Details._AscendUI!._EvolveRequiredCards[place]);
+            Run.GiveUpCard();
         }
-        Tap(Details._AscendUI!._EvolveBtn!);
-        CloseResult();
-    }
-
-    private void CloseResult()
-    {
-        UICharacterTrainingResult result = stage.WaitFor<UICharacterTrainingResult>();
-        Hand.Wait(6f);
-        Tap(result.FindWidget("Anywhere")!);
+        Run.Press(Details._AscendUI!._EvolveBtn!);
+        Run.SeeGrowth();
     }
 
     private UICharacterInventory OpenTeam()
     {
         HubStage.Hub.SetState(HubState.MAIN);
         stage.WaitFor<UiMainHub>();
-        stage.Run.Tap("Team");
+        Run.Tap("Team");
         return stage.WaitFor<UICharacterInventory>();
     }
 
     private static UIWidget CardOf(UICharacterInventory team, string hero) => team._UICharactersMenu.pChildWidgets.First(card => card.Name == hero);
-
-    private void TapFirstCard() => Tap(Finder.AllOfType<UiCardThumbnail>().First(static card =>
-        card.pParentUI is UICharactersMenu { pVisibleInHierarchy: true } list && list != Finder.OfType<UICharacterInventory>()!._UICharactersMenu
-        && card.pInteractableInHierarchy && card.pData is UserItemData item && !CharacterTrainingManager.pInstance!.pSelectedItems.Contains(item)));
-
-    private void Tap(UIWidget widget)
-    {
-        Hand.Tap(widget);
-        Hand.Wait(0.6f);
-    }
 }

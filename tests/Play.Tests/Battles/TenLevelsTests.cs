@@ -127,23 +127,14 @@ public sealed class TenLevelsTests
         run.PlayUntil(static () => Finder.OfType<UICharacterInventory>() != null && UI._GlobalExclusiveUI == null, "the team");
         run.Hand.Wait(0.5f);
         run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._UICharactersMenu.pChildWidgets.First(static card => card.pData is UserItemData item && CharacterInventoryManager.pInstance!.pCurrentParty.Contains(item)));
-        run.PlayUntil(static () => Finder.OfType<UICharacterDetails>() != null, "the details");
-        run.Hand.Wait(0.6f);
-        UICharacterDetails details = Finder.OfType<UICharacterDetails>()!;
+        UICharacterDetails details = run.WaitFor<UICharacterDetails>();
         int heroes = CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
-        run.Hand.Tap(details._BtnTrain!);
-        run.Hand.Wait(0.6f);
-        run.Hand.Tap(Finder.AllOfType<UiCardThumbnail>().First(static card =>
-            card.pParentUI is UICharactersMenu { pVisibleInHierarchy: true } list && list != Finder.OfType<UICharacterInventory>()!._UICharactersMenu && card.pInteractableInHierarchy && card.pData is UserItemData));
-        run.Hand.Wait(0.6f);
-        run.Hand.Tap(details._TrainingUI!._TrainBtn!);
-        run.PlayUntil(static () => Finder.OfType<UICharacterTrainingResult>() != null, "the result");
-        run.Hand.Wait(6f);
-        run.Hand.Tap(Finder.OfType<UICharacterTrainingResult>()!.FindWidget("Anywhere")!);
-        run.Hand.Wait(1f);
+        run.Press(details._BtnTrain!);
+        run.GiveUpCard();
+        run.Press(details._TrainingUI!._TrainBtn!);
+        run.SeeGrowth();
         Assert.Equal(heroes - 1, CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length);
-        run.Hand.Tap(details._BtnClose!);
-        run.Hand.Wait(1f);
+        run.Press(details._BtnClose!);
     }
 
     /// <summary>All that the player would miss.</summary>

@@ -43,6 +43,13 @@ public class UIProgressBar : UIWidget
 
     private int pAxis => _FillDirection is FillDirection.LeftToRight or FillDirection.RightToLeft ? 0 : 1;
 
+    /// <summary>Tells how many there are of how many.</summary>
+    public void ShowCount(int count, int most)
+    {
+        pProgress = most > 0 ? (float)count / most : 0f;
+        pText = $"{count}/{most}";
+    }
+
     public override void Initialize(UI? parentUI, UIWidget? parentWidget)
     {
         base.Initialize(parentUI, parentWidget);

@@ -28,36 +28,11 @@ public partial class UiCardThumbnail
 
     public void ShowStars(int maxStar, int starLevel)
     {
-        if (_StarsParent == null || _StarTemplate == null)
+        if (_StarsParent != null)
         {
-            return;
+            _StarsParent.pVisible = true;
         }
-        // Cards in a list are filled while it moves, so the stars that are there are used again.
-        _StarsParent.pVisible = true;
-        List<UIWidget> stars = _StarsParent.pChildWidgets;
-        while (stars.Count > maxStar)
-        {
-            _StarsParent.RemoveWidget(stars[^1]);
-        }
-        while (stars.Count < maxStar)
-        {
-            UIWidget star = _StarTemplate.Duplicate();
-            _StarsParent.AddWidget(star);
-            star.Owner.IsActive = true;
-            star.pLocalScale = Vector3.One;
-        }
-        for (int i = 0; i < maxStar; i++)
-        {
-            bool isFilled = i < starLevel || pShowMaxStarFilled;
-            if (_DisabledSprite != null)
-            {
-                stars[i].pSprite = isFilled ? _StarTemplate.pSprite : _DisabledSprite;
-            }
-            else
-            {
-                stars[i].pColor = isFilled ? _StarTemplate.pColor : _DisabledStarColor;
-            }
-        }
+        StarRow.Show(_StarsParent, _StarTemplate, maxStar, pShowMaxStarFilled ? maxStar : starLevel, _DisabledSprite, _DisabledStarColor);
     }
 
     private void ShowStars(CharacterStatsImportData? row, StarLevel starLevel)

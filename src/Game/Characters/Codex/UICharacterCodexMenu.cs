@@ -45,9 +45,7 @@ public class UICharacterCodexMenu : UiScrollMenu
         }
         if (_CollectedProgressBar != null)
         {
-            int count = mAllCharacterDetails.Count;
-            _CollectedProgressBar.pText = $"{pItems.Count}/{count}";
-            _CollectedProgressBar.pProgress = count == 0 ? 0f : (float)pItems.Count / count;
+            _CollectedProgressBar.ShowCount(pItems.Count, mAllCharacterDetails.Count);
         }
     }
 }

@@ -17,8 +17,7 @@ public class UICTGeneral : UI
     {
         if (_EnergyProgressBar != null)
         {
-            _EnergyProgressBar.pProgress = inMaxEnergy > 0 ? (float)inCurrentEnergy / inMaxEnergy : 0f;
-            _EnergyProgressBar.pText = $"{inCurrentEnergy}/{inMaxEnergy}";
+            _EnergyProgressBar.ShowCount(inCurrentEnergy, inMaxEnergy);
         }
         if (_EnergyTimer != null && inCurrentEnergy >= inMaxEnergy)
         {

@@ -114,30 +114,8 @@ public partial class UICharacterDetails
 
     public void ShowStars(int starLevel, CharacterStatsImportData? data)
     {
-        if (_StarsParent == null || _StarTemplate == null)
-        {
-            return;
-        }
-        _StarsParent.ClearChildren();
-        for (int i = 0; i < data?._MaxStarLevel; i++)
-        {
-            UIWidget star = _StarTemplate.Duplicate();
-            _StarsParent.AddWidget(star);
-            star.Owner.IsActive = true;
-            star.pLocalScale = Vector3.One;
-            if (i < starLevel || _ShowMaxStarFilled)
-            {
-                continue;
-            }
-            if (_DisabledSprite != null)
-            {
-                star.pSprite = _DisabledSprite;
-            }
-            else
-            {
-                star.pColor = _DisabledStarColor;
-            }
-        }
+        int most = data?._MaxStarLevel ?? 0;
+        StarRow.Show(_StarsParent, _StarTemplate, most, _ShowMaxStarFilled ? most : starLevel, _DisabledSprite, _DisabledStarColor);
     }
 
     private static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);

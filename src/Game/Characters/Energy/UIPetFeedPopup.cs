@@ -137,8 +137,7 @@ public partial class UIPetFeedPopup : UI
 
     private void ShowEnergy(int current, int max)
     {
-        _EnergyProgressBar.pProgress = max > 0 ? (float)current / max : 0f;
-        _EnergyProgressBar.pText = $"{current}/{max}";
+        _EnergyProgressBar.ShowCount(current, max);
         _FeedBtn.pState = current < max ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
     }
 

@@ -27,8 +27,7 @@ public partial class UICharacterInventory
         {
             if (bar != null)
             {
-                bar.pText = $"{inCurrentEnergy}/{inMaxEnergy}";
-                bar.pProgress = inMaxEnergy > 0 ? (float)inCurrentEnergy / inMaxEnergy : 0f;
+                bar.ShowCount(inCurrentEnergy, inMaxEnergy);
             }
         }
         bool isRefilling = inCurrentEnergy < inMaxEnergy;

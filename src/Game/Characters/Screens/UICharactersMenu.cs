@@ -215,8 +215,7 @@ public partial class UICharactersMenu : UiScrollMenu
         if (_ShowEnergy && row.FindWidget(ENERGY) is UIProgressBar bar)
         {
             Vector2 energy = EnergyManager.GetUpdatedEnergyUnits(item);
-            bar.pText = $"{energy.X}/{energy.Y}";
-            bar.pProgress = energy.Y > 0f ? energy.X / energy.Y : 0f;
+            bar.ShowCount((int)energy.X, (int)energy.Y);
         }
     }
 }

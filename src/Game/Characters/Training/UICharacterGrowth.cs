@@ -52,25 +52,12 @@ public abstract class UICharacterGrowth : UI
         {
             return;
         }
+        // A star that pulses is not used again.
         _StarsParent.ClearChildren();
-        for (int i = 0; i < row._MaxStarLevel; i++)
+        StarRow.Show(_StarsParent, _StarTemplate, row._MaxStarLevel, filled, _DisabledSprite, _DisabledStarColor);
+        if (isNextMoving && filled < row._MaxStarLevel)
         {
-            UIWidget star = _StarTemplate.Duplicate();
-            _StarsParent.AddWidget(star);
-            star.Owner.IsActive = true;
-            star.pLocalScale = Vector3.One;
-            if (i >= filled && _DisabledSprite != null)
-            {
-                star.pSprite = _DisabledSprite;
-            }
-            else if (i >= filled)
-            {
-                star.pColor = _DisabledStarColor;
-            }
-            if (i == filled && isNextMoving)
-            {
-                Tween.ScaleTo(star.Owner, Vector3.One, Vector3.One * 1.3f, new TweenParam(0.6f, 0f, -1, true, EaseType.EaseInOutSine));
-            }
+            Tween.ScaleTo(_StarsParent.pChildWidgets[filled].Owner, Vector3.One, Vector3.One * 1.3f, new TweenParam(0.6f, 0f, -1, true, EaseType.EaseInOutSine));
         }
     }
 }

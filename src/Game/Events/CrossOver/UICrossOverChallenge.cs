@@ -99,7 +99,6 @@ public class UICrossOverChallenge : UIWidget
     {
         int target = mTask._AchievementInfo?.pTargetValue ?? 0;
         int count = mTask.pClaimed || isRedeemable ? target : Math.Min(mTask.pTotalCounter, target);
-        _Progressbar.pProgress = target > 0 ? (float)count / target : 0f;
-        _Progressbar.pText = $"{count}/{target}";
+        _Progressbar.ShowCount(count, target);
     }
 }

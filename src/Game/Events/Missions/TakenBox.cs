@@ -1,21 +1,16 @@
+using System.Globalization;
 using System.Linq;
 
 namespace Brindlemoor.Events;
 
 /// <summary>
-/// What the player takes out of the daily chest or the large box. The device notes it until the services have it and the player's
-/// data tell so: a call is sent again as it was, so it counts once, and the next start makes up for what a closed game left open.
+/// What the player takes out of the daily chest or the large box. The device keeps the call until the player's data tell of it, so
+/// that the next start makes up for what a closed game left open.
 /// </summary>
-public sealed class TakenBox
+public static class TakenBox
 {
-    private const string NOTE = "takenBox";
-    private const string CHEST = "Chest";
-    private const string LARGE = "Large";
-
-    /// <summary>The step of the chest, or the large box.</summary>
-    public int Index { get; set; }
-
-    public KeptCall? Sent { get; set; }
+    private const string CHEST = "takenStep";
+    private const string LARGE = "takenLargeBox";
 
     /// <summary>Takes a step of the chest.</summary>
     /// <param name="then">Hears whether its box is the player's. The same can be asked again.</param>
@@ -28,77 +23,55 @@ public sealed class TakenBox
     {
         if (isSaved)
         {
-            KeptNote.Remove(NameNote(CHEST));
-            KeptNote.Remove(NameNote(LARGE));
+            OccasionCall.Forget(CHEST);
+            OccasionCall.Forget(LARGE);
         }
     });
 
     /// <summary>Makes up for what an earlier game has left open.</summary>
     public static void Resume()
     {
-        foreach (string kind in (string[])[CHEST, LARGE])
+        Resume(CHEST, static step => RewardManager.pInstance!.NoteStep(step));
+        Resume(LARGE, static index => RewardManager.pInstance!.NoteLargeBox(index));
+    }
+
+    private static void Resume(string name, Action<int> note)
+    {
+        if (OccasionCall.Find(name) is { } open)
         {
-            if (KeptNote.Read<TakenBox>(NameNote(kind)) is { Sent: not null } open)
+            Send(open, answer =>
             {
-                open.Send(kind, answer =>
+                if (answer is not null && RewardManager.pInstance != null)
                 {
-                    if (answer is null || RewardManager.pInstance == null)
-                    {
-                        return;
-                    }
-                    CommonInventoryData.pInstance?.Recount([.. (answer.CommonInventoryIDs ?? []).Select(static line => line.CommonInventoryID)]);
-                    if (kind == CHEST)
-                    {
-                        RewardManager.pInstance.NoteStep(open.Index);
-                    }
-                    else
-                    {
-                        RewardManager.pInstance.NoteLargeBox(open.Index);
-                    }
-                });
-            }
+                    CommonInventoryData.pInstance?.Recount(answer);
+                    note(int.Parse(open.pOccasion, CultureInfo.InvariantCulture));
+                }
+            });
         }
     }
 
-    private static string NameNote(string kind) => NOTE + kind + UserInfo.pInstance?.UserID;
-
-    private static void Take(string kind, int index, IEnumerable<int> items, Action<bool> then)
+    private static void Take(string name, int index, IEnumerable<int> items, Action<bool> then)
     {
-        if (KeptNote.Read<TakenBox>(NameNote(kind)) is not { Sent: not null } taken || taken.Index != index)
+        var taken = OccasionCall.For(name, index.ToString(CultureInfo.InvariantCulture), () => CommonInventoryService.NewChange(
+            [.. items.Select(static item => new CommonInventoryRequest { ItemID = item, Quantity = 1 })],
+            CommonInventoryData.MAIN_CONTAINER));
+        Send(taken, answer =>
         {
-            CommonInventoryRequest[] boxes = [.. items.Select(static item => new CommonInventoryRequest { ItemID = item, Quantity = 1 })];
-            taken = new TakenBox { Index = index, Sent = KeptCall.Of(CommonInventoryService.NewChange(boxes, CommonInventoryData.MAIN_CONTAINER)) };
-            KeptNote.Write(NameNote(kind), taken);
-        }
-        taken.Send(kind, answer =>
-        {
-            foreach (CommonInventoryResponseItem box in answer?.CommonInventoryIDs ?? [])
-            {
-                CommonInventoryData.pInstance?.AddGrantedItem(box.ItemID, box.CommonInventoryID, 1);
-            }
+            CommonInventoryData.pInstance?.AddGranted(answer);
             then(answer is not null);
         });
     }
 
-    private void Send(string kind, Action<CommonInventoryResponse?> then)
+    /// <summary>The answer is none when nothing was given. Nobody hears it when somebody else has signed in meanwhile.</summary>
+    private static void Send(OccasionCall call, Action<CommonInventoryResponse?> then)
     {
-        string note = NameNote(kind);
-        ServiceRequest request = Sent!.ToRequest(WebService.mContentURL);
-        request._EventDelegate = (_, serviceEvent, _, result, _) =>
+        string? user = UserInfo.pInstance?.UserID;
+        call.Send<CommonInventoryResponse>(WebService.mContentURL, (_, serviceEvent, _, result, _) =>
         {
-            if (!serviceEvent.IsFinal() || note != NameNote(kind))
+            if (serviceEvent.IsFinal() && user == UserInfo.pInstance?.UserID)
             {
-                // Not the end, or somebody else has signed in: the note of this player stays.
-                return;
+                then(result is CommonInventoryResponse { Success: true } answer ? answer : null);
             }
-            var answer = result as CommonInventoryResponse;
-            if (request.pIsRefused || answer is { Success: false })
-            {
-                // Nothing was done, and the next call is signed anew.
-                KeptNote.Remove(note);
-            }
-            then(answer is { Success: true } ? answer : null);
-        };
-        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
+        });
     }
 }

@@ -80,11 +80,7 @@ public class UITaskPreview : UIWidget
     /// <summary>Missions can be swapped now, or not yet.</summary>
     public void ShowSwapButton(bool isAllowed) => _SwapBtn!.pVisible = isAllowed && !_ClaimBtn!.pVisible && !_RefreshTimer!.pVisible;
 
-    private void ShowProgress(int count, int target)
-    {
-        _ProgressBar!.pText = $"{Math.Min(count, target)}/{target}";
-        _ProgressBar.pProgress = target > 0 ? (float)count / target : 0f;
-    }
+    private void ShowProgress(int count, int target) => _ProgressBar!.ShowCount(Math.Min(count, target), target);
 }
 
 /// <summary>The picture of a family of missions.</summary>

@@ -13,8 +13,7 @@ public partial class UIWumbleMainHud
 
     public void OnEnergyUpdate(int currentEnergy, int maxEnergy)
     {
-        _EnergyProgressBar.pProgress = maxEnergy > 0 ? (float)currentEnergy / maxEnergy : 0f;
-        _EnergyProgressBar.pText = $"{currentEnergy}/{maxEnergy}";
+        _EnergyProgressBar.ShowCount(currentEnergy, maxEnergy);
         if (currentEnergy >= maxEnergy)
         {
             _ReplenishTimer.pVisible = false;

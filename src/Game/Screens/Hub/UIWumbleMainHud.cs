@@ -103,17 +103,7 @@ public partial class UIWumbleMainHud : UI
         {
             _WumbleName.pText = character.pName;
         }
-        if (_StarContainer != null && _StarTemplate != null)
-        {
-            _StarContainer.ClearChildren();
-            for (int star = 0; star < (int)character.pStarLevel; star++)
-            {
-                UIWidget copy = _StarTemplate.Duplicate();
-                _StarContainer.AddWidget(copy);
-                copy.Owner.IsActive = true;
-                copy.pLocalScale = Vector3.One;
-            }
-        }
+        StarRow.Show(_StarContainer, _StarTemplate, (int)character.pStarLevel, (int)character.pStarLevel);
     }
 
     /// <summary>The chest and the missions open by the clock, and offers begin and end by it.</summary>

@@ -42,10 +42,7 @@ public partial class LevelReport
         bool isNothingFound = Finding is null;
         HandInBoxes(answer =>
         {
-            foreach (CommonInventoryResponseItem box in answer?.CommonInventoryIDs ?? [])
-            {
-                CommonInventoryData.pInstance?.AddGrantedItem(box.ItemID, box.CommonInventoryID, 1);
-            }
+            CommonInventoryData.pInstance?.AddGranted(answer);
             callback(isNothingFound || answer is { Success: true }, answer);
         });
     }
@@ -81,27 +78,28 @@ public partial class LevelReport
     /// <summary>Sends a call, again as it was if it is not the first time.</summary>
     private void Send<T>(Call call, string familyURL, Func<ServiceRequest> write, Action<string, T?> then) where T : class
     {
+        bool isRepeated = call.Sent is not null;
         if (call.Sent is null)
         {
             call.Sent = KeptCall.Of(write());
             Write();
         }
-        ServiceRequest request = call.Sent.ToRequest(familyURL);
-        request._EventDelegate = (type, serviceEvent, _, result, _) =>
-        {
-            if (!serviceEvent.IsFinal())
+        call.Sent.Send<T>(
+            familyURL,
+            isRepeated,
+            forget: () =>
             {
-                return;
-            }
-            if (request.pIsRefused)
-            {
-                // Nothing was done, be it because the session has ended: then the player is told. The next call is signed anew.
                 call.Sent = null;
                 Write();
+                // The session may have ended: then the player is told.
                 TokenMonitor.CheckToken();
-            }
-            then(type, serviceEvent == ServiceEvent.COMPLETE ? result as T : null);
-        };
-        ServiceCall<T>.Create(request).DoSet();
+            },
+            (type, serviceEvent, _, result, _) =>
+            {
+                if (serviceEvent.IsFinal())
+                {
+                    then(type, serviceEvent == ServiceEvent.COMPLETE ? result as T : null);
+                }
+            });
     }
 }

@@ -97,16 +97,13 @@ public sealed partial class LevelReport
                 {
                     if (serviceEvent == ServiceEvent.COMPLETE)
                     {
-                        // Nobody knows whether this was counted when the player's things were loaded.
-                        Money.UpdateMoneyFromServer();
-                        AchievementService.GetUserAchievements(UserRankData.WsGetEventHandler, null);
-                        CommonInventoryData.pInstance?.Recount([.. RewardsIn(answer).Select(static reward => reward.CommonInventoryID)]);
+                        GameUtilities.RecountRewards(RewardsIn(answer));
                     }
                 });
             }
             if (report.Finding is not null)
             {
-                report.HandInBoxes(static answer => CommonInventoryData.pInstance?.Recount([.. (answer?.CommonInventoryIDs ?? []).Select(static line => line.CommonInventoryID)]));
+                report.HandInBoxes(static answer => CommonInventoryData.pInstance?.Recount(answer));
             }
         }
     }

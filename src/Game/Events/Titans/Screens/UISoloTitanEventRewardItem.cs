@@ -54,29 +54,6 @@ public class UISoloTitanEventRewardItem : UIWidget
     public void ShowStars(int maxStar, int starLevel)
     {
         (_MaxStars, _Stars) = (maxStar, starLevel);
-        if (_StarsParent == null || _StarTemplate == null)
-        {
-            return;
-        }
-        _StarsParent.ClearChildren();
-        for (int i = 0; i < maxStar; i++)
-        {
-            UIWidget star = _StarTemplate.Duplicate();
-            _StarsParent.AddWidget(star);
-            star.pLocalScale = Vector3.One;
-            star.Owner.IsActive = true;
-            if (i < starLevel)
-            {
-                continue;
-            }
-            if (_DisabledSprite != null)
-            {
-                star.pSprite = _DisabledSprite;
-            }
-            else
-            {
-                star.pColor = _DisabledStarColor;
-            }
-        }
+        StarRow.Show(_StarsParent, _StarTemplate, maxStar, starLevel, _DisabledSprite, _DisabledStarColor);
     }
 }

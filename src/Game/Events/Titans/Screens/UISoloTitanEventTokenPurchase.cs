@@ -58,8 +58,7 @@ public class UISoloTitanEventTokenPurchase : UI
     {
         if (_TokenProgressBar != null)
         {
-            _TokenProgressBar.pProgress = max > 0 ? (float)tokens / max : 0f;
-            _TokenProgressBar.pText = $"{tokens}/{max}";
+            _TokenProgressBar.ShowCount(tokens, max);
         }
     }
 

@@ -20,8 +20,6 @@ public class UISoloTitanRewardContainer : UIWidget
         TotalKills.pText = $"{Math.Clamp(kills, 0, total)}/{total}";
         NextTierKills.pVisible = kills < total;
         NextTierKills.pText = missing + _NextTierKillsText.GetLocalizedString().Replace("{0}", (missing < 2 ? _VictoryText : _VictoriesText).GetLocalizedString());
-        int done = Math.Clamp(required - missing, 0, required);
-        _ProgressBar.pText = $"{done}/{required}";
-        _ProgressBar.pProgress = required > 0 ? (float)done / required : 0f;
+        _ProgressBar.ShowCount(Math.Clamp(required - missing, 0, required), required);
     }
 }
