@@ -218,7 +218,7 @@ def _write(name, placed, width, height, density, colours, padding, out, step):
     cells = array("I", pixels)
     for s, x, y, w, h in placed:
         if s.extrude:
-            _extrude(cells, width, x, y, w, h, padding)
+            _extrude(cells, width, x, y, w, h, padding // 2)  # the other half is its neighbour's
     _bleed(cells, width, height, colours, padding)
     _write_png(path, width, height, cells.tobytes(), indexed=bool(colours))
     _run("optipng", "-quiet", "-o2", "-nc", "-nb", "-np", path)
@@ -239,14 +239,14 @@ def _write(name, placed, width, height, density, colours, padding, out, step):
 
 # ---- pixels: one little-endian 32-bit number each, alpha in the top byte ---------------------------
 
-def _extrude(cells, stride, x, y, w, h, padding):
+def _extrude(cells, stride, x, y, w, h, reach):
     for row in range(y, y + h):
         at = row * stride
-        for i in range(1, padding + 1):
+        for i in range(1, reach + 1):
             cells[at + x - i] = cells[at + x]
             cells[at + x + w - 1 + i] = cells[at + x + w - 1]
-    left, right = x - padding, x + w + padding
-    for i in range(1, padding + 1):
+    left, right = x - reach, x + w + reach
+    for i in range(1, reach + 1):
         for source, target in ((y, y - i), (y + h - 1, y + h - 1 + i)):
             cells[target * stride + left:target * stride + right] = cells[source * stride + left:source * stride + right]
 

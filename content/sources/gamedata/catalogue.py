@@ -111,7 +111,7 @@ ITEMS = {
     ],
     # Sold only while their offers run: see offers.py.
     "Offers": [
-        (17761, "Newcomer's Knapsack", "IconBasket", "60 gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
+        (17761, "Newcomer's Knapsack", "IconBackpack", "60 gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
         (17762, "Trailblazer's Trunk", "IconToolbox", "120 gems", "For those who have come far and mean to go farther.", {"holds": "1 Gold Seal, 2 Revive Potion, 10 Stardust"}),
     ],
     # One a day, in this order, at the price that is left by the sale of offers.py.

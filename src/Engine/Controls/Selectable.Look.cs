@@ -9,6 +9,7 @@ public partial class Selectable
     private Sprite? swapped;
     private Sprite? spriteBefore;
     private bool isSunk;
+    private Color? outlineBefore;
     private Routine? fade;
 
     /// <summary>The graphic that shows the state; the one on the own object where none is given.</summary>
@@ -51,6 +52,10 @@ public partial class Selectable
     [Authored]
     public float CaptionSinks { get; set; } = 7f;
 
+    /// <summary>The outline of the caption's text while the control is disabled; clear for the usual one.</summary>
+    [Authored]
+    public Color DisabledOutline { get; set; }
+
     private void ShowState(bool atOnce)
     {
         if (Owner.IsTemplate)
@@ -73,6 +78,7 @@ public partial class Selectable
             FadeTo(face, sprite == null ? tint : Color.White, atOnce);
         }
         Sink(state == ControlState.Pressed);
+        Outline(state == ControlState.Disabled);
         if (IsActiveAndEnabled && Owner.Get<GraphPlayer>() is { } player && player.HasState(StateNames[(int)state]))
         {
             player.Play(StateNames[(int)state], fadeSeconds: atOnce ? 0f : FadeSeconds);
@@ -125,6 +131,17 @@ public partial class Selectable
             yield return null;
         }
         face.Tint = to;
+    }
+
+    private void Outline(bool isDisabled)
+    {
+        if (isDisabled == outlineBefore.HasValue || DisabledOutline.A <= 0f || Caption == null || Caption.Owner.Get<TextElement>() is not { } text)
+        {
+            return;
+        }
+        Color usual = outlineBefore ?? text.OutlineColor;
+        outlineBefore = isDisabled ? usual : null;
+        text.OutlineColor = isDisabled ? DisabledOutline : usual;
     }
 
     private void Sink(bool sinks)

@@ -35,6 +35,21 @@ public sealed class ControlTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    [Fact]
+    public void ADisabledButtonOutlinesItsCaptionInAnotherColourUntilItCanBeUsedAgain()
+    {
+        SceneObject pad = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f));
+        TextElement caption = stage.AddPad("Label", new Rect(0f, 0f, 100f, 100f)).Add<TextElement>();
+        caption.OutlineColor = Color.Black;
+        ButtonControl button = pad.Add<ButtonControl>();
+        button.DisabledOutline = Color.White;
+        button.Caption = caption.Owner.Element;
+        button.IsInteractable = false;
+        Assert.Equal(Color.White, caption.OutlineColor);
+        button.IsInteractable = true;
+        Assert.Equal(Color.Black, caption.OutlineColor);
+    }
+
     [Theory]
     [InlineData(TrackDirection.LeftToRight, 25f, 50f, 0.25f)]
     [InlineData(TrackDirection.RightToLeft, 25f, 50f, 0.75f)]

@@ -96,6 +96,24 @@ public class LayoutTests
         Assert.Equal(cells, string.Join(' ', items.Select(static item => item.Element!.WorldRect).Select(static r => $"{r.X / 30f:0},{(70f - r.Top) / 35f:0}")));
     }
 
+    [Theory]
+    [InlineData(false, "0 30")]
+    [InlineData(true, "30 60")]
+    public void Few_items_of_a_centred_grid_can_stand_in_the_middle(bool gathersFew, string places)
+    {
+        using var board = new Board();
+        SceneObject grid = board.AddElement(Rect(0f, 0f, 110f, 30f));
+        var layout = grid.Add<GridLayout>();
+        layout.CellSize = new Vector2(20f, 30f);
+        layout.Spacing = new Vector2(10f, 0f);
+        layout.Count = 4;
+        layout.Align = Alignment.Center;
+        layout.GathersFew = gathersFew;
+        SceneObject[] items = [.. Enumerable.Range(0, 2).Select(_ => board.AddElement(default, grid.Transform))];
+        LayoutGroup.UpdateAll();
+        Assert.Equal(places, string.Join(' ', items.Select(static item => $"{item.Element!.WorldRect.X:0}")));
+    }
+
     [Fact]
     public void Layouts_that_pull_at_each_other_come_to_rest()
     {

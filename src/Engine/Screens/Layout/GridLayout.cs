@@ -8,6 +8,7 @@ public sealed class GridLayout : LayoutGroup
     private int count;
     private bool countsRows;
     private bool fillsColumns;
+    private bool gathersFew;
 
     [Authored]
     public Vector2 CellSize
@@ -47,6 +48,14 @@ public sealed class GridLayout : LayoutGroup
         set => Set(ref fillsColumns, value);
     }
 
+    /// <summary>Aligns items that don't fill a line as they are, without the places that stay empty beside them.</summary>
+    [Authored]
+    public bool GathersFew
+    {
+        get => gathersFew;
+        set => Set(ref gathersFew, value);
+    }
+
     internal override LayoutSize MeasureItems(int axis)
     {
         if (count == 0 && axis == 0 && !fillsColumns)
@@ -62,7 +71,8 @@ public sealed class GridLayout : LayoutGroup
     internal override void Arrange(int axis)
     {
         (int columns, int rows) = Shape;
-        float spare = Room(axis) + Padding.Size[axis] - LengthOf(axis == 0 ? columns : rows, axis);
+        int cells = axis == 0 ? columns : rows;
+        float spare = Room(axis) + Padding.Size[axis] - LengthOf(gathersFew ? Math.Min(Items.Length, cells) : cells, axis);
         float start = Before(axis) + (spare * Align.Share(axis));
         for (int i = 0; i < Items.Length; i++)
         {
