@@ -150,14 +150,6 @@ public class UiBuyPopup : UI
         return popup;
     }
 
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
     private void OnItemDataReady(int itemID, ItemData? dataItem, object? inUserData)
     {
         if (this == null || dataItem is null)

@@ -246,14 +246,6 @@ public partial class UIStorePreview : UI
         }
     }
 
-    protected static void SetVisible(UIWidget? widget, bool visible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = visible;
-        }
-    }
-
     private void ClearPreview()
     {
         foreach (UIWidget? widget in (ReadOnlySpan<UIWidget?>)[_BtnBuy, _BtnPreviewMoveLeft, _BtnPreviewMoveRight, _ChosenIcon, _2DViewer, _BtnPreviewMovie, _TxtPageItemCount])

@@ -16,13 +16,13 @@ public partial class UIGameHUD
 
     public void SetGoalDesc(string text)
     {
-        Show(_HUDItems._GoalDescGroup, true);
+        SetVisible(_HUDItems._GoalDescGroup, true);
         Write(_HUDItems._GoalDescText, text);
     }
 
     public void SetGoalText(string text)
     {
-        Show(_HUDItems._GoalGroup, true);
+        SetVisible(_HUDItems._GoalGroup, true);
         Write(_HUDItems._GoalText, text);
     }
 
@@ -33,7 +33,7 @@ public partial class UIGameHUD
         {
             Write(_HUDItems._GoalTargetText, count);
             Write(_HUDItems._GoalCountText, count);
-            Show(_HUDItems._GoalGroup, true);
+            SetVisible(_HUDItems._GoalGroup, true);
         }
     }
 
@@ -46,7 +46,7 @@ public partial class UIGameHUD
 
     public void SetMaxHealth(int count)
     {
-        Show(_HUDItems._HealthGroup, true);
+        SetVisible(_HUDItems._HealthGroup, true);
         mMaxHealthCount = count;
         SetHealth(count);
     }

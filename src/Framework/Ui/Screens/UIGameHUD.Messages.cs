@@ -58,14 +58,14 @@ public partial class UIGameHUD
 
     public void ShowGameOver()
     {
-        Show(_BackButton, false);
-        Show(_HUDItems._HelpBtn, false);
-        Show(_HUDItems._FireBtn, false);
+        SetVisible(_BackButton, false);
+        SetVisible(_HUDItems._HelpBtn, false);
+        SetVisible(_HUDItems._FireBtn, false);
         if (_HUDItems._GameOver == null)
         {
             return;
         }
-        Show(_HUDItems._GameOver, true);
+        SetVisible(_HUDItems._GameOver, true);
         Vector3 scale = _HUDItems._GameOver.pLocalScale;
         Tween.ScaleTo(_HUDItems._GameOver.Owner, new Vector2(scale.X, scale.Y), Vector2.Zero, new TweenParam(_GameOverScaleTime));
         if (_GameOverSound != null)
@@ -86,7 +86,7 @@ public partial class UIGameHUD
         mGameOverTimer -= seconds;
         if (mGameOverTimer <= 0f)
         {
-            Show(_HUDItems._GameOver, false);
+            SetVisible(_HUDItems._GameOver, false);
             pVisible = false;
             Tell("OnGameOver", needsReceiver: true);
         }

@@ -25,16 +25,16 @@ public partial class UIGameHUD
             Tell("OnStartGame");
             return;
         }
-        Show(_HUDItems._CountDown, true);
+        SetVisible(_HUDItems._CountDown, true);
         _HUDItems._CountDown.pAnim2D.Play("Play", 0);
         if (_CountDownSFX != null)
         {
             mCountDownTimer = _HUDItems._CountDown.pAnim2D.pCurrentAnimInfo?._Length ?? 0f;
             mPreviousCountDownFrame = -1;
         }
-        Show(_BackButton, false);
-        Show(_HUDItems._HelpBtn, false);
-        Show(_HUDItems._FireBtn, false);
+        SetVisible(_BackButton, false);
+        SetVisible(_HUDItems._HelpBtn, false);
+        SetVisible(_HUDItems._FireBtn, false);
         Tell("OnStartCountDown");
     }
 
@@ -44,7 +44,7 @@ public partial class UIGameHUD
     {
         mTimerOn = false;
         mTimer = seconds;
-        Show(_HUDItems._TimerGroup, true);
+        SetVisible(_HUDItems._TimerGroup, true);
         Write(_HUDItems._TimerText, GetTimerString(seconds));
     }
 
@@ -71,10 +71,10 @@ public partial class UIGameHUD
     {
         if (widget == _HUDItems._CountDown)
         {
-            Show(widget, false);
+            SetVisible(widget, false);
             Tell("OnStartGame");
-            Show(_BackButton, true);
-            Show(_HUDItems._HelpBtn, true);
+            SetVisible(_BackButton, true);
+            SetVisible(_HUDItems._HelpBtn, true);
         }
         base.OnAnimEnd(widget, animationIndex);
     }

@@ -73,7 +73,7 @@ public partial class UIGameHUD : UI
     public virtual void SetScore(int score)
     {
         mScore = score;
-        Show(_HUDItems._ScoreGroup, true);
+        SetVisible(_HUDItems._ScoreGroup, true);
         Write(_HUDItems._ScoreItem, score);
     }
 
@@ -89,7 +89,7 @@ public partial class UIGameHUD : UI
 
     public virtual void SetLives(int lives)
     {
-        Show(_HUDItems._LivesGroup, true);
+        SetVisible(_HUDItems._LivesGroup, true);
         if (_HUDItems._LivesItem == null)
         {
             return;
@@ -102,13 +102,13 @@ public partial class UIGameHUD : UI
 
     public virtual void SetQuestion(Sprite? sprite, string text)
     {
-        Show(_HUDItems._QuestionGroup, true);
-        Show(_HUDItems._QuestionIcon, sprite != null);
+        SetVisible(_HUDItems._QuestionGroup, true);
+        SetVisible(_HUDItems._QuestionIcon, sprite != null);
         if (sprite != null && _HUDItems._QuestionIcon != null)
         {
             _HUDItems._QuestionIcon.pSprite = sprite;
         }
-        Show(_HUDItems._QuestionText, text.Length > 0);
+        SetVisible(_HUDItems._QuestionText, text.Length > 0);
         Write(_HUDItems._QuestionText, text);
     }
 
@@ -118,7 +118,7 @@ public partial class UIGameHUD : UI
 
     public virtual void StopPowerUp(string itemName)
     {
-        Show(_HUDItems._PowerUpItem, false);
+        SetVisible(_HUDItems._PowerUpItem, false);
         UIAnim2D? animation = AnimationOf(_HUDItems._PowerUpItem);
         if (animation != null)
         {
@@ -172,14 +172,6 @@ public partial class UIGameHUD : UI
         Tell(isHovering ? "ProcessHoverEnter" : "ProcessHoverExit", widget);
     }
 
-    private static void Show(UIWidget? widget, bool visible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = visible;
-        }
-    }
-
     private static UIAnim2D? AnimationOf(UIWidget? widget) => widget == null ? null : widget.pAnim2D;
 
     private static void Write(UIWidget? widget, string text)
@@ -194,7 +186,7 @@ public partial class UIGameHUD : UI
 
     private void PlayPowerUp(string animationName)
     {
-        Show(_HUDItems._PowerUpItem, true);
+        SetVisible(_HUDItems._PowerUpItem, true);
         UIAnim2D? animation = AnimationOf(_HUDItems._PowerUpItem);
         if (animation != null)
         {

@@ -81,18 +81,18 @@ public partial class UiPowerUp
     private void ShowStarted(PowerUp? powerUp)
     {
         bool isStarted = powerUp != null;
-        Show(_ConfirmButton, isStarted);
-        Show(_BackButton, isStarted);
-        Show(_PowerupDataPanelWidget, isStarted);
-        Show(_UpperMask, isStarted && powerUp!._TipLocation == PowerUp.TipLocation.UPPER);
-        Show(_LowerMask, isStarted && powerUp!._TipLocation == PowerUp.TipLocation.LOWER);
+        SetVisible(_ConfirmButton, isStarted);
+        SetVisible(_BackButton, isStarted);
+        SetVisible(_PowerupDataPanelWidget, isStarted);
+        SetVisible(_UpperMask, isStarted && powerUp!._TipLocation == PowerUp.TipLocation.UPPER);
+        SetVisible(_LowerMask, isStarted && powerUp!._TipLocation == PowerUp.TipLocation.LOWER);
         if (powerUp == null)
         {
             return;
         }
         HideInvalidTip();
         ShowTray(false);
-        Show(_ButtonPowerupTray, false);
+        SetVisible(_ButtonPowerupTray, false);
         if (_PowerupIcon != null)
         {
             _PowerupIcon.pSprite = powerUp._Icon;
@@ -126,14 +126,14 @@ public partial class UiPowerUp
 
     private IEnumerator ShowInvalidTip()
     {
-        Show(_InvalidTip, true);
+        SetVisible(_InvalidTip, true);
         yield return Wait.Seconds(_InvalidTipDuration);
-        Show(_InvalidTip, false);
+        SetVisible(_InvalidTip, false);
     }
 
     private void HideInvalidTip()
     {
         StopRoutine(mInvalidTip);
-        Show(_InvalidTip, false);
+        SetVisible(_InvalidTip, false);
     }
 }

@@ -42,7 +42,7 @@ public partial class UiPowerUp : UI
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        Show(_InvalidTip, false);
+        SetVisible(_InvalidTip, false);
         ShowStarted(null);
         ShowTray(false);
         Subscribe();
@@ -104,14 +104,6 @@ public partial class UiPowerUp : UI
         }
     }
 
-    private static void Show(UIWidget? widget, bool visible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = visible;
-        }
-    }
-
     /// <summary>Lists what the player took along, with what is left of it.</summary>
     private void SetSelectedPowerups()
     {
@@ -138,8 +130,8 @@ public partial class UiPowerUp : UI
         {
             _PowerUpTrayPanel.IsActive = isOpen;
         }
-        Show(_ButtonPowerupTray, !isOpen);
-        Show(_ButtonCloseMenu, isOpen);
+        SetVisible(_ButtonPowerupTray, !isOpen);
+        SetVisible(_ButtonCloseMenu, isOpen);
         if (_PowerupMenu != null)
         {
             _PowerupMenu.pVisible = isOpen;

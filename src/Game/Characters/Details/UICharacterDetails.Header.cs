@@ -120,22 +120,6 @@ public partial class UICharacterDetails
 
     private static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
 
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
-    private static void SetVisible(UIWidget? widget, bool visible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = visible;
-        }
-    }
-
     private void ShowName()
     {
         if (pManager.pCurrentEnemyCharacterData is null)

@@ -73,14 +73,6 @@ public partial class UiSpecialAbilityDetails : UI
         }
     }
 
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
     private static string NameOf(StatType stat) => DataManager.pInstance!.GetStatConfig(stat)?._Name.GetLocalizedString() ?? "";
 
     private string Describe(AbilityData ability, CharacterStats stats)

@@ -66,12 +66,4 @@ public class UiSpecialAbilityPopup : UI
             Destroy(Owner);
         }
     }
-
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
 }

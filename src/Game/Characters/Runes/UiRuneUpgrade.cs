@@ -66,14 +66,6 @@ public class UiRuneUpgrade : UiRunePanel
         }
     }
 
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
     private void Refresh()
     {
         UserItemData rune = mRuneItemData!;

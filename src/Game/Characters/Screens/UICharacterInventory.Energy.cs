@@ -16,9 +16,9 @@ public partial class UICharacterInventory
     {
         inStatus &= !IsTitanNext;
         mForceEnergyVisibility = inStatus;
-        Show(_EnergyTimerWidget, inStatus);
-        Show(_EnergyProgressBar, inStatus);
-        Show(_EditEnergyProgressBar, !IsTitanNext);
+        SetVisible(_EnergyTimerWidget, inStatus);
+        SetVisible(_EnergyProgressBar, inStatus);
+        SetVisible(_EditEnergyProgressBar, !IsTitanNext);
     }
 
     public void HandleOnEnergyUpdate(int inCurrentEnergy, int inMaxEnergy)
@@ -31,7 +31,7 @@ public partial class UICharacterInventory
             }
         }
         bool isRefilling = inCurrentEnergy < inMaxEnergy;
-        Show(_EnergyTimerWidget, mForceEnergyVisibility && isRefilling);
+        SetVisible(_EnergyTimerWidget, mForceEnergyVisibility && isRefilling);
         if (isRefilling && EnergyManager.pInstance != null)
         {
             EnergyManager.pInstance.EnergyCountdown();
@@ -48,7 +48,7 @@ public partial class UICharacterInventory
         {
             EnergyManager.pInstance.OnEnergyUpdate += HandleOnEnergyUpdate;
             EnergyManager.pInstance.OnEnergyRefillCountdown += OnEnergyRefillCountdown;
-            Show(_EnergyTimerWidget, false);
+            SetVisible(_EnergyTimerWidget, false);
         }
         if (CharacterInventoryManager.pInstance != null && Battles.GameManager.pGameMode == Battles.GameMode.NORMAL)
         {

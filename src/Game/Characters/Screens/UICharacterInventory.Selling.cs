@@ -23,13 +23,13 @@ public partial class UICharacterInventory
         {
             _SellBtn.pState = inSelling && !hasChoice ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
-        Show(_CancelSellBtn, inSelling);
-        Show(_SellTitleWidget, inSelling && !hasChoice);
-        Show(_SellCostWidget, hasChoice);
-        Show(_SellCountWidget, hasChoice);
+        SetVisible(_CancelSellBtn, inSelling);
+        SetVisible(_SellTitleWidget, inSelling && !hasChoice);
+        SetVisible(_SellCostWidget, hasChoice);
+        SetVisible(_SellCountWidget, hasChoice);
         SetText(_SellCostWidget, inTotalCost.ToString(CultureInfo.InvariantCulture));
         SetText(_SellCountWidget, string.Format(CultureInfo.CurrentCulture, _SellCountText.GetLocalizedString(), inSelectedCount));
     }
 
-    public void SetSellButtonVisibility(bool inStatus) => Show(_SellBtn, inStatus);
+    public void SetSellButtonVisibility(bool inStatus) => SetVisible(_SellBtn, inStatus);
 }

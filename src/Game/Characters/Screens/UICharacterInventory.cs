@@ -178,7 +178,7 @@ public partial class UICharacterInventory : UI
         }
     }
 
-    public void SetEditButtonsVisibility(bool inStatus) => Show(_EditPartyBtn, inStatus);
+    public void SetEditButtonsVisibility(bool inStatus) => SetVisible(_EditPartyBtn, inStatus);
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -237,22 +237,6 @@ public partial class UICharacterInventory : UI
         }
     }
 
-    private static void Show(UIWidget? widget, bool isVisible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = isVisible;
-        }
-    }
-
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
     private static void Fill(List<UiCardThumbnail> places, IReadOnlyList<UserItemData?> party, bool showSize)
     {
         for (int i = 0; i < places.Count; i++)
@@ -264,7 +248,7 @@ public partial class UICharacterInventory : UI
             place.pState = state;
             place.Setup(member, loadIcon: true);
             place.ShowPartySize(showSize && member is not null);
-            Show(place.FindWidget(EMPTY_HINT), member is null);
+            SetVisible(place.FindWidget(EMPTY_HINT), member is null);
         }
     }
 

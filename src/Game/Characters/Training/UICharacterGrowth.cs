@@ -22,22 +22,6 @@ public abstract class UICharacterGrowth : UI
 
     protected static CharacterTrainingManager pManager => CharacterTrainingManager.pInstance!;
 
-    protected static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
-    protected static void SetVisible(UIWidget? widget, bool isVisible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = isVisible;
-        }
-    }
-
     protected void ShowFigure(CharacterData character)
     {
         SetText(_NameWidget, character.pName);

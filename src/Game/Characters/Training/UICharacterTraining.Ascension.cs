@@ -102,7 +102,7 @@ public partial class UICharacterTraining
             pManager.pAscendMenu.pVisible = false;
         }
         ShowRecipeText(_SelectRecipeText.GetLocalizedString(), inVisibility: true);
-        SetVisible(_MessageWidget, isVisible: false);
+        SetVisible(_MessageWidget, visible: false);
         ShowNextStar(pManager.pCurrentCharacterItem!);
         AscendTutorialManager? tutorial = AscendTutorialManager.pInstance;
         if (tutorial != null && tutorial.GetStepName() == "SelectAscendTab" && _EvolveRequiredCards.Count > 1 && !UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey))

@@ -96,7 +96,7 @@ public partial class UICharacterTraining : UICharacterGrowth
     /// <summary>Tells that no more cards can be chosen.</summary>
     public void ShowMaxCardSelected() => Announce(_MaxCardSelectedWidget);
 
-    public void HideMaxCardSelected() => SetVisible(_MaxCardSelectedWidget, isVisible: false);
+    public void HideMaxCardSelected() => SetVisible(_MaxCardSelectedWidget, visible: false);
 
     /// <summary>Shows how far the character is on its way to the next level.</summary>
     public void SetUpLevelXP()
@@ -140,8 +140,8 @@ public partial class UICharacterTraining : UICharacterGrowth
             SetUpLevelXP();
         }
         FillDropDown();
-        SetVisible(_FeedXPWidget, isVisible: false);
-        SetVisible(_MaxLevelWidget, isVisible: false);
+        SetVisible(_FeedXPWidget, visible: false);
+        SetVisible(_MaxLevelWidget, visible: false);
         if (!pIsEvolving)
         {
             ShowGains(default);
@@ -230,7 +230,7 @@ public partial class UICharacterTraining : UICharacterGrowth
     private void Announce(UIWidget? notice)
     {
         StopRoutine(mNotice);
-        SetVisible(notice, isVisible: true);
+        SetVisible(notice, visible: true);
         if (notice != null)
         {
             Tween.Complete(notice.Owner);
@@ -242,6 +242,6 @@ public partial class UICharacterTraining : UICharacterGrowth
     private static IEnumerator HideLater(UIWidget notice)
     {
         yield return Wait.Seconds(NOTICE_TIME);
-        SetVisible(notice, isVisible: false);
+        SetVisible(notice, visible: false);
     }
 }

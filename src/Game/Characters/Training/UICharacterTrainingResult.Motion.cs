@@ -65,12 +65,12 @@ public partial class UICharacterTrainingResult
             if (!mIsEvolved)
             {
                 SetText(_FloatingXP, $"+{CardFeeding.GetFeedXP((UserItemData)card.pData!, mTarget.Item.ItemID)}");
-                SetVisible(_FloatingXP, isVisible: true);
+                SetVisible(_FloatingXP, visible: true);
             }
             Tween.Complete(_IconWidget.Owner);
             Tween.PunchScale(_IconWidget.Owner, _CharacterScalePunch, _CharacterAnimationDuration, _CharacterScalePunchVibration, _CharacterScalePunchElasticity);
             yield return Wait.Seconds(_AnimationsInterval);
-            SetVisible(_FloatingXP, isVisible: false);
+            SetVisible(_FloatingXP, visible: false);
         }
         StartRoutine(ShowStatIncrease());
     }
@@ -102,7 +102,7 @@ public partial class UICharacterTrainingResult
         }
         ShowStrength(showGain: true);
         SetText(_MessageWidget, (mIsEvolved ? _EvolvedText : mIsLeveledUp ? _LeveledUpText : _XpIncreasedText).GetLocalizedString());
-        SetVisible(_MessageWidget, isVisible: true);
+        SetVisible(_MessageWidget, visible: true);
         _IconWidget.Act("tCheer");
         SoundChannel.Play(_DoneSFX, SOUNDS);
     }

@@ -70,8 +70,8 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
         ShowStars(mTarget, (int)pBefore.StarLevel, isNextMoving: false);
         SetVisible(_StarsParent, mIsEvolved);
         SetVisible(_ProgressWidget, !mIsEvolved);
-        SetVisible(_MaxLevelWidget, isVisible: false);
-        SetVisible(_MessageWidget, isVisible: false);
+        SetVisible(_MaxLevelWidget, visible: false);
+        SetVisible(_MessageWidget, visible: false);
         ShowLevel(pBefore.TotalXP, pBefore.Level, pBefore.StarLevel);
         if (_BackgroundWidget != null && GameData.pInstance != null)
         {

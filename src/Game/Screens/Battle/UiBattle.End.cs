@@ -103,7 +103,7 @@ public partial class UiBattle
     private void TriggerGameEnd()
     {
         CancelCalls(nameof(TriggerEndTapUI));
-        Show(_EndTapWidget, false);
+        SetVisible(_EndTapWidget, false);
         OnGameEndTriggered?.Invoke();
     }
 }

@@ -66,7 +66,7 @@ public partial class UiBattle
         }
         foreach (UiCharacterCard card in _CharacterCards)
         {
-            Show(card._Special, false);
+            SetVisible(card._Special, false);
         }
     }
 
@@ -196,6 +196,6 @@ public partial class UiBattle
         CancelCalls(nameof(TriggerEndTapUI));
         ShowVictoryDisplay(false);
         ShowDefeatDisplay(false);
-        Show(_EndTapWidget, false);
+        SetVisible(_EndTapWidget, false);
     }
 }

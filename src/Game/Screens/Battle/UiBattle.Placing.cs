@@ -17,9 +17,9 @@ public partial class UiBattle
         List<Character> party = BattleManager.pInstance!._UserCharacters;
         party.Sort(BySlot);
         SetCharacterCards(party);
-        Show(_WaveWidget, false);
-        Show(_VictoryWidget, false);
-        Show(_DefeatWidget, false);
+        SetVisible(_WaveWidget, false);
+        SetVisible(_VictoryWidget, false);
+        SetVisible(_DefeatWidget, false);
     }
 
     /// <summary>Makes the enemies of a wave and places them as is laid down for their number.</summary>

@@ -59,7 +59,7 @@ public partial class UiBattle : UI
 
     private CharacterSlot[] pEnemySlots => IsTitanBattle ? _TitanSlots : _EnemySlots;
 
-    public void ShowMask(bool active) => Show(_MaskWidget, active);
+    public void ShowMask(bool active) => SetVisible(_MaskWidget, active);
 
     /// <summary>Shows a drawn landscape behind the fighters.</summary>
     public void SetBattleTexture(string path)
@@ -82,14 +82,6 @@ public partial class UiBattle : UI
     {
         UnsubscribeFromEvents();
         base.OnDestroyed();
-    }
-
-    private static void Show(UIWidget? widget, bool visible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = visible;
-        }
     }
 }
 

@@ -63,14 +63,6 @@ public partial class UiCharacterDetailsPopup : UI
         base.OnDestroyed();
     }
 
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
     private static bool Holds(ElementRect? area, Vector2 point) => area != null && area.Owner.ActiveInHierarchy && area.WorldRect.Contains(point);
 
     private void OnFingerDown(int finger, Vector2 position)

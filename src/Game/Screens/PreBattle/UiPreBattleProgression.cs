@@ -58,12 +58,4 @@ public class UiPreBattleProgression : UI
             _PowerSign.pSprite = power >= required ? _EnoughSign : _TooLittleSign;
         }
     }
-
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
 }

@@ -56,14 +56,6 @@ public class UIStoreBuyPopUp : UIPopup
         SetEnabled(_QuantityMinus, mItemQuantity > 1);
     }
 
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
     private static void SetEnabled(UIWidget? widget, bool isEnabled)
     {
         if (widget != null)

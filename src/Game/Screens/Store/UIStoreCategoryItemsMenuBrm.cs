@@ -134,20 +134,4 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
     }
 
     private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
-
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null && widget._Text != null)
-        {
-            widget.pText = text;
-        }
-    }
-
-    private static void SetVisible(UIWidget? widget, bool isVisible)
-    {
-        if (widget != null)
-        {
-            widget.pVisible = isVisible;
-        }
-    }
 }

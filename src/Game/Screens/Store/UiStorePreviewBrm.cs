@@ -117,14 +117,6 @@ public class UiStorePreviewBrm : UIStorePreview
         return string.Join(", ", held);
     }
 
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
-
     private void ShowPrice(int price)
     {
         mPrice = price;

@@ -93,12 +93,4 @@ public class UISoloTitanEventRewardsPopUp : UI
             .Replace("{X}", missing.ToString(CultureInfo.InvariantCulture))
             .Replace("{Y}", rung is null ? "" : pEvents.GetEventTierCategoryName(rung.Tier));
     }
-
-    private static void SetText(UIWidget? widget, string text)
-    {
-        if (widget != null)
-        {
-            widget.pText = text;
-        }
-    }
 }
