@@ -18,7 +18,7 @@ internal static class LossNotice
         void Show(string scene)
         {
             CommonLevelBrm.OnLevelReady -= Show;
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", loss.Text, "Saved progress", msgObj: null, okMessage: "OnOK");
+            GameUtilities.ShowMessage(loss.Text, "Saved progress");
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.IO;
 using Backend.Faults;
 using Brindlemoor.Characters;
 using Brindlemoor.Events;
@@ -13,21 +12,14 @@ public sealed class GrowthBonusTests : IDisposable
     private const int GROWN = 6302, NEW_STARS = 6303;
     private const string Attributes = "SetCommonInventoryAttribute", Payment = "SetGameCurrency", Step = "SetUserAchievementTask";
 
-    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-star-");
-    private HubStage stage;
-
-    public GrowthBonusTests() => stage = new HubStage(folder.FullName);
+    private readonly HubStage stage = new(canRestart: true);
 
     private static UserItemData Leader => CommonInventoryData.pInstance!.GetItems(ItemCategory.WUMBLE_LEADER)![0];
 
     private static (StarLevel Star, float Energy, bool IsDue) Earned =>
         (DataManager.GetStarLevel(Leader), EnergyManager.GetUpdatedEnergyUnits(Leader).X, Leader.UserItemAttributes?.KeyExists(GrowthBonus.MARK) == true);
 
-    public void Dispose()
-    {
-        stage.Dispose();
-        folder.Delete(recursive: true);
-    }
+    public void Dispose() => stage.Dispose();
 
     /// <summary>The first call meets the fault, or the first one after another.</summary>
     [Theory]
@@ -94,8 +86,7 @@ public sealed class GrowthBonusTests : IDisposable
 
     private void Restart()
     {
-        stage.Dispose();
-        stage = new HubStage(folder.FullName);
+        stage.Restart();
         stage.Run.Hand.Wait(1f);
     }
 }

@@ -1,3 +1,4 @@
+using System.IO;
 using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
@@ -6,31 +7,54 @@ namespace Play.Tests;
 /// <summary>The hub as it ships, entered without the way through title and download.</summary>
 internal sealed class HubStage : IDisposable
 {
+    private readonly DirectoryInfo? ownFolder;
+    private readonly Func<GameRun> start;
+
     /// <param name="userFolder">Outlasts the stage, so that another one goes on with the same player.</param>
     /// <param name="later">How much later than now it is.</param>
     /// <param name="isDeveloper">The services give whatever the console asks for.</param>
-    public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false)
+    /// <param name="canRestart">The game keeps a folder as long as the stage stands.</param>
+    public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool canRestart = false)
     {
-        Run = new GameRun(userFolder: userFolder, later: later, isDeveloper: isDeveloper);
-        try
-        {
-            GameUtilities.pSubjects = Subjects.Table;
-            Run.SignIn();
-            ResourceManager.LoadLevel("Hub");
-            Run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN, "the hub");
-        }
-        catch
-        {
-            Run.Dispose();
-            throw;
-        }
+        ownFolder = canRestart ? Directory.CreateTempSubdirectory("quillhaven-hub-") : null;
+        start = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: later, isDeveloper: isDeveloper);
+        Run = Enter();
     }
 
-    public GameRun Run { get; }
+    public GameRun Run { get; private set; }
 
     public static StateManager Hub => StateManager.pInstance!;
 
     public TScreen WaitFor<TScreen>() where TScreen : UI => Run.WaitFor<TScreen>();
 
-    public void Dispose() => Run.Dispose();
+    /// <summary>Closes the game and opens it again.</summary>
+    public void Restart()
+    {
+        Run.Dispose();
+        Run = Enter();
+    }
+
+    public void Dispose()
+    {
+        Run.Dispose();
+        ownFolder?.Delete(recursive: true);
+    }
+
+    private GameRun Enter()
+    {
+        GameRun run = start();
+        try
+        {
+            GameUtilities.pSubjects = Subjects.Table;
+            run.SignIn();
+            ResourceManager.LoadLevel("Hub");
+            run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN, "the hub");
+            return run;
+        }
+        catch
+        {
+            run.Dispose();
+            throw;
+        }
+    }
 }

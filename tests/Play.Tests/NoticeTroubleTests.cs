@@ -33,12 +33,12 @@ public sealed class NoticeTroubleTests
         NoticeRun.WinLevels();
         // The forest itself is there already.
         NoticeRun.ComeHome();
-        stage.WaitFor<UIDailyBonus>();
-        Finder.OfType<UIDailyBonus>()!.Exit();
+        UIDailyBonus first = stage.WaitFor<UIDailyBonus>();
         foreach (string screen in (string[])["pfuicrossover", "pfuilimitedtimesale", "pfuinews", "pfuisolotitan"])
         {
             stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, screen));
         }
+        first.Exit();
         stage.Run.PlayUntil(static () => Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted, "the end of the notices");
         Assert.Null(UI._GlobalExclusiveUI);
         Assert.Null(Finder.ByName("PfUILoadingGears"));

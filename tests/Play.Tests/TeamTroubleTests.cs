@@ -1,4 +1,3 @@
-using System.IO;
 using Backend.Faults;
 using Brindlemoor.Ads;
 using Brindlemoor.Characters;
@@ -14,10 +13,7 @@ public sealed class TeamTroubleTests : IDisposable
 {
     private const int LEAF_SEAL = 17351, BERRIES = 17401;
 
-    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-team-");
-    private HubStage stage;
-
-    public TeamTroubleTests() => stage = new HubStage(folder.FullName);
+    private readonly HubStage stage = new(canRestart: true);
 
     private static CommonInventoryData Inventory => CommonInventoryData.pInstance!;
 
@@ -25,11 +21,7 @@ public sealed class TeamTroubleTests : IDisposable
 
     private GameRun Run => stage.Run;
 
-    public void Dispose()
-    {
-        stage.Dispose();
-        folder.Delete(recursive: true);
-    }
+    public void Dispose() => stage.Dispose();
 
     [Fact]
     public void A_sale_that_was_not_confirmed_shows_when_the_services_are_back()
@@ -76,9 +68,7 @@ public sealed class TeamTroubleTests : IDisposable
         LoseAnswer(lost);
         Run.Hand.Tap(popup._FeedBtn);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
-        stage.Dispose();
-
-        stage = new HubStage(folder.FullName);
+        stage.Restart();
         Run.PlayUntil(static () => !PaidChange.pIsRunning, "the meal");
         Assert.Equal((berries - 1, 1f), (Inventory.GetQuantity(BERRIES), EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X));
     }

@@ -23,7 +23,7 @@ public sealed class TitanHuntTests
     public void A_hunt_pays_each_rung_and_each_place_once_and_the_next_titan_follows()
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-hunt-");
-        TimeSpan middle = TimeSpan.FromHours(3) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2);
+        TimeSpan middle = TitanJourneyTests.WhileATitanIsAwake(1);
         int titan;
         using (var stage = new HubStage(folder.FullName, middle))
         {
@@ -82,7 +82,7 @@ public sealed class TitanHuntTests
     [Fact]
     public void Rewards_of_two_hunts_are_fetched_one_after_the_other()
     {
-        using var stage = new HubStage(later: TimeSpan.FromHours(3) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2));
+        using var stage = new HubStage(later: TitanJourneyTests.WhileATitanIsAwake(1));
         Join(stage);
         for (int hunt = 0; hunt < 2; hunt++)
         {
@@ -116,7 +116,7 @@ public sealed class TitanHuntTests
     [Fact]
     public void The_ladder_and_the_list_show_how_the_hunt_goes()
     {
-        using var stage = new HubStage(later: TimeSpan.FromHours(3) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2));
+        using var stage = new HubStage(later: TitanJourneyTests.WhileATitanIsAwake(1));
         Join(stage);
         Events.SetBossBattleKillCount(6);
         SendScore(stage.Run, 20000);
@@ -179,7 +179,7 @@ public sealed class TitanHuntTests
     [InlineData("RedeemUserAchievementTaskReward", false)]
     public void A_reward_outlasts_a_failed_service(string call, bool isPaidAtOnce)
     {
-        using var stage = new HubStage(later: TimeSpan.FromHours(4) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2) - TimeSpan.FromMinutes(2));
+        using var stage = new HubStage(later: TitanJourneyTests.WhileATitanIsAwake(2) - TimeSpan.FromMinutes(2));
         Join(stage);
         SendScore(stage.Run, 1_000_000);
         NoteFight();

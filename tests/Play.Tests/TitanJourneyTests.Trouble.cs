@@ -79,8 +79,7 @@ public partial class TitanJourneyTests
         _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
         if (closesTheGame)
         {
-            stage.Dispose();
-            stage = new HubStage(folder.FullName, later);
+            stage.Restart();
         }
         else
         {
@@ -147,8 +146,7 @@ public partial class TitanJourneyTests
     /// <summary>Closes the game and opens it again.</summary>
     private void Again()
     {
-        stage.Dispose();
-        stage = new HubStage(folder.FullName, later);
+        stage.Restart();
         stage.WaitFor<UiMainHub>();
         Run.Hand.Wait(5f);
     }

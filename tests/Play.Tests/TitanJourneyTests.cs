@@ -1,4 +1,3 @@
-using System.IO;
 using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Battles;
@@ -18,16 +17,10 @@ namespace Play.Tests;
 /// <summary>The hunt for the titans, as a player goes through it.</summary>
 public sealed partial class TitanJourneyTests : IDisposable
 {
-    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-titan-");
+    private readonly HubStage stage = new(later: WhileATitanIsAwake(), canRestart: true);
 
-    private readonly TimeSpan later = WhileATitanIsAwake();
-
-    private HubStage stage;
-
-    public TitanJourneyTests() => stage = new HubStage(folder.FullName, later);
-
-    /// <summary>How long it is until half an hour into a titan's turn.</summary>
-    internal static TimeSpan WhileATitanIsAwake() => TimeSpan.FromHours(2.5) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2);
+    /// <summary>How long it is until a titan's turn has lasted so many hours, of two.</summary>
+    internal static TimeSpan WhileATitanIsAwake(double hours = 0.5) => TimeSpan.FromHours(2 + hours) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2);
 
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 
@@ -37,11 +30,7 @@ public sealed partial class TitanJourneyTests : IDisposable
 
     private GameRun Run => stage.Run;
 
-    public void Dispose()
-    {
-        stage.Dispose();
-        folder.Delete(recursive: true);
-    }
+    public void Dispose() => stage.Dispose();
 
     [Fact]
     public void A_titan_is_met_with_a_party_of_its_own_and_counts()
@@ -210,8 +199,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
         BattleManager.pInstance!.GameOver(true);
         Run.Hand.Wait(0.2f);
-        stage.Dispose();
-        stage = new HubStage(folder.FullName, later);
+        stage.Restart();
         stage.WaitFor<UiMainHub>();
         Run.Hand.Wait(1f);
         Assert.Equal((1, 2), (Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));

@@ -21,7 +21,7 @@ internal sealed class CatalogueTables(BackendOptions options)
 
     public RepeatedSale[] Sales { get; } = ServerTable.Read<RepeatedSales>(options, "Sales").Sales;
 
-    /// <summary>How often a unit of each item can be used, of those that are used up. This is there sooner than everything else.</summary>
+    /// <summary>How often a unit of each item can be used, of those that are used up. Read for itself, it is there long before the whole catalogue, for which the start doesn't wait.</summary>
     public static IEnumerable<(int ItemId, int Uses)> ReadUses(BackendOptions options)
     {
         string path = Path.Combine(options.ContentFolder, "server", "Items.xml");

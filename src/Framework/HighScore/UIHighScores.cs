@@ -61,8 +61,7 @@ public class UIHighScores : UI
     {
         if (widget == _BackButton)
         {
-            RemoveExclusive();
-            Destroy(Owner);
+            Dismiss();
             HighScores.OnInterfaceClosed();
         }
         else if (widget == _BtnRetry)

@@ -33,14 +33,9 @@ public class Message
     public bool IsPinned() => _IsPinned && IsNowBetween(_PinStartDate, _PinEndDate);
 
     /// <summary>What the user did with the message; none when nothing is kept of it.</summary>
-    public MessageStatus? GetMessageStatus()
-    {
-        if (mMessageStatus is null && UserState.pPairData?.FindByKey(pKey) is { } kept)
-        {
-            mMessageStatus = Read(kept.PairValue);
-        }
-        return mMessageStatus;
-    }
+    public MessageStatus? GetMessageStatus() => mMessageStatus ??= SavedRecord.Read<MessageStatus>(UserState.pPairData, pKey, Format);
+
+    public bool IsUnread() => GetMessageStatus() is not { _IsRead: true };
 
     /// <summary>Keeps the status with the user's next saving.</summary>
     public void SaveMessageStatus()
@@ -56,19 +51,6 @@ public class Message
     public void ClearMessageStatus() => mMessageStatus = null;
 
     private static bool IsNowBetween(DateTime start, DateTime end) => start < ServerTime.pCurrentTime && ServerTime.pCurrentTime < end;
-
-    private static MessageStatus? Read(string text)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<MessageStatus>(text, Format);
-        }
-        catch (JsonException)
-        {
-            // The message counts as new.
-            return null;
-        }
-    }
 
     private void Change(Action<MessageStatus> change)
     {

@@ -39,4 +39,11 @@ public partial class UI
             UIManager.Forget(this);
         }
     }
+
+    /// <summary>Takes the screen away for good. A modal one is off the stack at once.</summary>
+    public void Dismiss()
+    {
+        UIManager.Forget(this);
+        Destroy(Owner);
+    }
 }

@@ -3,7 +3,7 @@ namespace Veltrix.Ui;
 // A template may leave out widgets that a screen could fill.
 public abstract partial class UIBase
 {
-    protected static void SetText(UIWidget? widget, string text)
+    public static void SetText(UIWidget? widget, string text)
     {
         if (widget != null && widget._Text != null)
         {
@@ -11,7 +11,13 @@ public abstract partial class UIBase
         }
     }
 
-    protected static void SetVisible(UIWidget? widget, bool visible)
+    public static void SetText(UIWidget? widget, string text, bool visible)
+    {
+        SetVisible(widget, visible);
+        SetText(widget, text);
+    }
+
+    public static void SetVisible(UIBase? widget, bool visible)
     {
         if (widget != null)
         {

@@ -43,6 +43,9 @@ public static partial class GameUtilities
         return dialog;
     }
 
+    /// <summary>Tells the player something that only has to be read.</summary>
+    public static Ui.UIGenericDB? ShowMessage(string text, string title = "") => DisplayGenericDB("PfUIGenericDB", text, title, msgObj: null, okMessage: "OK");
+
     public static void SortByName<T>(T[] t) where T : Component => Array.Sort(t, (a, b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture));
 
     /// <summary>Picks an index with a chance in proportion to its weight; -1 without weights.</summary>

@@ -20,18 +20,7 @@ public class WumbleData
     public StarLevel _StarLevel = StarLevel.STAR_1;
 
     /// <summary>Reads a record, which may be another player's; none where it can't be read.</summary>
-    public static WumbleData? Parse(string text)
-    {
-        try
-        {
-            return text.Length == 0 ? null : JsonSerializer.Deserialize<WumbleData>(text, Format);
-        }
-        catch (JsonException failure)
-        {
-            VlxDebug.LogWarning("A creature's record could not be read: " + failure.Message);
-            return null;
-        }
-    }
+    public static WumbleData? Parse(string text) => SavedRecord.Parse<WumbleData>(text, "creature", Format);
 
     public string ToJson() => JsonSerializer.Serialize(this, Format);
 }

@@ -124,12 +124,12 @@ public class UiBuyPopup : UI
         base.OnClick(widget, eventData);
         if (widget == _BackButton)
         {
-            Close();
+            Dismiss();
         }
         else if (widget == _CustomWidget && mOnCustomButtonClicked is not null)
         {
             mOnCustomButtonClicked();
-            Close();
+            Dismiss();
         }
         else if (widget == _BuyWidget && mItemData is not null)
         {
@@ -209,7 +209,7 @@ public class UiBuyPopup : UI
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (this != null)
         {
-            Close();
+            Dismiss();
         }
         if (ret is { Success: true })
         {
@@ -218,14 +218,8 @@ public class UiBuyPopup : UI
         else
         {
             (LocaleString text, string title) = ret is null ? (_UnansweredText, "") : (_FailedText, _FailedTitleText.GetLocalizedString());
-            GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title, null, "OnClose");
+            GameUtilities.ShowMessage(text.GetLocalizedString(), title);
             mCallback?.Invoke(success: false, null);
         }
-    }
-
-    private void Close()
-    {
-        RemoveExclusive();
-        Destroy(Owner);
     }
 }

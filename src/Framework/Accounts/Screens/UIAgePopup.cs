@@ -21,12 +21,6 @@ public class UIAgePopup : UI
         SetExclusive();
     }
 
-    protected override void OnDestroyed()
-    {
-        RemoveExclusive();
-        base.OnDestroyed();
-    }
-
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
     {
         base.OnCheckedChanged(toggleButton, isChecked);

@@ -27,7 +27,6 @@ public class UIUserAgreement : UIModal
     protected override void OnDestroyed()
     {
         OnUserPolicyAccepted = null;
-        RemoveExclusive();
         base.OnDestroyed();
     }
 

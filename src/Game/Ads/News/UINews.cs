@@ -39,8 +39,7 @@ public class UINews : UI
         base.OnClick(widget, eventData);
         if (widget == _BackButton)
         {
-            RemoveExclusive();
-            Destroy(Owner);
+            Dismiss();
             OnExit?.Invoke();
             return;
         }
@@ -67,7 +66,7 @@ public class UINews : UI
     private void LoadMessages()
     {
         SetExclusive();
-        foreach (NewsMessage message in GameData.pInstance == null || GameData.pInstance._News == null ? [] : GameData.pInstance._News.GetSortedMessageList())
+        foreach (NewsMessage message in GameData.GetNews())
         {
             var row = (UINewsMessage)_NewsMenu.AddWidget($"{message._ID}")!;
             row.pData = message;

@@ -22,22 +22,13 @@ public class UINewsMessage : UIWidget
 
     public void SetDetails()
     {
-        if (_Title != null)
-        {
-            _Title.pText = pMessage.GetMessageData("Title")?.GetLocalizedString() ?? "";
-        }
+        SetText(_Title, pMessage.GetMessageData("Title")?.GetLocalizedString() ?? "");
         if (_ShortDescriptionText != null)
         {
             _ShortDescriptionText.Text = pMessage.GetMessageData("ShortDescription")?.GetLocalizedString() ?? "";
         }
-        if (_PinnedIcon != null)
-        {
-            _PinnedIcon.pVisible = pMessage.IsPinned();
-        }
-        if (_Date != null)
-        {
-            _Date.pText = FormatDate(pMessage);
-        }
+        SetVisible(_PinnedIcon, pMessage.IsPinned());
+        SetText(_Date, FormatDate(pMessage));
         if (_Icon != null)
         {
             string? icon = pMessage.GetMessageData("IconURL")?._Text;
@@ -47,17 +38,11 @@ public class UINewsMessage : UIWidget
                 CharacterInfo.SetImage(_Icon, icon);
             }
         }
-        if (_UnreadBadge != null)
-        {
-            _UnreadBadge.pVisible = pMessage.GetMessageStatus() is not { _IsRead: true };
-        }
+        SetVisible(_UnreadBadge, pMessage.IsUnread());
     }
 
     public void MarkAsRead()
     {
-        if (_UnreadBadge != null)
-        {
-            _UnreadBadge.pVisible = false;
-        }
+        SetVisible(_UnreadBadge, false);
     }
 }

@@ -43,8 +43,7 @@ public class UINewsMessagePopup : UI
         if (widget == _BackButton || widget == _OkButton)
         {
             mMessage.SetMessageAsRead();
-            RemoveExclusive();
-            Destroy(Owner);
+            Dismiss();
             OnExit?.Invoke();
         }
         else if (widget.pData is string link)
@@ -58,14 +57,8 @@ public class UINewsMessagePopup : UI
         SetExclusive();
         mMessage = message;
         _TitleWidget.pText = GetText("Title");
-        if (_DescriptionWidget != null)
-        {
-            _DescriptionWidget.pText = GetText(message.GetMessageData("LongDescription") is null ? "ShortDescription" : "LongDescription");
-        }
-        if (_Date != null)
-        {
-            _Date.pText = UINewsMessage.FormatDate(message);
-        }
+        SetText(_DescriptionWidget, GetText(message.GetMessageData("LongDescription") is null ? "ShortDescription" : "LongDescription"));
+        SetText(_Date, UINewsMessage.FormatDate(message));
         ShowPicture("ImageURL", _MarketingImageWidget);
         _OkButton.pVisible = true;
         foreach ((UIButton button, string tag) in pLinks)

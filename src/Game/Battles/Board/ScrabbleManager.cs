@@ -60,8 +60,7 @@ public partial class ScrabbleManager : VlxBehaviour
     public static ScrabbleManager? pInstance { get; private set; }
 
     /// <summary>Whether the player is in the lesson of the first battle.</summary>
-    public static bool pIsTaught =>
-        LevelFUEManager.pInstance != null && GameData.pInstance != null && !UserState.TutorialComplete(GameData.pInstance._LevelFTUEKey);
+    public static bool pIsTaught => LevelFUEManager.pInstance != null && GameData.pIsReady && !GameData.pIsFirstBattleDone;
 
     /// <summary>The lesson may keep the player from moving the view.</summary>
     public static bool pBoardControlsEnabled => LevelFUEManager.pInstance == null || LevelFUEManager.pInstance.pBoardControlsEnabled;

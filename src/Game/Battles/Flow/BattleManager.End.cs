@@ -118,7 +118,7 @@ public partial class BattleManager
         {
             return null;
         }
-        bool isGivenOut = pIsFirstBattleDone
+        bool isGivenOut = GameData.pIsFirstBattleDone
             && GameManager.pGameMode != GameMode.SOLO_TITAN
             && game._CollectedLootBoxList.Count >= (int)level._LootBoxRange.Min
             && PlayerProgress.GetPlayerProgress()?.IsLevelAlreadyPlayed(info) == true;

@@ -8,8 +8,6 @@ public partial class BattleManager
     /// <summary>The pieces that the board began with.</summary>
     private int mModifierCount;
 
-    private static bool pIsFirstBattleDone => UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
-
     private static SelectedLevelInfo pLevelInfo => GameManager.pInstance == null ? new SelectedLevelInfo() : GameManager.pInstance.pCurrentLevelInfo;
 
     private static string pLandName => pLevelInfo._Land == null ? "" : pLevelInfo._Land._Name;
@@ -31,7 +29,7 @@ public partial class BattleManager
             {
                 CountTitan();
             }
-            else if (pIsFirstBattleDone)
+            else if (GameData.pIsFirstBattleDone)
             {
                 CountLevel();
             }

@@ -74,7 +74,7 @@ public partial class BattleManager
         }
         ForgetTurnText();
         pCurrentWave++;
-        if (pIsFirstBattleDone && GameManager.pGameMode == GameMode.NORMAL && IsWholePartyAlive())
+        if (GameData.pIsFirstBattleDone && GameManager.pGameMode == GameMode.NORMAL && IsWholePartyAlive())
         {
             pBattle.CountMission(TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS, 1, pLandName);
         }

@@ -26,7 +26,7 @@ public partial class GameManager
 
     private void StartGame()
     {
-        if (pIsFirstBattleDone)
+        if (GameData.pIsFirstBattleDone)
         {
             Report(EngineProgressionEvent.LEVEL_START, won: false, havePlayedTime: false, havePartySize: true);
         }
@@ -61,7 +61,7 @@ public partial class GameManager
     private bool IsPowerUpTutorialCompleted()
     {
         GameData data = GameData.pInstance!;
-        if (!pIsFirstBattleDone || UserState.TutorialComplete(data._PowerUpGameTutorialKey) || pGameMode != GameMode.NORMAL)
+        if (!GameData.pIsFirstBattleDone || UserState.TutorialComplete(data._PowerUpGameTutorialKey) || pGameMode != GameMode.NORMAL)
         {
             return true;
         }
@@ -89,7 +89,7 @@ public partial class GameManager
         {
             ScrabbleManager.pInstance._UIGameplayControls.SetGameplayControls(false);
         }
-        if (pIsFirstBattleDone)
+        if (GameData.pIsFirstBattleDone)
         {
             if (pGameMode == GameMode.SOLO_TITAN)
             {

@@ -30,7 +30,7 @@ public partial class GameManager
     {
         if (mResultScreen != null)
         {
-            mResultScreen.Close();
+            mResultScreen.Dismiss();
         }
         mResultScreen = null;
     }

@@ -56,8 +56,6 @@ public partial class GameManager : VlxBehaviour
 
     private LevelData pLevel => pCurrentLevelInfo._Level ?? new LevelData();
 
-    private static bool pIsFirstBattleDone => UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
-
     public static void Reset() => pInstance = null;
 
     public void SetState(GameState state)
@@ -112,7 +110,7 @@ public partial class GameManager : VlxBehaviour
 
     protected override void OnStarted()
     {
-        if (pCurrentLevelInfo._Land != null && pCurrentLevelInfo is { _Difficulty: { } difficulty, _Level: { } level } && pIsFirstBattleDone && pGameMode == GameMode.NORMAL)
+        if (pCurrentLevelInfo._Land != null && pCurrentLevelInfo is { _Difficulty: { } difficulty, _Level: { } level } && GameData.pIsFirstBattleDone && pGameMode == GameMode.NORMAL)
         {
             pIsFirstAttempt = PlayerProgress.GetPlayerProgress()?.IsLevelCompleted(pCurrentLevelInfo._Land, difficulty, level) != true;
         }

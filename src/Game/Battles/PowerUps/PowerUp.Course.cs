@@ -104,7 +104,7 @@ public abstract partial class PowerUp
         }
         else if (Objection() is { } objection)
         {
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", objection.GetLocalizedString(), "", Owner, "Ok");
+            GameUtilities.ShowMessage(objection.GetLocalizedString());
         }
         else
         {

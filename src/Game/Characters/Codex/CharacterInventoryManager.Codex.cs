@@ -21,7 +21,7 @@ public partial class CharacterInventoryManager
 
     /// <summary>Reads the codex. What can't be read begins anew.</summary>
     public void GetCharacterCodexList() => mCharacterCodexList = GamePairData.pPairData is { } pairs
-        ? [.. Enum.GetValues<ElementType>().Select(element => Read(pairs, element)).OfType<CharacterCodex>()]
+        ? [.. Enum.GetValues<ElementType>().Select(element => SavedRecord.Read<CharacterCodex>(pairs, CODEX_PREFIX_KEY + element, mCodexFormat)).OfType<CharacterCodex>()]
         : null;
 
     /// <summary>Enters a character, once, and counts it for the achievements of its rarity. It is sent with the player's next progress.</summary>
@@ -105,19 +105,5 @@ public partial class CharacterInventoryManager
             codex._ItemIds.Add(itemId);
         }
         GamePairData.pPairData!.SetValue(CODEX_PREFIX_KEY + element, JsonSerializer.Serialize(codex, mCodexFormat));
-    }
-
-    private static CharacterCodex? Read(PairData pairs, ElementType element)
-    {
-        string text = pairs.GetStringValue(CODEX_PREFIX_KEY + element, "");
-        try
-        {
-            return text.Length == 0 ? null : JsonSerializer.Deserialize<CharacterCodex>(text, mCodexFormat);
-        }
-        catch (JsonException failure)
-        {
-            VlxDebug.LogError($"The codex of {element} can't be read: {failure.Message}");
-            return null;
-        }
     }
 }

@@ -48,7 +48,7 @@ public partial class CharacterTrainingManager
         if (inType == TrainingType.TRAIN && GetCurrentLevel(character.UserItemAttributes, 1) == limits?._MaxLevels)
         {
             LocaleString reason = (int)star == row._MaxStarLevel ? _LevelUpAbilityDescriptionText : _ReachedMaxLevelDescriptionText;
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", reason.GetLocalizedString(), _ReachedMaxLevelTitleText.GetLocalizedString(), null, "Ok");
+            GameUtilities.ShowMessage(reason.GetLocalizedString(), _ReachedMaxLevelTitleText.GetLocalizedString());
             return;
         }
         pType = inType;

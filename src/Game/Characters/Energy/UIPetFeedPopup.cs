@@ -143,10 +143,9 @@ public partial class UIPetFeedPopup : UI
 
     private void Close()
     {
-        RemoveExclusive();
+        Dismiss();
         Action? closed = OnFeedPopupClosed;
         OnFeedPopupClosed = null;
-        Destroy(Owner);
         closed?.Invoke();
     }
 }

@@ -18,7 +18,8 @@ public delegate void OnItemUpgradeResult(UpgradeResult result);
 
 public static partial class ItemManager
 {
-    private const int GEM_STORE = 150;
+    /// <summary>Sells what is needed in many places: packs, tickets, a little more room.</summary>
+    public const int SUNDRIES_STORE = 150;
 
     /// <summary>An upgrade is under way: a further one would end with an error.</summary>
     public static bool pIsUpgrading => PaidChange.pIsRunning;
@@ -41,7 +42,7 @@ public static partial class ItemManager
         }
         bool isLucky = Runtime.Current.Random.Range(0, 100) < successProbability;
         UserItemData[] cards = [.. (usedCards ?? []).Distinct().Where(card => card != userItemData)];
-        var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), gemItem, GEM_STORE)
+        var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), gemItem, SUNDRIES_STORE)
         {
             UsedUp = [.. TakeAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity))],
         };

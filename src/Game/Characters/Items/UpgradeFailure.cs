@@ -18,7 +18,7 @@ public static class UpgradeFailure
             // The player has been told of the lost connection already.
             return isPending;
         }
-        GameUtilities.DisplayGenericDB("PfUIGenericDB", (isPending ? Pending : Failed).GetLocalizedString(), Title.GetLocalizedString(), null, "Ok");
+        GameUtilities.ShowMessage((isPending ? Pending : Failed).GetLocalizedString(), Title.GetLocalizedString());
         return isPending;
     }
 }

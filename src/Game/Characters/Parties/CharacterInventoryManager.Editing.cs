@@ -28,7 +28,7 @@ public partial class CharacterInventoryManager
 
     /// <summary>Tells that a party needs a leader.</summary>
     public void AskForLeader() =>
-        GameUtilities.DisplayGenericDB(DIALOG, _SelectLeaderText.GetLocalizedString(), _SelectLeaderTitleText.GetLocalizedString(), null, "OnOK");
+        GameUtilities.ShowMessage(_SelectLeaderText.GetLocalizedString(), _SelectLeaderTitleText.GetLocalizedString());
 
     /// <summary>The player leaves while a party is being put together: it stays as it was saved, and a new one that is still empty is forgotten.</summary>
     public void ResetUncompleteParty()

@@ -75,7 +75,7 @@ public partial class CharacterInventoryManager
         }
         else if (UIErrorHandler.pInstance == null)
         {
-            GameUtilities.DisplayGenericDB(DIALOG, _SellFailedText.GetLocalizedString(), "", null, "OnOK");
+            GameUtilities.ShowMessage(_SellFailedText.GetLocalizedString());
         }
     }
 

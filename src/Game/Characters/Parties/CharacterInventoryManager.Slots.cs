@@ -11,7 +11,7 @@ public partial class CharacterInventoryManager
 
     /// <summary>Brings as many places as a purchase has.</summary>
     public int _PurchasebleInventorySlotItemID = 15645;
-    public int _StoreID = 150;
+    public int _StoreID = ItemManager.SUNDRIES_STORE;
     public int _BuySlotQuantity = 5;
 
     /// <summary>May name the number of places as {places}.</summary>

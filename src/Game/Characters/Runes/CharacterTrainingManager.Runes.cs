@@ -11,7 +11,7 @@ public partial class CharacterTrainingManager
     /// <summary>Its quantity is the number of runes that the player has room for.</summary>
     public int _RuneInventorySlotItemID = 15101;
     public int _RuneInventorySlotPurchaseQuantity = 5;
-    public int _RuneInventorySlotStoreId = 150;
+    public int _RuneInventorySlotStoreId = ItemManager.SUNDRIES_STORE;
     public LocaleString _BuyRuneItemsText = new("[Review] Buy Rune Items");
     public LocaleString _BuyRuneItemsFailedTitleText = new("Purchase Failed");
     public LocaleString _BuyRuneItemsFailedText = new("Rune inventory slot purchase failed. Please try again.");

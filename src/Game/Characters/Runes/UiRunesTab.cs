@@ -162,7 +162,7 @@ public class UiRunesTab : UI
         if (!isSold && UIErrorHandler.pInstance == null)
         {
             // Of a lost connection the player has been told already.
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", _SellFailedString.GetLocalizedString(), "", null, "OnOK");
+            GameUtilities.ShowMessage(_SellFailedString.GetLocalizedString());
         }
         else if (isSold && Owner.ActiveInHierarchy)
         {

@@ -218,7 +218,7 @@ public partial class UiCharacterSummon
         // A lost connection has been told of already.
         if (explanation is not null && UIErrorHandler.pInstance == null)
         {
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", explanation.GetLocalizedString(), FailedTitle.GetLocalizedString(), null, "OnOK");
+            GameUtilities.ShowMessage(explanation.GetLocalizedString(), FailedTitle.GetLocalizedString());
         }
         OnCharacterCardClose();
     }

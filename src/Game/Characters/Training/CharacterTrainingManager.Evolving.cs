@@ -34,11 +34,11 @@ public partial class CharacterTrainingManager
         mAbilityUpgradeChance = CardFeeding.GetAscensionChance(pSelectedItems, character.Item.ItemID);
         if (pSelectedItems.Count != pCurrentEvolveRequirements.Count)
         {
-            Tell(_NotEnoughCardsSelectedForEvolveText.GetLocalizedString(), "");
+            GameUtilities.ShowMessage(_NotEnoughCardsSelectedForEvolveText.GetLocalizedString());
         }
         else if (level != star._MaxLevels)
         {
-            Tell($"{_CurrentLevelText.GetLocalizedString()}{level}\n{_MaxLevelText.GetLocalizedString()}{star._MaxLevels}", _LevelMaxedTitleText.GetLocalizedString());
+            GameUtilities.ShowMessage($"{_CurrentLevelText.GetLocalizedString()}{level}\n{_MaxLevelText.GetLocalizedString()}{star._MaxLevels}", _LevelMaxedTitleText.GetLocalizedString());
         }
         else if ((star._CurrencyType == Currency.HARD_CURRENCY ? Money.pCashCurrency : Money.pGameCurrency) < star._Cost)
         {
@@ -100,8 +100,6 @@ public partial class CharacterTrainingManager
 
     private static int GetSize(int inventoryId) =>
         CommonInventoryData.pInstance?.FindItemByUserInventoryID(inventoryId) is { } member ? DataManager.pInstance!.GetCharacterPartySize(member) : 0;
-
-    private static void Tell(string text, string title) => GameUtilities.DisplayGenericDB(DIALOG, text, title, null, "Ok");
 
     private void Ask(LocaleString text, LocaleString title, string yes, string no) =>
         GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yes, no);

@@ -9,8 +9,6 @@ public partial class CharacterTrainingManager
 {
     public LocaleString _SelectHeroText = new("Select Heroes to train with");
 
-    private const int GENERAL_STORE = 150;
-
     /// <summary>The card that was clicked last.</summary>
     private UserItemData? _SelectedCardData;
     private TrainingFigures? mFigures;
@@ -217,7 +215,7 @@ public partial class CharacterTrainingManager
     /// <summary>Tells what is missing, and how to get it.</summary>
     private void OfferMoney(ItemData price)
     {
-        UIBuyClosestItem? offer = UIBuyClosestItem.ShowByItemData(price, 1, GENERAL_STORE);
+        UIBuyClosestItem? offer = UIBuyClosestItem.ShowByItemData(price, 1, ItemManager.SUNDRIES_STORE);
         if (offer == null)
         {
             OnBuyClosestPopup();

@@ -53,8 +53,7 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
         base.OnClick(widget, eventData);
         Action? done = OnHandleOK;
         OnHandleOK = null;
-        RemoveExclusive();
-        Destroy(Owner);
+        Dismiss();
         done?.Invoke();
     }
 

@@ -76,8 +76,8 @@ public class AchievementTitleInfo
     /// <summary>The level that the player is told of: the one whose reward waits, or else the one that comes next.</summary>
     public AchievementInfoData? GetShownLevel()
     {
-        RedeemInfo? waiting = Array.Find(RedeemableAchievements.GetRedeemInfo(RedeemableAchievements.FindAchievementInfoMap(_ID)) ?? [], static level => level._IsRedeemAvailable);
-        return Array.Find(_AchievementInfoData, level => level._AchievementInfoID == waiting?._AchievementInfoID)
+        int? waiting = RedeemableAchievements.FindWaitingReward(_ID)?._AchievementInfoID;
+        return Array.Find(_AchievementInfoData, level => level._AchievementInfoID == waiting)
             ?? _AchievementInfoData.ElementAtOrDefault(pAchievementTaskInfo?.pLevel ?? 0)
             ?? _AchievementInfoData.LastOrDefault();
     }

@@ -97,6 +97,9 @@ public static class RedeemableAchievements
         return new RedeemInfo { _AchievementInfoID = id, _IsRedeemAvailable = reward is not null, _AchievementRewards = reward?.AchievementTaskRewards };
     });
 
+    /// <summary>The first reward that waits for a group.</summary>
+    public static RedeemInfo? FindWaitingReward(int groupId) => GetRedeemInfo(FindAchievementInfoMap(groupId))?.FirstOrDefault(static info => info._IsRedeemAvailable);
+
     public static RedeemStatus GetRedeemStatus(UserAchievementTask task) => GetRedeemStatus(FindAchievementInfoMap(task.AchievementTaskGroupID));
 
     public static RedeemStatus GetRedeemStatus(AchievementTaskInfo info) => GetRedeemStatus(FindAchievementInfoMap(info.pAchievementTaskGroupID));
@@ -110,8 +113,7 @@ public static class RedeemableAchievements
     /// <summary>Fetches the first reward that waits for a task, and counts it here.</summary>
     public static void RedeemReward(UserAchievementTask task, RedeemRewardHandler? inCallback)
     {
-        RedeemInfo? info = GetRedeemInfo(FindAchievementInfoMap(task.AchievementTaskGroupID))?.FirstOrDefault(static info => info._IsRedeemAvailable);
-        if (info is null)
+        if (FindWaitingReward(task.AchievementTaskGroupID) is not { } info)
         {
             inCallback?.Invoke([]);
             return;

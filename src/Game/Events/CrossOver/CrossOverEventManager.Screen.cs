@@ -8,8 +8,6 @@ namespace Brindlemoor.Events;
 // The screen of the challenges, their rewards, and expired ones that are completed for gems.
 public partial class CrossOverEventManager
 {
-    private const int STORE = 150;
-
     public string _CrossOverPath = "RS_DATA/pfuiquellaracrossover/PfUIQuellaraCrossOver";
     public int _PurchasableEasyExpiredEventItemID = 16791;
     public int _PurchasableMedExpiredEventItemID = 16792;
@@ -42,8 +40,7 @@ public partial class CrossOverEventManager
     {
         if (mCrossoverUI != null)
         {
-            mCrossoverUI.RemoveExclusive();
-            Destroy(mCrossoverUI.Owner);
+            mCrossoverUI.Dismiss();
         }
         mCrossoverUI = null;
     }
@@ -144,7 +141,7 @@ public partial class CrossOverEventManager
         if (RedeemableAchievements.pRedeemableRewards is null || mActiveMissions is null)
         {
             ConnectivityMonitor.ForceCheck();
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", _EventUnAvailable.GetLocalizedString(), null, Owner, "OnOK");
+            GameUtilities.ShowMessage(_EventUnAvailable.GetLocalizedString());
             return;
         }
         mActiveMissions._ActiveMissions.ForEach(static mission => mission.Attach());
@@ -178,14 +175,14 @@ public partial class CrossOverEventManager
         string occasion = $"{challenge._TaskCode} {challenge.mDailyTaskCooldownTimer:yyyyMMdd}";
         if (Money.pCashCurrency < item.FinalCashCost && !CommonInventoryData.HasBegunPurchase(item.ItemID, occasion))
         {
-            UIBuyClosestItem.ShowByItemData(item, 1, STORE);
+            UIBuyClosestItem.ShowByItemData(item, 1, ItemManager.SUNDRIES_STORE);
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(true);
         inventory.AddPurchaseItem(item.ItemID, 1);
         inventory.DoPurchase(
             item.GetPurchaseType(),
-            STORE,
+            ItemManager.SUNDRIES_STORE,
             answer =>
             {
                 if (answer is { Success: true })

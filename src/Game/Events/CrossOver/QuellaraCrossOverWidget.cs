@@ -18,10 +18,7 @@ public class QuellaraCrossOverWidget : UIWidget
     {
         bool isActive = pManager != null && pManager.IsEventActive();
         pSprite = !isActive ? _DisabledEventIcon : pManager!.IsWumbleRewardWeek() ? _CrossOverEventChallengeIcon : _EventChallengeIcon;
-        if (_TitleText != null)
-        {
-            _TitleText.pText = (isActive ? _EventTitleText : _ComingSoonText).GetLocalizedString();
-        }
+        SetText(_TitleText, (isActive ? _EventTitleText : _ComingSoonText).GetLocalizedString());
     }
 
     protected override void OnStarted()

@@ -24,8 +24,7 @@ public class UICrossOverEventNotification : UI
         {
             return;
         }
-        RemoveExclusive();
-        Destroy(Owner);
+        Dismiss();
         if (widget == _BtnToEvent && CrossOverEventManager.pInstance != null)
         {
             CrossOverEventManager.pInstance.OnClickCrossOverEvent();

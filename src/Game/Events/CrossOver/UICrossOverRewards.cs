@@ -142,8 +142,7 @@ public class UICrossOverRewards : UI
     {
         if (this != null)
         {
-            RemoveExclusive();
-            Destroy(Owner);
+            Dismiss();
         }
         OnExit?.Invoke();
     }

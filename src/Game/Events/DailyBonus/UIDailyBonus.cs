@@ -34,8 +34,7 @@ public class UIDailyBonus : UI
 
     public void Exit()
     {
-        RemoveExclusive();
-        Destroy(Owner);
+        Dismiss();
         OnExit?.Invoke();
     }
 
@@ -77,10 +76,7 @@ public class UIDailyBonus : UI
             VlxDebug.LogError("Daily Bonus not found!");
             return;
         }
-        if (_DescriptionWidget != null)
-        {
-            _DescriptionWidget.pText = _DescriptionText.GetLocalizedString().Replace("{0}", $"{bonus.MaxDayCount}");
-        }
+        SetText(_DescriptionWidget, _DescriptionText.GetLocalizedString().Replace("{0}", $"{bonus.MaxDayCount}"));
         UIDailyBonusItem? firstOpen = null;
         for (int day = 1; day <= bonus.MaxDayCount; day++)
         {

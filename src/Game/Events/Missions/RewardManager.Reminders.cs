@@ -6,9 +6,9 @@ public partial class RewardManager
     protected override void OnPaused(bool paused)
     {
         base.OnPaused(paused);
-        if (paused && NotificationData.pAreWanted && UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey))
+        if (paused && NotificationData.pAreWanted && GameData.pIsFirstBattleDone)
         {
-            SetReminders(GameData.pInstance);
+            SetReminders(GameData.pInstance!);
         }
     }
 

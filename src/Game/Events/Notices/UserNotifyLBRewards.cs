@@ -9,7 +9,7 @@ public class UserNotifyLBRewards : UserNotifyBrm
 
     protected override void OnWaitBeginImpl()
     {
-        if (GamePairData.pPairData?.KeyExists("bossplayedID") == true && FindEnd() is { } end && ServerTime.pCurrentTime > end)
+        if (GamePairData.pPairData?.KeyExists(DataManager.BOSS_PLAYED_ID) == true && IsLastEventOver())
         {
             ScreenRequest.Offer(() => ScreenRequest.For<UISoloTitleEventLeaderboard>(_UILBRewardsPath, results => results.onCloseRewardsUI += OnWaitEnd, onGivenUp: OnWaitEnd).Send());
         }
@@ -19,15 +19,7 @@ public class UserNotifyLBRewards : UserNotifyBrm
         }
     }
 
-    /// <summary>When the event was over; none when nothing is known of it.</summary>
-    private static DateTime? FindEnd()
-    {
-        if (BossBattleManager.pInstance == null)
-        {
-            return null;
-        }
-        DateTime end = BossBattleManager.pInstance.GetBossEventByID(GamePairData.pPairData!.GetIntValue("bossplayedID", -1))?.pEndDate
-            ?? BossBattleManager.pInstance.pParticipateBossBattleDates._EndDate;
-        return end > DateTime.MinValue ? end : null;
-    }
+    /// <summary>False when nothing is known of the event.</summary>
+    private static bool IsLastEventOver() =>
+        BossBattleManager.pInstance != null && UISoloTitleEventLeaderboard.FindLastEvent().pEndDate is var end && end > DateTime.MinValue && ServerTime.pCurrentTime > end;
 }

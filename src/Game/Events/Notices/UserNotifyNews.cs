@@ -9,8 +9,7 @@ public class UserNotifyNews : UserNotifyBrm
 
     protected override void OnWaitBeginImpl()
     {
-        List<NewsMessage> news = GameData.pInstance != null && GameData.pInstance._News != null && AreTutorialsCompleted() ? GameData.pInstance._News.GetSortedMessageList() : [];
-        mNewsMessages = new(news.FindAll(static message => message._IsPinned && message.GetMessageStatus() is not { _IsRead: true }));
+        mNewsMessages = new(AreTutorialsCompleted() ? GameData.GetNews().FindAll(static message => message._IsPinned && message.IsUnread()) : []);
         ShowNext();
     }
 

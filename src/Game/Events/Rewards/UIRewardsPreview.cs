@@ -1,4 +1,3 @@
-using System.Linq;
 using Brindlemoor.Items;
 using Veltrix.Achievement;
 using Veltrix.Ui;
@@ -38,7 +37,7 @@ public class UIRewardsPreview : UIWidget
 
     /// <summary>The reward that waits and would be fetched next.</summary>
     private static AchievementTaskReward[]? GetWaiting(int group) =>
-        RedeemableAchievements.GetRedeemInfo(RedeemableAchievements.FindAchievementInfoMap(group))?.FirstOrDefault(static level => level._AchievementRewards is not null)?._AchievementRewards;
+        RedeemableAchievements.FindWaitingReward(group)?._AchievementRewards;
 
     private void SetUpUI(AchievementTaskReward[]? rewards, int points)
     {

@@ -27,7 +27,7 @@ public partial class BossBattleManager
             string text = _RequiredCriteriaDBFormat.GetLocalizedString()
                 .Replace("{0}", $"{mEventMap?._EntryCriteria._Level}")
                 .Replace("{1}", mEventMap?._EntryCriteria._LandDisplayName);
-            GameUtilities.DisplayGenericDB("PfUiGenericDB", text, "", null, "Ok");
+            GameUtilities.ShowMessage(text);
             return;
         }
         bool isNew = ShouldTriggerNewEvent();

@@ -105,9 +105,7 @@ public class CommonLevelBrm : LevelController
     }
 
     /// <summary>The scripted first battle of a new player opens the curtain itself.</summary>
-    private static bool IsFirstBattleNext() =>
-        StateManager.pInstance != null && StateManager.pInstance._States.Exists(entry => entry._State == HubState.FTUE)
-        && !UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
+    internal static bool IsFirstBattleNext() => StateManager.pInstance != null && StateManager.pInstance.HasState(HubState.FTUE) && !GameData.pIsFirstBattleDone;
 
     private void OnStateChanged(HubState state, List<object?> parameters)
     {

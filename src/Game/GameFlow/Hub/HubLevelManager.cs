@@ -17,15 +17,13 @@ public class HubLevelManager : Component
         {
             return;
         }
-        // The scripted first battle opens the game once there is one.
-        bool isNew = !UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
-        if (isNew && hub._States.Exists(entry => entry._State == HubState.FTUE))
+        if (CommonLevelBrm.IsFirstBattleNext())
         {
             hub.SetState(HubState.FTUE, HubState.CREATION);
         }
-        else if (CommonInventoryData.pInstance?.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub._States.Exists(entry => entry._State == HubState.CREATION))
+        else if (CommonInventoryData.pInstance?.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
         {
-            bool isFirst = !UserState.TutorialComplete(GameData.pInstance._FirstWumbleCreationKey);
+            bool isFirst = !UserState.TutorialComplete(GameData.pInstance!._FirstWumbleCreationKey);
             hub.SetState(HubState.CREATION, isFirst, HubState.MAIN);
         }
         else if (hub.pState == HubState.NONE)

@@ -47,6 +47,9 @@ public partial class StateManager : Singleton<StateManager>
         }
     }
 
+    /// <summary>Whether there is such a place.</summary>
+    public bool HasState(HubState state) => _States.Exists(entry => entry._State == state);
+
     /// <summary>Enters a state, by way of a scene change where it lives in another scene. Other parameters enter it anew.</summary>
     public void SetState(HubState state, params ReadOnlySpan<object?> parameters)
     {

@@ -27,13 +27,12 @@ public class UIGameplayControl : UI
     protected override void OnCreated()
     {
         base.OnCreated();
-        GameData data = GameData.pInstance!;
-        if (!UserState.TutorialComplete(data._LevelFTUEKey))
+        if (!GameData.pIsFirstBattleDone)
         {
             pVisible = false;
         }
         BattleManager.BattleEnded += OnBattleEnd;
-        mGameplaySpeeds = [.. data._GameplaySpeeds.Where(speed => speed._ActualSpeed >= SLOWEST).Distinct().Prepend(mCurrentGameplaySpeed).OrderBy(speed => speed._ActualSpeed)];
+        mGameplaySpeeds = [.. GameData.pInstance!._GameplaySpeeds.Where(speed => speed._ActualSpeed >= SLOWEST).Distinct().Prepend(mCurrentGameplaySpeed).OrderBy(speed => speed._ActualSpeed)];
     }
 
     protected override void OnDestroyed()

@@ -68,12 +68,6 @@ public partial class UIGameSettings : UI
         ShowAccount();
     }
 
-    protected override void OnDestroyed()
-    {
-        RemoveExclusive();
-        base.OnDestroyed();
-    }
-
     /// <summary>What is switched is kept at once; a game that ends now has lost nothing.</summary>
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Linq;
 using Veltrix.Ui;
 
@@ -17,18 +16,8 @@ public partial class UIWumbleMainHud
     private void OfferCountUpdate()
     {
         List<PromoPackage> offers = DailyBonusAndPromo.pInstance?.GetActivePromoPackageOffers() ?? [];
-        if (_OffersButton != null)
-        {
-            _OffersButton.pVisible = offers.Count > 0;
-        }
-        if (_OfferCount != null)
-        {
-            _OfferCount.pText = offers.Count.ToString(CultureInfo.InvariantCulture);
-        }
-        if (_OfferIconAnimator != null)
-        {
-            _OfferIconAnimator.SetBool(PUMP, offers.Count > 0);
-        }
+        SetVisible(_OffersButton, offers.Count > 0);
+        ShowCount(offers.Count, _OfferCount, _OfferIconAnimator);
         PromoPackage? next = offers.MinBy(static offer => offer.GetOfferEndTime());
         if (_NextOffer != null && _NextOffer.pData != next)
         {

@@ -99,10 +99,7 @@ public partial class UIWumbleMainHud : UI
         {
             UIWumbleDisplay.Load(static (_, _) => { }, _WumbleDisplayContainer, leader, showNonParts: true);
         }
-        if (_WumbleName != null)
-        {
-            _WumbleName.pText = character.pName;
-        }
+        SetText(_WumbleName, character.pName);
         StarRow.Show(_StarContainer, _StarTemplate, (int)character.pStarLevel, (int)character.pStarLevel);
     }
 
@@ -117,42 +114,23 @@ public partial class UIWumbleMainHud : UI
         }
     }
 
-    private void NewsCountUpdate()
+    /// <summary>Shows how many there are of something, if any, and lets its sign beat.</summary>
+    private static void ShowCount(int count, UIWidget? text, GraphPlayer? sign)
     {
-        int unread = GameData.pInstance == null || GameData.pInstance._News == null
-            ? 0
-            : GameData.pInstance._News.GetActiveMessages().Count(static message => message.GetMessageStatus() is not { _IsRead: true });
-        if (_NewsCount != null)
+        SetText(text, count.ToString(CultureInfo.InvariantCulture), count > 0);
+        if (sign != null)
         {
-            _NewsCount.pVisible = unread > 0;
-            _NewsCount.pText = unread.ToString(CultureInfo.InvariantCulture);
-        }
-        if (_NewsIconAnimator != null)
-        {
-            _NewsIconAnimator.SetBool(PUMP, unread > 0);
+            sign.SetBool(PUMP, count > 0);
         }
     }
 
+    private void NewsCountUpdate() => ShowCount(GameData.GetNews().Count(static message => message.IsUnread()), _NewsCount, _NewsIconAnimator);
+
     private void RewardCountUpdate()
     {
-        int count = RewardManager.pInstance == null ? 0 : RewardManager.pInstance.GetClaimableRewardsCount();
-        if (_RewardCount != null)
-        {
-            _RewardCount.pVisible = count > 0;
-            _RewardCount.pText = count.ToString(CultureInfo.InvariantCulture);
-        }
-        if (_LoginBonusButton != null)
-        {
-            // Without the file that tells of the days there is nothing to see.
-            _LoginBonusButton.pVisible = DailyBonusAndPromo.pInstance?.BonusData.Length > 0;
-        }
-        if (_LoginBonusMark != null)
-        {
-            _LoginBonusMark.pVisible = DailyBonusAndPromo.pInstance?.pDayCount > 0;
-        }
-        if (_RewardChestAnimator != null)
-        {
-            _RewardChestAnimator.SetBool(PUMP, count > 0);
-        }
+        ShowCount(RewardManager.pInstance == null ? 0 : RewardManager.pInstance.GetClaimableRewardsCount(), _RewardCount, _RewardChestAnimator);
+        // Without the file that tells of the days there is nothing to see.
+        SetVisible(_LoginBonusButton, DailyBonusAndPromo.pInstance?.BonusData.Length > 0);
+        SetVisible(_LoginBonusMark, DailyBonusAndPromo.pInstance?.pDayCount > 0);
     }
 }

@@ -45,10 +45,7 @@ public class UILandMenu : UIMenu
     {
         base.OnInitialize();
         mLandsPageFlip = Get<PageFlip>();
-        if (_LandsDotMenu != null)
-        {
-            _LandsDotMenu.pVisible = mLandsPageFlip != null;
-        }
+        SetVisible(_LandsDotMenu, mLandsPageFlip != null);
         if (mLandsPageFlip != null)
         {
             mLandsPageFlip.OnPageCountUpdated += OnPageCountUpdated;

@@ -16,10 +16,7 @@ public class UiLandPreview : UI
 
     public void Init(LandData land)
     {
-        if (_LandNameText != null)
-        {
-            _LandNameText.pText = land._Name;
-        }
+        SetText(_LandNameText, land._Name);
         if (_LandImage != null && land._LandPreview.Length > 0)
         {
             ItemManager.CreateBundleItemData(land._LandPreview, _LandImage, showLoadingItem: true);

@@ -72,7 +72,7 @@ public partial class UiLevelOverview
         }
         // The next look at the level asks again.
         mPrevLevelData = null;
-        ShowLootMissing(true);
+        SetVisible(_LootMissing, true);
     }
 
     /// <summary>Takes a character into the list: all special ones, and common ones only while there are few.</summary>
@@ -109,14 +109,6 @@ public partial class UiLevelOverview
         foreach (CharacterData character in StrongestFirst(mLootCharactersList))
         {
             LoadCardThumbnail(character, mLootDropMenu);
-        }
-    }
-
-    private void ShowLootMissing(bool show)
-    {
-        if (_LootMissing != null)
-        {
-            _LootMissing.pVisible = show;
         }
     }
 }

@@ -59,7 +59,7 @@ public partial class UiLevelOverview : UI
         {
             return;
         }
-        ShowLootMissing(false);
+        SetVisible(_LootMissing, false);
         _EventTabList.ForEach(entry => entry._DataContainer.IsActive = entry == shown);
         mCurrentActiveTab = tab;
         if (tab == LevelInfoTab.RARE_LOOT)

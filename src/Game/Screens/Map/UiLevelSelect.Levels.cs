@@ -10,10 +10,7 @@ public partial class UiLevelSelect
         ClearSelection();
         LevelData? current = PlayerProgress.GetPlayerProgress()?.GetCurrentLevel(mLand!, difficulty);
         int lastUnlockedLevel = Array.FindIndex(difficulty._Levels, level => level._Name == current?._Name);
-        if (_Hint != null)
-        {
-            _Hint.pText = (lastUnlockedLevel < 0 ? _LockedText : _ChooseText).GetLocalizedString();
-        }
+        SetText(_Hint, (lastUnlockedLevel < 0 ? _LockedText : _ChooseText).GetLocalizedString());
         RefreshLevelList(difficulty._Levels, lastUnlockedLevel);
         OnDifficultySelectEvent?.Invoke(difficulty);
     }

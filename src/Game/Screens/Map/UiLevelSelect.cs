@@ -70,10 +70,7 @@ public partial class UiLevelSelect : UI
 
     public void SetSkipTicketCount(int inCount)
     {
-        if (_SkipCounter != null)
-        {
-            _SkipCounter.pText = inCount.ToString(CultureInfo.InvariantCulture);
-        }
+        SetText(_SkipCounter, inCount.ToString(CultureInfo.InvariantCulture));
     }
 
     protected override void OnInitialize()

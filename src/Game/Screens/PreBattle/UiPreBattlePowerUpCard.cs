@@ -31,10 +31,7 @@ public class UiPreBattlePowerUpCard : UIWidget
         bool isFilled = powerUp != null;
         _Icon.pVisible = isFilled;
         _Amount.Owner.IsActive = isFilled;
-        if (_PlusIcon != null)
-        {
-            _PlusIcon.pVisible = !isFilled;
-        }
+        SetVisible(_PlusIcon, !isFilled);
         if (powerUp == null)
         {
             return;

@@ -57,7 +57,7 @@ public sealed partial class LevelReport
             report.Boxes = [.. loot.Where(static box => box._ItemID > 1).Select(static box => box._ItemID)];
             report.Finding = report.Boxes.Count > 0 ? new Call() : null;
         }
-        if (!UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey))
+        if (!GameData.pIsFirstBattleDone)
         {
             // The first battle brings what its lesson tells.
         }

@@ -27,15 +27,13 @@ public class UiResultScreen : UI
     /// <summary>What the services have to hear; noted here for a level that nobody has noted before.</summary>
     public LevelReport? pReport { get; set; }
 
-    private static bool pIsFirstBattleDone => UserState.TutorialComplete(GameData.pInstance!._LevelFTUEKey);
-
     /// <summary>Called once, when it is known what the level has dropped.</summary>
     public void Show(bool gameWon, SelectedLevelInfo levelInfo, bool isFirstAttempt)
     {
         mGameWon = gameWon;
         mSelectedLevelInfo = levelInfo;
         pReport ??= LevelReport.Begin(gameWon, levelInfo, isFirstAttempt, pLootRarityList);
-        if (pIsFirstBattleDone && GameManager.pGameMode == GameMode.NORMAL && levelInfo._Land != null)
+        if (GameData.pIsFirstBattleDone && GameManager.pGameMode == GameMode.NORMAL && levelInfo._Land != null)
         {
             mNewOffers = DailyBonusAndPromo.pInstance?.StartOffers(levelInfo) ?? [];
         }
@@ -51,7 +49,7 @@ public class UiResultScreen : UI
         OnRewards(serviceEvent, result, serviceType, "0");
 
     /// <summary>Whether the way out leads to the hub's main place: new players are led from there.</summary>
-    public bool ForceLoadHub() => !pIsFirstBattleDone || GameManager.pGameMode != GameMode.NORMAL
+    public bool ForceLoadHub() => !GameData.pIsFirstBattleDone || GameManager.pGameMode != GameMode.NORMAL
         || mSelectedLevelInfo is { pLandIndex: 0, pDifficultyIndex: 0, pLevelIndex: 0 or 1 or 2 };
 
     public void SetBossBattleAnalytics()
@@ -69,13 +67,6 @@ public class UiResultScreen : UI
         int SumOf(int type) => mRewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
     }
 
-    /// <summary>Goes away; whoever is asked to close it knows what follows.</summary>
-    public void Close()
-    {
-        RemoveExclusive();
-        Destroy(Owner);
-    }
-
     private void AskForRewards()
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
@@ -91,12 +82,7 @@ public class UiResultScreen : UI
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (serviceEvent == ServiceEvent.ERROR)
         {
-            // The message about a lost connection has no way back; whoever sees it again goes on.
-            if (!mHasFailed || !RetryDialog.FollowError(GoOnWithoutRewards))
-            {
-                mHasFailed = true;
-                RetryDialog.Ask(AskForRewards, GoOnWithoutRewards);
-            }
+            RetryDialog.AskOrGoOn(ref mHasFailed, AskForRewards, GoOnWithoutRewards);
             return;
         }
         mRewards = LevelReport.RewardsIn(answer);
@@ -112,7 +98,7 @@ public class UiResultScreen : UI
             ShowDefeat(coins, gems);
             return;
         }
-        if (!pIsFirstBattleDone && LevelFUEManager.pInstance != null)
+        if (!GameData.pIsFirstBattleDone && LevelFUEManager.pInstance != null)
         {
             (coins, gems) = (LevelFUEManager.pInstance._RewardedCoins, LevelFUEManager.pInstance._RewardedGems);
         }

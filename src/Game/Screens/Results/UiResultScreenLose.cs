@@ -10,8 +10,6 @@ namespace Brindlemoor.Screens;
 /// <summary>Consoles a defeated player, and offers to revive the party for gems.</summary>
 public class UiResultScreenLose : UI
 {
-    private const int STORE = 150;
-
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
     public UIButton _GiveUpBtn;
@@ -134,11 +132,11 @@ public class UiResultScreenLose : UI
             UICursorManager.ShowExclusiveLoadingGear(true);
             _ReviveBtn.pState = WidgetState.DISABLED;
             CommonInventoryData.pInstance!.AddPurchaseItem(mReviveItemID, 1);
-            CommonInventoryData.pInstance.DoPurchase(item.GetPurchaseType(), STORE, OnPurchaseComplete);
+            CommonInventoryData.pInstance.DoPurchase(item.GetPurchaseType(), ItemManager.SUNDRIES_STORE, OnPurchaseComplete);
         }
         else
         {
-            mUiBuyClosestItem = UIBuyClosestItem.ShowByItemData(item, 1, STORE);
+            mUiBuyClosestItem = UIBuyClosestItem.ShowByItemData(item, 1, ItemManager.SUNDRIES_STORE);
             if (mUiBuyClosestItem != null)
             {
                 mUiBuyClosestItem.OnPopupClosed += OnUIBuyClosestItemClosed;

@@ -14,7 +14,7 @@ public partial class UiResultScreenWin
 
     /// <summary>Players begin with a creature of their own, where there is a place to make it.</summary>
     private static bool pIsCreationNext =>
-        !UserState.TutorialComplete(pData._FirstWumbleCreationKey) && pHub._States.Exists(static entry => entry._State == HubState.CREATION);
+        !UserState.TutorialComplete(pData._FirstWumbleCreationKey) && pHub.HasState(HubState.CREATION);
 
     /// <summary>Called when the player has answered whether the helper of the battle is to become a friend.</summary>
     public void OnBuddyInvitePopupClosed(string state)
@@ -58,7 +58,7 @@ public partial class UiResultScreenWin
     public void DestroyResultScreen()
     {
         UiResultScreen.IsSkipTicketUsed = false;
-        pResult.Close();
+        pResult.Dismiss();
     }
 
     private static void GoToLadder() => pHub.SetState(HubState.SOLO_TITAN, UISoloTitanEventSummary.SummaryTab.LADDER, true);

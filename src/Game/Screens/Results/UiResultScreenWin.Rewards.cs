@@ -44,7 +44,7 @@ public partial class UiResultScreenWin
     {
         mResultScreenLootBoxReward = display;
         display.OnOkButtonClicked += HandleOnRewardsClosed;
-        if (!pIsFirstBattleDone)
+        if (!GameData.pIsFirstBattleDone)
         {
             ShowFirstGifts(display);
             return;

@@ -42,8 +42,6 @@ public partial class UiResultScreenWin : UI
 
     private static GameData pData => GameData.pInstance!;
 
-    private static bool pIsFirstBattleDone => UserState.TutorialComplete(pData._LevelFTUEKey);
-
     private UiResultScreen pResult => (UiResultScreen)pParentUI!;
 
     public void SetXPReward(int coins, int gems, int xpReward)
@@ -159,7 +157,7 @@ public partial class UiResultScreenWin : UI
 
     private IEnumerator ShowXP()
     {
-        if (!pIsFirstBattleDone)
+        if (!GameData.pIsFirstBattleDone)
         {
             CloseResults();
             yield break;

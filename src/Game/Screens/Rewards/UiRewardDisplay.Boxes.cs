@@ -35,7 +35,7 @@ public partial class UiRewardDisplay
             VlxDebug.Log($"!!!!!!!!!!!!!OnRedeemComplete failed!!!!!!!!!{mRemainingRewardCount}: {mProcessedRewardData.Count}");
             if (response is null && UIErrorHandler.pInstance == null)
             {
-                GameUtilities.DisplayGenericDB("PfUIGenericDB", _UnansweredText.GetLocalizedString(), "", null, "OnOK");
+                GameUtilities.ShowMessage(_UnansweredText.GetLocalizedString());
             }
             CountDown();
             return;

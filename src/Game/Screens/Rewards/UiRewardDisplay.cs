@@ -171,7 +171,6 @@ public partial class UiRewardDisplay : UI
         ShowGear(false);
         OnOkButtonClicked?.Invoke();
         GamePairData.Save();
-        RemoveExclusive();
-        Destroy(Owner);
+        Dismiss();
     }
 }

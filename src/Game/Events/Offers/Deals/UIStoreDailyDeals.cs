@@ -14,7 +14,6 @@ public class UIStoreDailyDeals : OfferScreen
 {
     private const string STORE = "Deals";
     private const string CONFIG_KEY = "dailydeals";
-    private const string DIALOG = "PfUiGenericDB";
 
     public UIStoreDailyDealsMenu _DailyDealsMenu;
     public UIWidget? _TitleWidget;
@@ -48,7 +47,7 @@ public class UIStoreDailyDeals : OfferScreen
     protected override void OnStarted()
     {
         base.OnStarted();
-        OfferGoods.Set(_TitleWidget, isVisible: true, _TitleText.GetLocalizedString());
+        SetText(_TitleWidget, _TitleText.GetLocalizedString());
         LoadDeal();
     }
 
@@ -81,7 +80,7 @@ public class UIStoreDailyDeals : OfferScreen
             }
             else
             {
-                GameUtilities.DisplayGenericDB(DIALOG, _AlreadyPurchasedText.GetLocalizedString(), "", Owner, "Ok");
+                GameUtilities.ShowMessage(_AlreadyPurchasedText.GetLocalizedString());
             }
         }
     }
@@ -148,8 +147,8 @@ public class UIStoreDailyDeals : OfferScreen
         mCurrentItem = deal;
         mDealEnd = deal.GetCurrentSale()?.mEndDate ?? DateTime.MaxValue;
         pState = WidgetState.INTERACTIVE;
-        OfferGoods.Set(_NameWidget, isVisible: true, deal.ItemName);
-        OfferGoods.Set(_DescriptionWidget, isVisible: true, deal.Description);
+        SetText(_NameWidget, deal.ItemName);
+        SetText(_DescriptionWidget, deal.Description);
         if (_BuyBtn != null)
         {
             OfferGoods.ShowPrice(deal, _BuyBtn, _OriginalPrice, discount: null, _CashCurrencyIcon, _GameCurrencyIcon);

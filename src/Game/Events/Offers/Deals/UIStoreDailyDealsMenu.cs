@@ -27,10 +27,10 @@ public class UIStoreDailyDealsMenu : UILimitedTimeSaleMenu
         ItemData.ItemSale? sale = deal.GetCurrentSale();
         string multiplier = deal.GetAttribute(MULTIPLIER, "");
         mEnd = sale?.mEndDate;
-        OfferGoods.Set(_TxtDiscount, sale is not null, OfferGoods.PercentOff(sale).ToString(CultureInfo.InvariantCulture) + "% Off");
-        OfferGoods.Set(_TxtTimer, sale is not null, text: null);
-        OfferGoods.Set(_AniAvailability, sale is not null, text: null);
-        OfferGoods.Set(_AniMultiplyer, sale is not null && multiplier.Length > 0, multiplier);
+        SetText(_TxtDiscount, OfferGoods.PercentOff(sale).ToString(CultureInfo.InvariantCulture) + "% Off", sale is not null);
+        SetVisible(_TxtTimer, sale is not null);
+        SetVisible(_AniAvailability, sale is not null);
+        SetText(_AniMultiplyer, multiplier, sale is not null && multiplier.Length > 0);
         ShowTimeLeft();
         ShowContents(deal, storeID);
     }

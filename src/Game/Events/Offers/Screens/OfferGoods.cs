@@ -53,28 +53,29 @@ internal static class OfferGoods
     {
         bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
         buy.pText = Number(item.GetFinalCost());
-        Set(gem, isGems, null);
-        Set(coin, !isGems, null);
+        UIBase.SetVisible(gem, isGems);
+        UIBase.SetVisible(coin, !isGems);
         ItemData.ItemSale? sale = item.GetCurrentSale();
-        Set(original, sale is not null, Number(isGems ? item.CashCost : item.Cost));
-        Set(discount, sale is not null, Number(PercentOff(sale)) + "%\nOff");
+        UIBase.SetText(original, Number(isGems ? item.CashCost : item.Cost), sale is not null);
+        UIBase.SetText(discount, Number(PercentOff(sale)) + "%\nOff", sale is not null);
     }
 
     public static int PercentOff(ItemData.ItemSale? sale) => sale is null ? 0 : (int)MathF.Round((1f - sale.mModifier) * 100f);
 
-    public static string TimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - ServerTime.pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
-
-    public static void Set(UIWidget? widget, bool isVisible, string? text)
+    /// <summary>Shows how long an offer still runs; true when it has become less.</summary>
+    public static bool ShowTimeLeft(UIWidget? timer, DateTime end, ref string shown)
     {
-        if (widget != null)
+        string left = TimeLeft(end);
+        if (left == shown)
         {
-            widget.pVisible = isVisible;
-            if (text is not null)
-            {
-                widget.pText = text;
-            }
+            return false;
         }
+        shown = left;
+        UIBase.SetText(timer, left);
+        return true;
     }
+
+    public static string TimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - ServerTime.pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
 
     private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

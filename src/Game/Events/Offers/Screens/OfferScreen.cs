@@ -23,7 +23,6 @@ public abstract class OfferScreen : UI
 
     private PurchaseItemData? mPurchase;
     private int mPriceAsked;
-    private bool mIsExclusive;
     private bool mHasExited;
     private bool mHasGear;
 
@@ -63,18 +62,8 @@ public abstract class OfferScreen : UI
         }
         mHasExited = true;
         ShowGear(false);
-        if (mIsExclusive)
-        {
-            RemoveExclusive();
-        }
-        Destroy(Owner);
+        Dismiss();
         OnExited();
-    }
-
-    public override void SetExclusive()
-    {
-        base.SetExclusive();
-        mIsExclusive = true;
     }
 
     /// <summary>The gear turns while the player can't do anything here.</summary>
@@ -148,7 +137,7 @@ public abstract class OfferScreen : UI
     protected static bool GoToCreation(ItemData pack, HubState wayBack)
     {
         StateManager hub = StateManager.pInstance!;
-        if (pack.pBundledItems?.Exists(ItemCategory.IsCreationToken) != true || !hub._States.Exists(static entry => entry._State == HubState.CREATION))
+        if (pack.pBundledItems?.Exists(ItemCategory.IsCreationToken) != true || !hub.HasState(HubState.CREATION))
         {
             return false;
         }

@@ -35,9 +35,9 @@ public class UILimitedTimeSale : UIWidget
         mOfferEndTime = pPackage.GetOfferEndTime();
         _TitleWidget.pText = pPackage.Title.GetLocalizedString();
         _BuyBtn.pVisible = false;
-        OfferGoods.Set(_OriginalPrice, isVisible: false, text: null);
-        OfferGoods.Set(_DiscountValue, isVisible: false, text: null);
-        OfferGoods.Set(_LoadingGear, isVisible: true, text: null);
+        SetVisible(_OriginalPrice, false);
+        SetVisible(_DiscountValue, false);
+        SetVisible(_LoadingGear, true);
         OfferGoods.Load(pPackage, this, OnItemFromStoreLoaded, onFailed: () => OfferGoods.AskAgain(this, () => Init(onGivenUp), onGivenUp));
     }
 
@@ -49,18 +49,15 @@ public class UILimitedTimeSale : UIWidget
             OnOfferTimeExpired?.Invoke(this);
             return;
         }
-        string left = OfferGoods.TimeLeft(mOfferEndTime);
-        if (left != mTimeShown)
+        if (OfferGoods.ShowTimeLeft(_Timer, mOfferEndTime, ref mTimeShown))
         {
-            mTimeShown = left;
-            OfferGoods.Set(_Timer, isVisible: true, left);
             ShowPrice();
         }
     }
 
     private void OnItemFromStoreLoaded(ItemData? item)
     {
-        OfferGoods.Set(_LoadingGear, isVisible: false, text: null);
+        SetVisible(_LoadingGear, false);
         if (item is null)
         {
             VlxDebug.LogError($"Store {pCurrentStoreID} doesn't sell the offer {pPackage.ItemID}.");

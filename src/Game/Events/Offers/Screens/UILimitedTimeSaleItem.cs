@@ -18,7 +18,7 @@ public class UILimitedTimeSaleItem : UIWidget
     {
         StopTimer();
         var package = (PromoPackage)pData!;
-        OfferGoods.Set(_DealName, isVisible: true, package.Title.GetLocalizedString());
+        SetText(_DealName, package.Title.GetLocalizedString());
         mOfferEndTime = package.GetOfferEndTime();
         double left = (mOfferEndTime - ServerTime.pCurrentTime).TotalSeconds;
         if (left > 0 && GameFlow.TimerManager.pInstance != null)
@@ -47,7 +47,7 @@ public class UILimitedTimeSaleItem : UIWidget
     {
         if (seconds > 0 && ServerTime.pCurrentTime < mOfferEndTime)
         {
-            OfferGoods.Set(_Timer, isVisible: true, OfferGoods.TimeLeft(mOfferEndTime));
+            SetText(_Timer, OfferGoods.TimeLeft(mOfferEndTime));
         }
         else
         {

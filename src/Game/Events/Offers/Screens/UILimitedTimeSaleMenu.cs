@@ -73,6 +73,6 @@ public class UILimitedTimeSaleMenuItem : UIWidget
             : item.IsVCash() ? quantity * item.GetVCashValue()
             : item.IsCoin() ? quantity * item.GetCoinValue()
             : quantity;
-        OfferGoods.Set(_Quantity, worth > 1, worth.ToString(CultureInfo.InvariantCulture));
+        SetText(_Quantity, worth.ToString(CultureInfo.InvariantCulture), worth > 1);
     }
 }

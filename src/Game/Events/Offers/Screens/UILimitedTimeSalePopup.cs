@@ -61,11 +61,8 @@ public class UILimitedTimeSalePopup : OfferScreen
             Exit();
             return;
         }
-        string left = OfferGoods.TimeLeft(mOfferEndTime);
-        if (left != mTimeShown)
+        if (OfferGoods.ShowTimeLeft(_Timer, mOfferEndTime, ref mTimeShown))
         {
-            mTimeShown = left;
-            OfferGoods.Set(_Timer, isVisible: true, left);
             ShowPrice();
         }
     }

@@ -38,7 +38,7 @@ public class UILimitedTimeSales : OfferScreen
             entry.pData = package;
             entry.Init(onGivenUp: Exit);
         }
-        OfferGoods.Set(_NothingWidget, _LimitedTimeSalesmenu.pChildWidgets.Count == 0, text: null);
+        SetVisible(_NothingWidget, _LimitedTimeSalesmenu.pChildWidgets.Count == 0);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

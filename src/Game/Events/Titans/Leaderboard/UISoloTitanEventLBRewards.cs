@@ -48,5 +48,5 @@ public class UISoloTitanEventLBRewards : UI
     private static AchievementTaskReward[]? FindRewards(int group) =>
         RedeemableAchievements.FindAchievementInfo(group)?.pRewards is { Length: > 0 } next
             ? next
-            : RedeemableAchievements.GetRedeemInfo(RedeemableAchievements.FindAchievementInfoMap(group))?.FirstOrDefault()?._AchievementRewards;
+            : RedeemableAchievements.FindWaitingReward(group)?._AchievementRewards;
 }

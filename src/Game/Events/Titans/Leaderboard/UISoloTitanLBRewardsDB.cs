@@ -59,20 +59,12 @@ public class UISoloTitanLBRewardsDB : UI
             }
             if (rewards.Length == 0)
             {
-                // The message about a lost connection has no way back; whoever sees it again goes on.
-                if (!mHasFailed || !RetryDialog.FollowError(LeaveForLater))
-                {
-                    mHasFailed = true;
-                    RetryDialog.Ask(Claim, LeaveForLater);
-                }
+                RetryDialog.AskOrGoOn(ref mHasFailed, Claim, LeaveForLater);
                 return;
             }
             UISoloTitleEventLeaderboard.ForgetLastEvent();
             pVisible = false;
-            if (pParentUI != null)
-            {
-                pParentUI.pVisible = false;
-            }
+            SetVisible(pParentUI, false);
             UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () => Leave(OnRewardsClaimed));
         });
     }

@@ -35,10 +35,7 @@ public class UISoloTitanLBWidget : UIWidget
         {
             pColor = UISoloTitleEventLeaderboard.IsOwn(inGameData) ? pEvents._MyRankColor : pEvents.GetRankColor(inGameData.RankID ?? 0);
         }
-        if (_KillCount != null)
-        {
-            _KillCount.pText = $"{CountKills(inGameData.Value, inUserCurrentBoss ? pEvents.GetCurrentBoss() : BossBattleManager.GetBoss(UISoloTitleEventLeaderboard.GetLastBoss()?._LevelData))}";
-        }
+        SetText(_KillCount, $"{CountKills(inGameData.Value, inUserCurrentBoss ? pEvents.GetCurrentBoss() : BossBattleManager.GetBoss(UISoloTitleEventLeaderboard.GetLastBoss()?._LevelData))}");
     }
 
     public void SetupRewards(AchievementTaskReward[] inRewards, int inRank, Sprite inCoins, Sprite inGems)

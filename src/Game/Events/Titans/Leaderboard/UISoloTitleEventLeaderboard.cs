@@ -55,11 +55,7 @@ public class UISoloTitleEventLeaderboard : UI
     /// <summary>Closes the screen.</summary>
     public void Destroy()
     {
-        if (!_UseCurrentBossEvent)
-        {
-            RemoveExclusive();
-        }
-        Destroy(Owner);
+        Dismiss();
         Action? closed = onCloseRewardsUI;
         onCloseRewardsUI = null;
         closed?.Invoke();
@@ -130,7 +126,8 @@ public class UISoloTitleEventLeaderboard : UI
 
     private static int GetLastEvent() => GamePairData.pPairData?.GetIntValue(DataManager.BOSS_PLAYED_ID, -1) ?? -1;
 
-    private static BossBattleEvent FindLastEvent()
+    /// <summary>The event in which the player fought last.</summary>
+    internal static BossBattleEvent FindLastEvent()
     {
         int id = GetLastEvent();
         BossEvent? told = pEvents.GetBossEventByID(id);
@@ -183,10 +180,7 @@ public class UISoloTitleEventLeaderboard : UI
         AddWaiting(-1);
         _Menu.pUseCurrentBossEvent = _UseCurrentBossEvent;
         _Menu.SetMenuData(mGameData);
-        if (_EmptyWidget != null)
-        {
-            _EmptyWidget.pVisible = mGameData.Count == 0;
-        }
+        SetVisible(_EmptyWidget, mGameData.Count == 0);
     }
 
     private void AskForRewards()
@@ -229,7 +223,7 @@ public class UISoloTitleEventLeaderboard : UI
         foreach ((int place, int group) in pEvents._LBTaskGroupIDs.Index())
         {
             if (RedeemableAchievements.FindAchievementTask(group) is { } task
-                && RedeemableAchievements.GetRedeemInfo(RedeemableAchievements.FindAchievementInfoMap(group))?.FirstOrDefault(static info => info._IsRedeemAvailable)?._AchievementRewards is { Length: > 0 } rewards)
+                && RedeemableAchievements.FindWaitingReward(group)?._AchievementRewards is { Length: > 0 } rewards)
             {
                 pVisible = true;
                 _RewardsDB!.SetupUI(rewards, task, place + 1, mMonsterName);

@@ -57,8 +57,7 @@ public class UISoloTitanEventNotification : TitanScreen
 
     private void Close()
     {
-        RemoveExclusive();
-        Destroy(Owner);
+        Dismiss();
         OnExit?.Invoke();
     }
 }

@@ -36,19 +36,11 @@ public class UISoloTitanEventRewardsPopUp : UI
         base.OnClick(widget, eventData);
         if (widget == _BtnGoToEvent)
         {
-            if (pEvents.IsBossBattleEventActive())
-            {
-                StateManager.pInstance!.SetState(HubState.SOLO_TITAN_PRE_BATTLE, new SelectedLevelInfo { _Level = pEvents.pParticipatedBossBattleEvent?.pLevelData });
-            }
-            else
-            {
-                pEvents.ShowEventEndDB();
-            }
+            UISoloTitanEventMain.GoToBattle();
         }
         if (widget == _BackButton || widget == _BtnOk || widget == _BtnTierRewardOk || widget == _BtnGoToEvent)
         {
-            RemoveExclusive();
-            Destroy(Owner);
+            Dismiss();
         }
     }
 

@@ -40,8 +40,7 @@ public class UISoloTitanEventStory : UI
         base.OnClick(widget, eventData);
         if (widget == _BackButton)
         {
-            RemoveExclusive();
-            Destroy(Owner);
+            Dismiss();
             OnExit?.Invoke();
         }
     }

@@ -85,7 +85,7 @@ public class UISoloTitanEventSummary : UI
         }
         else if (widget == _BtnInfo)
         {
-            GameUtilities.DisplayGenericDB("PfUiGenericDB", pEvents.pEventDescription, "", null, "Ok");
+            GameUtilities.ShowMessage(pEvents.pEventDescription);
         }
         else if (_EventTabList.Find(entry => entry._TabWidget == widget) is { } tab)
         {

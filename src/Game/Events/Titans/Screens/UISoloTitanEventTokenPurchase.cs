@@ -46,8 +46,7 @@ public class UISoloTitanEventTokenPurchase : UI
         {
             return;
         }
-        RemoveExclusive();
-        Destroy(Owner);
+        Dismiss();
         if (widget == _BtnOk)
         {
             StateManager.pInstance!.SetState(HubState.STORE, _TokenStoreMainMenu, _TokenCategoryMenu);

@@ -22,7 +22,7 @@ public partial class DataManager
         string userID = UserInfo.pInstance?.UserID ?? "";
         NotificationData.SetCurrentUser(userID, "");
         DeviceStore store = Runtime.Current.Store;
-        bool isStarting = StringUtil.Parse(store.GetText(FIRST_SESSION_KEY, "true"), true) && UserState.TutorialComplete(data._LevelFTUEKey);
+        bool isStarting = StringUtil.Parse(store.GetText(FIRST_SESSION_KEY, "true"), true) && GameData.pIsFirstBattleDone;
         DateTime now = Runtime.Current.Options.TimeProvider.GetLocalNow().DateTime;
         foreach (GameData.Notification reminder in data._FirstSessionAppIdleNotifications)
         {

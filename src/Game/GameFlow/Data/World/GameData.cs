@@ -79,6 +79,12 @@ public partial class GameData : VlxBehaviour
 
     public static bool pIsReady => mInstance != null;
 
+    /// <summary>The player knows the game from its first battle, which is a lesson.</summary>
+    public static bool pIsFirstBattleDone => UserState.TutorialComplete(mInstance!._LevelFTUEKey);
+
+    /// <summary>The news of now, in the order in which they are shown.</summary>
+    public static List<Veltrix.News.Message> GetNews() => mInstance == null || mInstance._News == null ? [] : mInstance._News.GetSortedMessageList();
+
     /// <summary>Loads the design data, unless it is there or on its way.</summary>
     public static void Init()
     {

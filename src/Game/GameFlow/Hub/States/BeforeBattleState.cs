@@ -140,17 +140,6 @@ public abstract class BeforeBattleState : BaseStateLogic
     }
 
     /// <summary>The text stems from another player: one that can't be read counts as none.</summary>
-    private static SuggestFriendListResult? ReadSuggestedFriend(CharacterData? ally)
-    {
-        string text = DataManager.GetPairDataAttribute(ally?.pCharacterItemData?.UserItemAttributes, DataManager.SUGGESTED_FRIEND, "");
-        try
-        {
-            return text.Length == 0 ? null : JsonSerializer.Deserialize<SuggestFriendListResult>(text, Options);
-        }
-        catch (JsonException failure)
-        {
-            VlxDebug.LogWarning("The suggested friend could not be read: " + failure.Message, 0);
-            return null;
-        }
-    }
+    private static SuggestFriendListResult? ReadSuggestedFriend(CharacterData? ally) => SavedRecord.Parse<SuggestFriendListResult>(
+        DataManager.GetPairDataAttribute(ally?.pCharacterItemData?.UserItemAttributes, DataManager.SUGGESTED_FRIEND, ""), DataManager.SUGGESTED_FRIEND, Options);
 }

@@ -7,8 +7,6 @@ namespace Brindlemoor.GameFlow;
 
 public partial class LevelSelectionState
 {
-    private const int TICKET_STORE = 150;
-
     public int _SkipTicketItemID = 16626;
     public int _SkipBundelItemID = 16625;
     public LocaleString _BuyTicketsText = new("Skip tickets let you take a level's loot without a battle.");
@@ -56,7 +54,7 @@ public partial class LevelSelectionState
 
     private void OfferTickets()
     {
-        mUiBuyPopup = UiBuyPopup.Show(_SkipBundelItemID, 1, TICKET_STORE, _BuyTicketsText.GetLocalizedString(), OnTicketsPurchased);
+        mUiBuyPopup = UiBuyPopup.Show(_SkipBundelItemID, 1, ItemManager.SUNDRIES_STORE, _BuyTicketsText.GetLocalizedString(), OnTicketsPurchased);
         if (mUiBuyPopup != null && SkipTicketCooldown.pSecondsLeft is > 0 and var left)
         {
             TimerManager.pInstance!.AddTimer(left, OnCooldownUpdates);

@@ -46,7 +46,7 @@ public class RewardState : TabbedState
             return;
         }
         ConnectivityMonitor.ForceCheck();
-        GameUtilities.DisplayGenericDB("PfUIGenericDB", _QuestUnavailable.GetLocalizedString(), "", null, "OnOK");
+        GameUtilities.ShowMessage(_QuestUnavailable.GetLocalizedString());
         pStateManager.SetState(HubState.MAIN);
     }
 }

@@ -15,7 +15,7 @@ public static class UnsavedNotice
     {
         if (mDialog == null && !ResourceManager.pLevelLoadingScreen)
         {
-            mDialog = GameUtilities.DisplayGenericDB("PfUIGenericDB", Text.GetLocalizedString(), Title.GetLocalizedString(), msgObj: null, okMessage: "OK");
+            mDialog = GameUtilities.ShowMessage(Text.GetLocalizedString(), Title.GetLocalizedString());
         }
     }
 }
