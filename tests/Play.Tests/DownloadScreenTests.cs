@@ -29,8 +29,8 @@ public sealed class DownloadScreenTests
         run.Show("download");
         Assert.NotEqual("0%", TextOf("DownloadPercentage"));
         Assert.EndsWith($"/ {download.pDownloadBundleCount}", TextOf("ProgressBar"));
-        // How long it takes depends on what else the machine does.
-        Assert.Matches("minutes?$", TextOf("TimeRemainingMessage"));
+        // Reckoned from the bundle that came last: after a small one it seems to take longer.
+        Assert.Matches("^(< 1 minute|[2-9] minutes)$", TextOf("TimeRemainingMessage"));
         Assert.StartsWith("1.0.0", TextOf("Version"));
         Assert.NotEqual("", TextOf("DownloadMessage"));
         download._SplashTime = 0f;

@@ -38,9 +38,9 @@ public sealed class YearTests
             played++;
             streak = (streak % DailyBonusAndPromo.pInstance!.MaxDayCount) + 1;
             TakeBonus(run, streak);
-            // A new set may lack one, when the family that was drawn for it is there already.
-            int missions = DataManager.pInstance!.GetMaxMissionsCount();
-            Assert.InRange(Rewards.pActiveMissions!._ActiveMissions.Count(mission => Fetch(run, mission, Rewards.OnMissionRedeemed)), missions - 1, missions);
+            // One is missing until tomorrow when all families had their turn, and the first one drawn again is still there.
+            int missing = Rewards.pActiveMissions!.TaskCodePool.Count == 0 ? 1 : 0;
+            Assert.Equal(DataManager.pInstance!.GetMaxMissionsCount() - missing, Rewards.pActiveMissions._ActiveMissions.Count(mission => Fetch(run, mission, Rewards.OnMissionRedeemed)));
 
             // The grand challenge has the last two days.
             open.Add((Challenges.GetCurrentWeek(), Math.Min(Challenges.GetCurrentDay(), 5)));
