@@ -1,6 +1,9 @@
+using Backend.State;
+using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
 using Veltrix.Items;
 using static Play.Tests.Battles.BattleRun;
 
@@ -10,6 +13,8 @@ namespace Play.Tests;
 public sealed class ConsoleCommandTests
 {
     private const int Otter = 17002;
+    private const int CHEST = 17313;
+    private const int PICNIC = 17751;
 
     [Theory]
     [InlineData(true, "Game Victory")]
@@ -39,6 +44,162 @@ public sealed class ConsoleCommandTests
         run.Tap(Manager._UiBattle!._EndTapWidget!);
         Battles.ResultRun.LeaveResults(run.Game);
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, difficulty, level));
+    }
+
+    /// <summary>In the hub, where nothing is open and nothing waits. The developer's words in all their forms, and what is answered.</summary>
+    [Fact]
+    public void Every_command_answers_whatever_is_typed()
+    {
+        using var stage = new HubStage();
+        var developer = new TypingDeveloper(stage.Run);
+        stage.Run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && RedeemableAchievements.pIsReady, "the missions");
+        (string Line, string Answer)[] dialogue =
+        [
+            ("Character", ""), ("Character level", ""), ("character LEVEL 10 2", "Selected character not found!"), ("Character nothing 1", ""),
+            ("Character abilitycd p1 2", ""), ("Character Dodge p-1", ""), ("Character revive e1", ""), ("Character Setally 3 2", ""),
+            ("Character energy", ""), ("Character energy 5", "Energy set 5"), ("Character energy x", "Energy set 1"),
+            ("Character add", ""), ("Character add x", "Invalid character id x"), ("Character add -3", "Invalid character id -3"),
+
+            ("Unlock", ""), ("Unlock Level", ""), ("Unlock nothing 5", ""), ("unlock level 5 x", "Land data not found!"),
+            ("Game", ""), ("Game nothing", ""), ("Game win", "Enter Value 1/0"), ("Game win x", "Battle Manager Not Found!"), ("Game win 0", "Battle Manager Not Found!"),
+            ("Game WinWave", "Battle Manager Not Found!"), ("Game GameSpeed", ""), ("Game GameSpeed 0", "Invalid Input! Enter Value above 0"), ("Game gamespeed -1", "Invalid Input! Enter Value above 0"),
+            ("Game GameSpeed 2.5", ""), ("Game GameSpeed x", ""), ("Game Auto", ""), ("Game Auto 1 1 3", ""), ("Game Boss Kill", ""), ("Game Boss nothing 3", ""), ("Game Boss Token 2", "Success"),
+
+            ("Timer", ""), ("Timer Summons", ""), ("Timer Summons 5", "Go To Summon-screen and try"), ("Timer nothing 5", ""),
+            ("Timer Dailyloot 0", ""), ("Timer Dailyloot x", ""), ("Timer Dailyloot -5", ""), ("Timer dailyloot 5", "Timer now has been set for 5 minutes"),
+            ("Timer DailylootParent -5", ""), ("Timer DailylootParent 7", "Timer now has been set for 7 minutes"),
+            ("Timer DailyTaskRefreshTime 10", "10 minutes added in timer"), ("Timer DailyTaskAddTime -10", "10 minutes deducted from timer"),
+            ("CrossOver", ""), ("CrossOver nothing", ""), ("CrossOver UpdateTime", ""), ("CrossOver ResetTime", ""), ("CrossOver Swap 0", ""), ("CrossOver Swap 99 nothing", ""),
+            ("CrossOver StartTime 1/6/2025", ""), ("CrossOver StartTime some day", "ERROR: No date and time: some day"),
+
+            ("Rank", "ERROR: Invalid rank ID."), ("Rank 0", "ERROR: Invalid rank ID."), ("Rank x", "ERROR: Invalid rank ID."), ("Rank 5", "Rank = 5 for type 1"), ("rank 3 7", "Rank = 3 for type 7"),
+            ("Player", ""), ("Player XP", ""), ("Player xp 9", "XP = 0 Rank = 1"), ("Player xp", "XP = 0 Rank = 5"), ("Player addxp", ""), ("Player addxp 0", ""), ("Player addxp x", ""), ("Player addxp 3 2", "XP = 3 Rank = 1"),
+            ("Quorl", "ERROR: Invalid command."), ("Quorl Points 3", "ERROR: Wrong argument."), ("Quorl points", "ERROR: Points value missing.\nERROR: Points value should be more than 0."),
+            ("Quorl points 0", "ERROR: Points value should be more than 0."), ("Quorl points 4", "Quorl Points = 4 Rank = 1"),
+
+            ("DailyQuest", ""), ("DailyQuest nothing", ""), ("DailyQuest Set", "Task not found"), ("dailyquest set fourletters", "Task not found"),
+            ("AchCheat", "ERROR "), ("AchCheat nothing", "ERROR "), ("AchCheat Set", ""), ("AchCheat Set x", ""), ("achcheat set 5", "setting 5"), ("AchCheat Set 5 10", "setting 5Amount : 10"),
+            ("AchCheat Set 5 x", ""), ("AchCheat Set 5 10 1", "setting 5"), ("AchCheat SetAch x", ""), ("AchCheat SetAch 205369", ""), ("AchCheat Redeem x", ""), ("AchCheat Redeem 6001", ""), ("AchCheat reset", ""),
+            ("ClanAchCheat", "ERROR "), ("ClanAchCheat nothing", "ERROR "), ("ClanAchCheat Set x", ""), ("ClanAchCheat Set 5", "ERROR: The player has no clan."),
+        ];
+        Assert.Equal(dialogue.Select(static part => $"{part.Line} > {part.Answer}"), dialogue.Select(part => $"{part.Line} > {developer.Enter(part.Line)}"));
+        stage.Run.Hand.Wait(2f);
+        Assert.Empty(stage.Run.Errors);
+
+        // The window tells the log of these, and leaves the line there to be mended.
+        Assert.All(
+            ["Game Boss Kill x", "Game Redeem x", "CrossOver Swap x code", "AchCheat RedeemPack x", "AchCheat reset 7001,x"],
+            line => Assert.Throws<FormatException>(() => developer.Enter(line)));
+    }
+
+    [Fact]
+    public void Times_move_where_something_waits()
+    {
+        using var stage = new HubStage();
+        var developer = new TypingDeveloper(stage.Run);
+        RewardManager rewards = RewardManager.pInstance!;
+        stage.Run.PlayUntil(() => rewards.pActiveMissions is not null && CrossOverEventManager.pInstance!.pActiveMissions is not null, "the missions");
+        rewards.NoteStep(0);
+        DateTime chest = Time("drcooldown");
+        Assert.Equal("5 minutes added in timer", developer.Enter("Timer Dailyloot 5"));
+        Assert.Equal("2 minutes deducted from timer", developer.Enter("Timer Dailyloot -2"));
+        Assert.Equal(chest.AddMinutes(3), Time("drcooldown"));
+        DailyMissionTask mission = rewards.pActiveMissions!._ActiveMissions[0];
+        Assert.Equal("1 minutes added in timer", developer.Enter("Timer DailyTaskRefreshTime 1"));
+        rewards.OnMissionRedeemed(mission);
+        DateTime rest = mission.mDailyTaskCooldownTimer;
+        Assert.Equal(60, (rest - ServerTime.pCurrentTime).TotalSeconds, 1d);
+        developer.Enter("Timer DailyTaskAddTime 10");
+        Assert.Equal(rest.AddMinutes(10), mission.mDailyTaskCooldownTimer);
+
+        stage.Run.Tap("Summons");
+        UiCharacterSummon summons = stage.WaitFor<UiCharacterSummon>();
+        Assert.Equal("", developer.Enter("Timer Summons -5"));
+        Assert.Equal("Timer now has been set for 4 minutes", developer.Enter("Timer Summons 4"));
+        Assert.Equal(240, summons._AdIntervalInSeconds);
+        summons.DeductTimeFromTimer(-90f);
+        Assert.Equal("2 minutes deducted from timer", developer.Enter("Timer Summons -2"));
+        Assert.False(summons.IsTimerRunning);
+
+        List<DailyMissionTask> challenges = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions;
+        DailyRewardsStatsImportData other = DataManager.RowsOf(DataManager.pInstance!.GetCrossOverEventData())
+            .First(row => row._TaskDifficulty == TaskDifficulty.EASY && row._MissionCategory == challenges[1]._TaskData!._MissionCategory && !challenges.Exists(challenge => challenge._TaskCode == row._TaskCode));
+        developer.Enter($"CrossOver Swap 1 {other._TaskCode}");
+        Assert.Equal(other._TaskCode, challenges[1]._TaskCode);
+        developer.Enter($"CrossOver StartTime {ServerTime.pCurrentTime.AddDays(-1):M/d/yyyy} 00:00");
+        Assert.Equal(1, CrossOverEventManager.pInstance.GetCurrentDay());
+        Assert.NotSame(challenges, CrossOverEventManager.pInstance.pActiveMissions!._ActiveMissions);
+
+        static DateTime Time(string key) => Utilities.ParseDateTime(GamePairData.pPairData!.GetStringValue(key, ""));
+    }
+
+    [Fact]
+    public void What_was_earned_and_found_can_be_opened()
+    {
+        using var stage = new HubStage();
+        var developer = new TypingDeveloper(stage.Run);
+        stage.Run.PlayUntil(static () => RedeemableAchievements.pIsReady, "the achievements");
+        DailyRewardsStatsImportData mission = DataManager.RowsOf(DataManager.pInstance!.GetDailyRewardsData())[0];
+        developer.Enter($"AchCheat Set {mission._AchievementTaskId} {mission._Count}");
+        Assert.Equal(mission._Count, Count(stage, mission));
+        int coins = Money.pGameCurrency;
+        Open($"AchCheat Redeem {mission._AchievementTaskGroupId}");
+        Assert.Equal(coins + mission._RewardAmount[0], Money.pGameCurrency);
+        developer.Enter($"AchCheat Redeem {mission._AchievementTaskGroupId}");
+        stage.Run.Hand.Wait(2f);
+        Assert.Null(Finder.OfType<UiRewardDisplay>());
+
+        stage.Run.Present(0, new ItemAmount(CHEST, 2));
+        Open($"Game Redeem {CHEST}");
+        Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(CHEST));
+        Open($"AchCheat RedeemPack {PICNIC}");
+
+        void Open(string line)
+        {
+            Assert.Equal("", developer.Enter(line));
+            stage.WaitFor<UiRewardDisplay>();
+            stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the rewards");
+        }
+    }
+
+    [Fact]
+    public void The_character_that_is_looked_at_gets_its_level()
+    {
+        using var stage = new HubStage();
+        var developer = new TypingDeveloper(stage.Run);
+        UserItemData otter = CommonInventoryData.pInstance!.FindItem(Otter)!;
+        CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, otter, null);
+        stage.WaitFor<UICharacterDetails>();
+        developer.Enter("Character level 7 2");
+        stage.Run.PlayUntil(() => developer.Answer.Length > 0, "the answer");
+        Assert.Equal(("Character Upgraded : SUCCESS", 7, StarLevel.STAR_2), (developer.Answer, DataManager.GetLevel(otter), DataManager.GetStarLevel(otter)));
+        CommonInventoryData.ReInit();
+        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the services' own list");
+        Assert.Equal(7, DataManager.GetLevel(CommonInventoryData.pInstance.FindItem(Otter)!));
+    }
+
+    [Fact]
+    public void Fighters_are_found_by_their_team_and_slot()
+    {
+        using var run = new Battles.BattleRun();
+        run.Enter();
+        run.Hand.Wait(3f);
+        var developer = new TypingDeveloper(run.Game);
+        Character[] heroes = [.. Manager._UserCharacters];
+        Character enemy = Manager._EnemyCharacters[0];
+        string place = "p" + heroes[1].pFighter.Slot;
+        Assert.Equal(heroes.Length, developer.Enter("Character crit P-1 90").Split('\n').Length);
+        Assert.EndsWith(" Speeed set to 3", developer.Enter($"Character speed {place} 3"));
+        Assert.EndsWith(" dodge set to 0", developer.Enter($"Character Dodge {place}"));
+        Assert.Equal((90f, 3f), (heroes[0].pCurrentStats._CriticalChance.pCurrentValue, heroes[1].pCurrentStats._Speed.pCurrentValue));
+        Assert.NotEqual(3f, heroes[0].pCurrentStats._Speed.pCurrentValue);
+        Assert.EndsWith(" cooldown set to 0", developer.Enter($"Character abilitycd {place}"));
+        Assert.True(heroes[1].pSpecialAbilities[0].pIsAvailable);
+        Assert.EndsWith(" cooldown set to 9", developer.Enter($"Character abilitycd e{enemy.pFighter.Slot} 9"));
+        LeaveHealth(heroes[1], 0f);
+        Assert.EndsWith(" revieved ", developer.Enter("Character revive " + place));
+        Assert.False(heroes[1].pIsDead);
+        Assert.All(["Character abilitycd e-1 3", "Character revive p-1", "Character Dodge x1 5", "Character Speed p99 5"], line => Assert.Equal("", developer.Enter(line)));
     }
 
     [Fact]

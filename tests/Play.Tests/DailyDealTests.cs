@@ -1,7 +1,9 @@
 using System.IO;
+using Backend.Faults;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
+using Veltrix.Currency;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -56,6 +58,32 @@ public sealed class DailyDealTests
         run.Hand.StepGame!((float)TimeSpan.FromDays(15).TotalSeconds);
         run.Hand.Wait(1f);
         Assert.True(Open(run, "deal-late").CanBuyDailyDeal());
+    }
+
+    [Fact]
+    public void Without_a_purchase_the_deal_stays_and_whoever_had_it_gets_no_second_one()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        UIStoreDailyDeals screen = Open(run, "deal-poor");
+        (int coins, int gems) = (Money.pGameCurrency, Money.pCashCurrency);
+        Money.SetMoney(new UserGameCurrency(0, 0));
+        run.Press(screen._BuyBtn!);
+        run.Press(Finder.OfType<UIBuyClosestItem>()!._CloseButton);
+        Money.SetMoney(new UserGameCurrency(coins, gems));
+
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "PurchaseItems"));
+        run.Press(screen._BuyBtn!);
+        run.Tap("Yes");
+        run.PlayUntil(() => screen._SyncPopup._BtnContinue!.pVisible, "the answer of the shop", 200f);
+        run.Press(screen._SyncPopup._BtnContinue!);
+        run.Backend.Faults.Clear();
+        Assert.Equal((true, coins, gems), (screen != null && screen.CanBuyDailyDeal(), Money.pGameCurrency, Money.pCashCurrency));
+        Assert.False(GamePairData.pPairData!.KeyExists(DataManager.DAILYDEALS_PURCHASED_ITEM));
+
+        // Its receipt is kept for good.
+        DataManager.pInstance!._DealConfigs.AddRange(Enumerable.Range(17771, 7).Select(static deal => new DealConfig { DealItemID = deal, PuchaseReceiptItemID = 17001 }));
+        Assert.False(screen!.CanBuyDailyDeal());
     }
 
     private static UIStoreDailyDeals Open(GameRun run, string picture)

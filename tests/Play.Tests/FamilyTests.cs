@@ -1,4 +1,5 @@
 using Backend.Faults;
+using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
@@ -10,7 +11,7 @@ public sealed class FamilyTests : IDisposable
     /// <summary>A little longer than an account stays closed.</summary>
     private const float LOCK_SECONDS = 310f;
 
-    private readonly GameRun run = new();
+    private readonly GameRun run = new(later: TitanJourneyTests.WhileATitanIsAwake());
     private readonly Newcomer player;
 
     public FamilyTests() => player = new Newcomer(run);
@@ -29,12 +30,7 @@ public sealed class FamilyTests : IDisposable
         RegisterRobin();
         Assert.Equal(("Robin", robin, "robin's"), Arrive());
 
-        run.Tap("Settings");
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
-        Tap(Finder.OfType<UIGameSettings>()!._BtnLogout);
-        Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-        run.Tap("TapToStart");
+        LogOut();
         (string guestName, string guest, string left) = Arrive();
         Assert.Equal(("Guest", ""), (guestName, left));
         Assert.NotEqual(robin, guest);
@@ -65,6 +61,71 @@ public sealed class FamilyTests : IDisposable
         // She takes over what the guest has begun.
         Assert.Equal(("Marigold", guest, ""), Arrive());
         Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    /// <summary>Missions, challenges, offers, the titan, the days in a row and the boxes belong to whoever has begun them.</summary>
+    [Fact]
+    public void Everyone_has_events_of_their_own()
+    {
+        Assert.Null(player.Start());
+        Begin(steps: 2);
+        string robins = Describe();
+
+        RegisterRobin();
+        Assert.Equal(robins, Describe());
+
+        LogOut();
+        Assert.Contains("Titan: -1, 0 times", Describe());
+        Begin(steps: 1);
+        string guests = Describe();
+
+        OpenLogin();
+        Tap(Screens._BtnLoginTab);
+        LogIn("Robin", "feather");
+        Assert.Equal(robins, Describe());
+        LogOut();
+        Assert.Equal(guests, Describe());
+    }
+
+    [Fact]
+    public void Linked_accounts_keep_their_own_games()
+    {
+        Assert.Null(player.Start());
+        Begin(steps: 2);
+        RegisterRobin();
+        string robins = Describe();
+        LogOut();
+        Describe();
+        Begin(steps: 1);
+        Register("Ada", "ada@example.com", "marbles");
+        string adas = Describe();
+
+        UIAccountLinking linking = OpenLinking();
+        Link(linking, "Robin", "leather");
+        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        Assert.Equal(linking._InvalidUserNamePassword.GetLocalizedString(), Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Link(linking, "Robin", "feather");
+        run.PlayUntil(() => linking == null, "the link");
+        Assert.Equal("robin@example.com", Finder.OfType<UIGameSettings>()!._WumbleUserName.pText);
+        run.Show("family 5 linked");
+        Tap(Finder.OfType<UIGameSettings>()!._BackButton!);
+        Assert.Equal(adas, Describe());
+        Assert.Equal("Ada", UserInfo.pInstance!.Username);
+
+        LogOut();
+        Describe();
+        OpenLogin();
+        Tap(Screens._BtnLoginTab);
+        LogIn("Robin", "feather");
+        Assert.Equal(robins, Describe());
+        LogOut();
+        Describe();
+        OpenLogin();
+        Tap(Screens._BtnLoginTab);
+        LogIn("Ada", "marbles");
+        Assert.Equal(adas, Describe());
+        Assert.True(LoginManager.pInstance!.IsAccountLinked);
     }
 
     [Fact]
@@ -127,13 +188,30 @@ public sealed class FamilyTests : IDisposable
 
     private static void Fill(UIEditBox box, string text) => box.pText = text;
 
-    private void RegisterRobin()
+    private UIAccountLinking OpenLinking()
+    {
+        run.Tap("Settings");
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        Tap(Finder.OfType<UIGameSettings>()!._BtnWumbleLink);
+        return run.WaitFor<UIAccountLinking>();
+    }
+
+    private void Link(UIAccountLinking screen, string name, string password)
+    {
+        Fill(screen._TxtUserName, name);
+        Fill(screen._TxtPassword, password);
+        Tap(screen._BtnSubmit);
+    }
+
+    private void RegisterRobin() => Register("Robin", "robin@example.com", "feather");
+
+    private void Register(string name, string email, string password)
     {
         OpenLogin();
         UIRegister form = Screens._UIRegister;
-        Fill(form._TxtPlayerFirstName, "Robin");
-        Fill(form._TxtEmail, "robin@example.com");
-        Fill(form._TxtPassword, "feather");
+        Fill(form._TxtPlayerFirstName, name);
+        Fill(form._TxtEmail, email);
+        Fill(form._TxtPassword, password);
         run.Show("family 1 register");
         Tap(form._BtnRegister);
     }
@@ -143,6 +221,56 @@ public sealed class FamilyTests : IDisposable
         Fill(Screens._UILogin._TxtEmail, name);
         Fill(Screens._UILogin._TxtPassword, password);
         Tap(Screens._UILogin._BtnLogin);
+    }
+
+    private void LogOut()
+    {
+        run.Tap("Settings");
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        Tap(Finder.OfType<UIGameSettings>()!._BtnLogout);
+        Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Tap("TapToStart");
+    }
+
+    /// <summary>Begins some of everything that lasts for days.</summary>
+    private void Begin(int steps)
+    {
+        run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && CrossOverEventManager.pInstance!.IsEventStarted(), "the missions");
+        NoticeRun.WinLevels();
+        NoticeRun.ComeHome();
+        run.PassNotices();
+        foreach (DailyMissionTask mission in (DailyMissionTask[])[RewardManager.pInstance!.pActiveMissions!._ActiveMissions[0], CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0]])
+        {
+            MissionSteps.Add(mission, points: steps);
+        }
+        DailyBonusAndPromo.pInstance!.StartOffers((PromoPackageTriggerType.Level, 5));
+        BossBattleManager.pInstance!.SetupNewSoloTitanEvent();
+        BossBattleManager.pInstance.SetBossBattleKillCount(steps);
+        SoloTitanTokenManager.pInstance!.RemoveToken(steps);
+        RewardManager.pInstance.UpdateParentLootBoxPoints(steps);
+        run.Hand.Wait(2f);
+    }
+
+    private string Describe()
+    {
+        run.PlayUntil(static () => LoginPopup.pInstance == null, "the end of the registration");
+        Assert.Null(player.Reach(() => player.IsHome));
+        run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null && CrossOverEventManager.pInstance!.IsEventStarted(), "the missions");
+        run.Hand.Wait(1f);
+        BossBattleManager titans = BossBattleManager.pInstance!;
+        DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
+        return $"""
+            Missions: {Tell(RewardManager.pInstance!.pActiveMissions!)}
+            Challenges: {Tell(CrossOverEventManager.pInstance!.pActiveMissions!)}
+            Offers: {string.Join(", ", bonus.GetActivePromoPackageOffers().Select(static offer => $"{offer.ItemID} since {offer.GetOfferDetails()!.mOfferStartTime}"))}
+            Titan: {titans.pBossEventProgress.EventID}, {titans.pBossEventProgress.KillCount} times, {SoloTitanTokenManager.pInstance!.pSoloTitanTokens} tokens
+            Bonus: {bonus.pCurrentDayCount} days, next {bonus.pDayCount}
+            Boxes: {RewardManager.GetDailyRewardIndex()}, {RewardManager.GetParentLootBoxDetails()}
+            Money: {Money.pGameCurrency}, {Money.pCashCurrency}
+            """;
+
+        static string Tell(ActiveDailyMissionTasks set) => string.Join(", ", set._ActiveMissions.Select(static mission => $"{mission._TaskCode} {mission.pTotalCounter}"));
     }
 
     private void OpenLogin()

@@ -3,6 +3,7 @@ using Brindlemoor.Ads;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
+using Veltrix.Accounts;
 using Veltrix.Message;
 using Veltrix.Ui;
 
@@ -99,6 +100,109 @@ public sealed class NoticeTests
             Assert.Null(RateTheGame.GetTrigger(1, 5));
         }
         folder.Delete(recursive: true);
+    }
+
+    /// <summary>What is fetched comes first, then what is new, and at last what somebody wants of the player.</summary>
+    [Fact]
+    public void Everything_that_waits_is_told_in_its_order()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-order-");
+        TimeSpan later = TitanJourneyTests.WhileATitanIsAwake();
+        using (var run = new GameRun(userFolder: folder.FullName, later: later))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            run.PlayUntil(static () => CrossOverEventManager.pInstance!.IsEventStarted() && RedeemableAchievements.pIsReady, "the challenges");
+            DailyMissionTask challenge = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions[0];
+            MissionSteps.Add(challenge, points: challenge._TaskData!._Count);
+            bool isSent = false;
+            MessageService.SendMessage(GREETING, UserInfo.pInstance!.UserID, "Robin", (_, end, _, answer, _) => isSent = end.IsFinal() && answer is true, null);
+            NoticeRun.WinLevels();
+            BossBattleManager.pInstance!.SetupNewSoloTitanEvent();
+            TitanHuntTests.NoteFight();
+            run.Hand.Wait(2f);
+            Assert.True(isSent);
+        }
+        using (var run = new GameRun(userFolder: folder.FullName, later: later + TimeSpan.FromHours(2)))
+        {
+            Arrive(run);
+            RateTheGame.pInstance!.EmailID = "letters@example.com";
+            UserNotifyLoginPopup.pShowLoginPopup = true;
+            List<string> told = [];
+            run.PlayUntil(() => IsOver(run, told), "the end of the notices", seconds: 200f);
+            Assert.Equal(
+                "UIDailyBonus, UIGenericDB, UISoloTitleEventLeaderboard, UISoloTitanEventNotification, UICrossOverRewards, UICrossOverEventNotification, UILimitedTimeSalePopup, UINewsMessagePopup, UIRateTheGameDB, LoginPopup",
+                string.Join(", ", told));
+        }
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>Many stars lead to the game's page and end the questions, few to a mail, and the wish not to be asked again always counts.</summary>
+    [Fact]
+    public void Each_answer_about_the_game_goes_where_it_belongs()
+    {
+        using var stage = new HubStage();
+        GameRun run = stage.Run;
+        List<string> opened = [];
+        run.Game.Device.AddressOpener = address => opened.Add(address.Scheme);
+        run.PassNotices();
+        NoticeRun.WinLevels();
+        (RateTheGame.pInstance!.EmailID, RateTheGame.pInstance.AppURL) = ("letters@example.com", "https://example.com/game");
+        (int Stars, bool IsTiredOfIt, string[] Buttons, string Address, bool IsOver)[] answers =
+        [
+            (0, false, ["_BtnOK"], "https", true),
+            (4, false, ["_BtnOK"], "https", true),
+            (3, false, ["_BtnOK", "_BtnNo"], "", false),
+            (3, true, ["_BtnOK", "_BtnYes"], "mailto", true),
+            (5, false, ["_BtnClose"], "", false),
+            (5, true, ["_BtnClose"], "", true),
+        ];
+        foreach ((int stars, bool isTired, string[] buttons, string address, bool isOver) in answers)
+        {
+            opened.Clear();
+            Array.ForEach(["Triggered15", RateTheGame.NEVER_SHOW_KEY], static key => GamePairData.pPairData!.RemoveByKey(key));
+            NoticeRun.ComeHome();
+            run.PassNoticesTo<UIRateTheGameDB>();
+            UIRateTheGameDB dialog = WaitFor<UIRateTheGameDB>(run, "rating-again");
+            if (stars > 0)
+            {
+                run.Press(dialog._Stars[stars - 1]);
+                Assert.Equal(stars, dialog._Stars.Count(star => star.pSprite == dialog._Star));
+            }
+            if (isTired)
+            {
+                run.Press(dialog._NeverShowBtn);
+            }
+            foreach (string button in buttons)
+            {
+                run.Press(button switch { "_BtnOK" => dialog._BtnOK!, "_BtnYes" => dialog._BtnYes!, "_BtnNo" => dialog._BtnNo!, _ => dialog._BtnClose! });
+            }
+            Assert.True(dialog == null);
+            Assert.Equal((address, isOver), (string.Join(",", opened), GamePairData.pPairData!.KeyExists(RateTheGame.NEVER_SHOW_KEY)));
+            Assert.False(RateTheGame.ShouldTrigger(1, 5));
+            run.PassNotices();
+        }
+    }
+
+    /// <summary>Closes what stands there, and tells whether it was the last.</summary>
+    private static bool IsOver(GameRun run, List<string> told)
+    {
+        run.Hand.Wait(0.5f);
+        UI? screen = UI._GlobalExclusiveUI;
+        if (screen == null || Finder.ByName("PfUILoadingGears") != null)
+        {
+            return screen == null && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted;
+        }
+        string kind = screen.GetType().Name;
+        if (told.LastOrDefault() != kind)
+        {
+            told.Add(kind);
+        }
+        if (!run.CloseNotice())
+        {
+            UIWidget? button = screen is LoginPopup login ? login._Screens._BackButton : screen.FindWidget("OkBtn");
+            run.Hand.Tap(button != null ? button : screen.FindWidget("OK")!);
+        }
+        return false;
     }
 
     /// <summary>Comes into the forest, whatever greets the player there.</summary>

@@ -68,6 +68,69 @@ public sealed class RewardDayTests : IDisposable
         }
     }
 
+    /// <summary>Each mission of the table, a few at a time, and then each challenge.</summary>
+    [Fact]
+    public void Every_mission_pays_what_it_promises_when_its_last_step_is_done()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        UIRewards screen = Open(run);
+        DataManager tables = DataManager.pInstance!;
+        foreach (DailyRewardsStatsImportData[] rows in DataManager.RowsOf(tables.GetDailyRewardsData()).Chunk(3))
+        {
+            RewardManager.pInstance!.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [.. rows.Select(static row => new DailyMissionTask(row))] };
+            FinishAll(Missions);
+            StateManager.pInstance!.SetState(HubState.MAIN);
+            run.Hand.Wait(0.5f);
+            screen = GoToRewards(run);
+            foreach (DailyMissionTask mission in Missions.ToArray())
+            {
+                Compare(mission, () =>
+                {
+                    run.Hand.Tap(FindRow(screen, mission)._ClaimBtn!.Owner);
+                    CloseDisplay(run);
+                });
+            }
+        }
+        List<DailyMissionTask> challenges = [.. DataManager.RowsOf(tables.GetCrossOverEventData()).Select(static row => new DailyMissionTask(row))];
+        FinishAll(challenges);
+        challenges.ForEach(challenge => Compare(challenge, () =>
+        {
+            bool isGiven = false;
+            RedeemableAchievements.RedeemReward(RedeemableAchievements.FindAchievementTask(challenge._TaskData!._AchievementTaskGroupId)!, _ => isGiven = true);
+            run.PlayUntil(() => isGiven, "the reward");
+        }));
+
+        void FinishAll(List<DailyMissionTask> missions)
+        {
+            missions.ForEach(static mission => Assert.Equal(mission._TaskData!._Count, mission._AchievementInfo!.pTargetValue));
+            missions.FindAll(static mission => mission._TaskData!._Count > 1).ForEach(static mission => MissionSteps.Add(mission, points: mission._TaskData!._Count - 1));
+            Fetch(missions, left: 1);
+            Assert.DoesNotContain(missions, MissionRows.IsClaimable);
+            missions.ForEach(static mission => MissionSteps.Add(mission));
+            Fetch(missions, left: 0);
+            Assert.All(missions, static mission => Assert.True(MissionRows.IsClaimable(mission), mission._TaskCode));
+        }
+
+        void Fetch(List<DailyMissionTask> missions, int left)
+        {
+            run.PlayUntil(() => missions.TrueForAll(mission => mission.pTotalCounter == mission._TaskData!._Count - left), "the steps");
+            bool isFetched = false;
+            RedeemableAchievements.OnGetAchievmentStatus += () => isFetched = true;
+            RedeemableAchievements.GetAchievements();
+            run.PlayUntil(() => isFetched, "the achievements");
+            missions.ForEach(static mission => mission.Attach());
+        }
+
+        static void Compare(DailyMissionTask mission, Action claim)
+        {
+            DailyRewardsStatsImportData row = mission._TaskData!;
+            int Promised(string kind) => row._TaskRewardType.Zip(row._RewardAmount).Where(reward => reward.First == kind).Sum(static reward => reward.Second);
+            (int coins, int gems) = (Money.pGameCurrency, Money.pCashCurrency);
+            claim();
+            Assert.Equal((row._TaskCode, coins + Promised("COINS"), gems + Promised("GEMS")), (row._TaskCode, Money.pGameCurrency, Money.pCashCurrency));
+        }
+    }
+
     [Fact]
     public void A_reward_that_nobody_heard_of_still_waits_and_counts_once()
     {

@@ -216,7 +216,7 @@ public sealed class TitanHuntTests
         Assert.Null(UI._GlobalExclusiveUI);
     }
 
-    private static void NoteFight()
+    internal static void NoteFight()
     {
         BossBattleEvent titan = Events.pActiveBossBattleEvent!;
         GamePairData.pPairData!.SetValue(DataManager.BOSS_PLAYED_ID, $"{titan._ID}");

@@ -57,6 +57,10 @@ public class MissionTests
         DailyMissionTask fourth = Assert.Single(dealer.Deal(1));
         Assert.DoesNotContain(set._ActiveMissions, mission => mission._TaskCode == fourth._TaskCode);
         Assert.Empty(new MissionDealer([], set, static _ => 0).Deal(3));
+
+        // The last family closes the round, and would be the first of the next one.
+        set = new ActiveDailyMissionTasks { TaskCodePool = [.. rows[..3].Select(static row => row._TaskCode)] };
+        Assert.Single(new MissionDealer(rows, set, static choices => choices - 1).Deal(2));
     }
 
     [Fact]

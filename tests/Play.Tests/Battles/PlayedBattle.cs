@@ -12,6 +12,7 @@ internal sealed class PlayedBattle : IDisposable
 {
     private readonly HubStage stage;
     private readonly SeededRandom random = new(5);
+    private readonly string[] dictionary;
     private readonly WordTree words;
     private readonly MoveChecker checker;
 
@@ -29,7 +30,8 @@ internal sealed class PlayedBattle : IDisposable
         Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && HubStage.Hub.pState == HubState.BATTLE, "the battle");
         Hear();
         BattleRulesConfig rules = Board._Rules;
-        words = new WordTree(Text(rules._DictionaryFileName).Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        dictionary = Text(rules._DictionaryFileName).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        words = new WordTree(dictionary);
         checker = new MoveChecker(Board.pBoard, new WordList(Text(rules._DictionaryFileName)), new WordList(Text(rules._BlackListFileName)));
     }
 
@@ -67,6 +69,74 @@ internal sealed class PlayedBattle : IDisposable
         {
             return false;
         }
+        Drag(finder);
+        return true;
+    }
+
+    /// <summary>Drags a wanted word to the board, for which the hand gets the letters. It may have to form a number of words, or to need only its last letters. False when no word fits in.</summary>
+    public bool Spell(Func<string, bool> isWanted, int? count = null, int lastLetters = int.MaxValue)
+    {
+        string[] wanted = [.. dictionary.Where(word => word.Length <= Board.pHand.Count && isWanted(word))];
+        for (int i = 0; i < 5000 && wanted.Length > 0; i++)
+        {
+            string word = wanted[random.Range(0, wanted.Length)];
+            List<TileData> letters = [.. word.TakeLast(lastLetters).Select(static letter => new TileData(Array.Find(Board._Rules._LetterData, data => char.ToLowerInvariant(data._Letter) == letter)!))];
+            var finder = new WordFinder(Board.pBoard, checker, new WordTree([word]), random);
+            if (finder.Find(letters, word.Length) && checker.Words.Count == (count ?? checker.Words.Count))
+            {
+                foreach ((LetterTile tile, TileData letter) in Board.pHand.Zip(letters))
+                {
+                    tile.SetTileData(letter);
+                    tile.SetText();
+                }
+                Drag(finder);
+                return true;
+            }
+        }
+        return false;
+    }
+
+    public void Press(Component button) => Run.Hand.Tap(button);
+
+    /// <summary>Plays the word that lies there, and waits for what follows.</summary>
+    public void PlayWord()
+    {
+        Press(Board._UiScrabble!._PlayWordButton!);
+        Run.PlayUntil(static () => Phase != BattlePhase.PLAYER, "the word's turn");
+        Run.PlayUntil(static () => Phase == BattlePhase.ENDED || IsTurnOpen, "the end of the turn");
+    }
+
+    /// <summary>Plays a word in each turn until the battle has ended.</summary>
+    public void Fight(int wordLength)
+    {
+        for (int turn = 0; turn < 60 && Phase != BattlePhase.ENDED; turn++)
+        {
+            AwaitTurn();
+            Assert.True(Lay(wordLength), "The hand has no word.");
+            PlayWord();
+        }
+        Assert.Equal(BattlePhase.ENDED, Phase);
+    }
+
+    public void AwaitTurn()
+    {
+        Run.PlayUntil(static () => IsTurnOpen, "the player's turn");
+        // New letters come from beneath the buttons.
+        Run.Hand.Wait(1f);
+    }
+
+    /// <summary>Taps the end of the battle away.</summary>
+    public void GoOn()
+    {
+        Run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
+        Press(Battle._UiBattle!._EndTapWidget!);
+        Run.LeaveResults();
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    private void Drag(WordFinder finder)
+    {
         foreach ((GridPosition cell, TileData data) in finder.Move.ToArray())
         {
             LetterTile tile = Board.pHand.First(candidate => candidate._TileData == data);
@@ -79,36 +149,7 @@ internal sealed class PlayedBattle : IDisposable
             Run.Hand.Drag(ScreenPlaces.MiddleOf(tile.pRectTransform), ScreenPlaces.MiddleOf(target));
             Run.Hand.Wait(0.4f);
         }
-        return true;
     }
-
-    public void Press(Component button) => Run.Hand.Tap(button);
-
-    /// <summary>Plays a word in each turn until the battle has ended.</summary>
-    public void Fight(int wordLength)
-    {
-        for (int turn = 0; turn < 60 && Phase != BattlePhase.ENDED; turn++)
-        {
-            Run.PlayUntil(static () => IsTurnOpen, "the player's turn");
-            // New letters come from beneath the buttons.
-            Run.Hand.Wait(1f);
-            Assert.True(Lay(wordLength), "The hand has no word.");
-            Press(Board._UiScrabble!._PlayWordButton!);
-            Run.PlayUntil(static () => Phase != BattlePhase.PLAYER, "the word's turn");
-            Run.PlayUntil(static () => Phase == BattlePhase.ENDED || IsTurnOpen, "the end of the turn");
-        }
-        Assert.Equal(BattlePhase.ENDED, Phase);
-    }
-
-    /// <summary>Taps the end of the battle away.</summary>
-    public void GoOn()
-    {
-        Run.PlayUntil(static () => Battle._UiBattle!._EndTapWidget!.pVisible, "the invitation to go on");
-        Press(Battle._UiBattle!._EndTapWidget!);
-        Run.LeaveResults();
-    }
-
-    public void Dispose() => stage.Dispose();
 
     private static SelectedLevelInfo Enter(int[] heroes, int heroLevel, int land, int level, Action<LevelData>? change)
     {

@@ -7,7 +7,7 @@ namespace Brindlemoor.Events;
 /// <param name="pick">A random number from 0 up to, but without, the given one.</param>
 public sealed class MissionDealer(DailyRewardsStatsImportData[] unlocked, ActiveDailyMissionTasks set, Func<int, int> pick)
 {
-    /// <summary>Deals up to so many missions beside those of the set. A family that the set has already gives none.</summary>
+    /// <summary>Deals up to so many missions beside those of the set. A family gives no second one.</summary>
     public List<DailyMissionTask> Deal(int count)
     {
         List<DailyMissionTask> dealt = [];
@@ -15,7 +15,7 @@ public sealed class MissionDealer(DailyRewardsStatsImportData[] unlocked, Active
         for (int i = 0; i < count && families.Length > 0; i++)
         {
             TaskType family = NextFamily(families);
-            if (set._ActiveMissions.Exists(mission => mission._TaskData?._TaskType == family))
+            if (set._ActiveMissions.Concat(dealt).Any(mission => mission._TaskData?._TaskType == family))
             {
                 continue;
             }

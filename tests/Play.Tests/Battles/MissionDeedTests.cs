@@ -1,0 +1,323 @@
+using System.Globalization;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+
+namespace Play.Tests.Battles;
+
+/// <summary>Does what every mission and every challenge asks for. The services count as often as it has happened.</summary>
+public sealed class MissionDeedTests : IDisposable
+{
+    private const int OWL = 4;
+    private const int LEAF_SEAL = 17351;
+    private const int CHEST = 17313;
+    private const string VOWELS = "aeiou";
+
+    /// <summary>Asked for outside of battles.</summary>
+    private static readonly TaskSubType[] elsewhere = [TaskSubType.OPEN_LOOTBOX, TaskSubType.COLLECTION, TaskSubType.FEED_FOOD, TaskSubType.CONSUME_ENERGY_INSESSION];
+
+    private static readonly string[] endings = ["s", "es", "er", "ers", "ing", "ly"];
+
+    private readonly HubStage stage = new();
+    private readonly Dictionary<DailyRewardsStatsImportData, int> done = [];
+    private readonly List<(DailyRewardsStatsImportData Row, int Before)> active = [];
+
+    private readonly List<string[]> turns = [];
+    private readonly List<(Character Enemy, bool WasUnhurt)> fallen = [];
+    private readonly List<AbilityData> specials = [];
+    private readonly List<Victory> victories = [];
+    private List<Character> unhurt = [];
+    private int fed;
+    private int longerWords;
+    private int opened;
+    private int pieces;
+    private int spent;
+    private int waves;
+
+    private static DailyRewardsStatsImportData[] Missions => DataManager.RowsOf(DataManager.pInstance!.GetDailyRewardsData());
+
+    private static DailyRewardsStatsImportData[] Challenges => DataManager.RowsOf(DataManager.pInstance!.GetCrossOverEventData());
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Every_mission_of_battles_can_be_done_and_counts_what_its_text_says()
+    {
+        Prepare();
+        Character.Death += enemy => fallen.Add((enemy, unhurt.Contains(enemy)));
+        FightWithEverything();
+        WinAlone();
+        Compare(row => !elsewhere.Contains(row._TaskSubType));
+    }
+
+    [Fact]
+    public void Every_mission_of_the_forest_can_be_done_and_counts_what_its_text_says()
+    {
+        Prepare();
+        GameRun run = stage.Run;
+        run.Present(0, new(LEAF_SEAL, 15), new(CHEST, 2));
+        AskForMore();
+
+        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = BattleRun.FirstLand._DifficultyLevels[0], _Level = BattleRun.FirstLand._DifficultyLevels[0]._Levels[0] });
+        UiPreBattle battle = stage.WaitFor<UiPreBattle>();
+        float energy = CountEnergy();
+        run.Hand.Tap(battle.pProgression!._BattleButton);
+        run.PlayUntil(() => run.IsSceneReady("Gameplay"), "the battle");
+        spent = (int)(energy - CountEnergy());
+        AskForMore();
+        HubStage.Hub.SetState(HubState.MAIN);
+        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+        AskForMore();
+
+        // Whoever is not hungry eats nothing.
+        run.Hand.Tap(stage.WaitFor<UIWumbleMainHud>()._FeedButton);
+        UIPetFeedPopup food = stage.WaitFor<UIPetFeedPopup>();
+        int meals = CountFood();
+        run.Press(food._FeedBtn);
+        run.PlayUntil(() => CountFood() < meals, "the meal");
+        fed++;
+        run.Press(food._CloseBtn);
+
+        UiRewardDisplay.DisplayRewardDrop(
+            static display =>
+            {
+                display.AddLootBoxRewards(CHEST);
+                display.RedeemAllRewards();
+            },
+            container: null,
+            allowSell: true);
+        stage.WaitFor<UiRewardDisplay>();
+        run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chests");
+        opened++;
+        AskForMore();
+
+        run.Tap("Summons");
+        UiCharacterSummon place = stage.WaitFor<UiCharacterSummon>();
+        while (done.Any(static entry => entry is { Key._TaskSubType: TaskSubType.COLLECTION, Value: 0 }))
+        {
+            run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+            run.MeetFriend();
+            AskForMore();
+        }
+
+        Compare(row => elsewhere.Contains(row._TaskSubType));
+
+        static int CountFood() => CommonInventoryData.pInstance!.GetItems(ItemCategory.FOOD)!.Sum(static food => food.Quantity);
+
+        static float CountEnergy() => EnergyManager.GetUpdatedEnergyUnits(CharacterInventoryManager.pInstance!.pLeaderInParty!).X;
+    }
+
+    private void Prepare()
+    {
+        stage.Run.PlayUntil(
+            static () => RewardManager.pInstance!.pActiveMissions is not null && RedeemableAchievements.pIsReady && CrossOverEventManager.pInstance!.pActiveMissions is not null,
+            "the missions");
+        foreach (DailyRewardsStatsImportData row in Missions.Concat(Challenges).DistinctBy(static row => (row._TaskSubType, row._Attribute)))
+        {
+            done.Add(row, 0);
+        }
+    }
+
+    /// <summary>Whether everything of a kind was done, and counted as often.</summary>
+    private void Compare(Func<DailyRewardsStatsImportData, bool> isOfKind)
+    {
+        stage.Run.Hand.Wait(2f);
+        Dictionary<int, int> counted = stage.Run.Backend.State.Query($"SELECT taskGroup, steps FROM taskCount", static row => KeyValuePair.Create(row.GetInt32(0), row.GetInt32(1))).ToDictionary();
+        string wrong = string.Join(", ", done.Keys.Where(isOfKind)
+            .Select(row => (row._TaskCode, Done: Math.Min(done[row], row._Count), Counted: counted.GetValueOrDefault(row._AchievementTaskGroupId)))
+            .Where(static mission => mission.Done != mission.Counted || mission.Done == 0));
+        Assert.True(wrong.Length == 0, "What has happened, and what was counted: " + wrong);
+    }
+
+    /// <summary>Words of all kinds, the specials of four friends, and many enemies.</summary>
+    private void FightWithEverything()
+    {
+        var battle = new PlayedBattle(stage, static () => Enter(2, 6, OWL, 18));
+        Listen();
+        BattleManager fight = PlayedBattle.Battle;
+        BattleRun.Fortify(fight._EnemyCharacters[0]);
+        AskForMore();
+        while (active.Find(entry => done[entry.Row] == 0 && IsOfWords(entry.Row)).Row is { } wanted)
+        {
+            battle.AwaitTurn();
+            bool isLaid = wanted._TaskSubType switch
+            {
+                TaskSubType.MAKE_COMBO_WORDS => battle.Spell(static _ => true, count: int.Parse(wanted._Attribute, CultureInfo.InvariantCulture)),
+                TaskSubType.EXTEND_WORDS => battle.Spell(word => turns.Exists(turn => turn.Any(old => old.Length > 3 && Array.Exists(endings, ending => word == old + ending))), lastLetters: 3),
+                _ => battle.Spell(word => Matches(wanted, word)),
+            };
+            Assert.True(isLaid || battle.Spell(static word => word.Length is 4 or 5), $"{wanted._TaskCode} after {string.Join(" ", turns.Select(static turn => turn[0]))}");
+            battle.PlayWord();
+            AskForMore();
+        }
+
+        battle.AwaitTurn();
+        foreach (Character friend in fight._UserCharacters)
+        {
+            friend.pSpecialAbilities[0].SetCooldown(0);
+            battle.Press(friend.pCharacterCard!);
+            stage.Run.Hand.Wait(0.5f);
+            battle.Press(friend.pSpecialAbilities[0].pData.pType == AbilityType.DAMAGE ? fight._EnemyCharacters[0] : fight._UserCharacters[0].pCharacterCard!);
+            stage.Run.PlayUntil(() => !friend.pSpecialAbilities[0].pIsAvailable && fight.pActiveAbilityCharacter == null, friend.Name);
+        }
+        BattleRun.LeaveHealth(fight._EnemyCharacters[0], 1f);
+        while (PlayedBattle.Phase != BattlePhase.ENDED)
+        {
+            AskForMore();
+            battle.AwaitTurn();
+            Assert.True(battle.Spell(static word => word.Length > 3));
+            battle.PlayWord();
+        }
+        AskForMore();
+        battle.GoOn();
+    }
+
+    /// <summary>The leader alone, with a power-up.</summary>
+    private void WinAlone()
+    {
+        var battle = new PlayedBattle(stage, static () => Enter(1));
+        Listen();
+        AskForMore();
+        battle.AwaitTurn();
+        UiPowerUp bar = GameManager.pInstance!._UiPowerUp!;
+        Character hero = PlayedBattle.Battle._UserCharacters[0];
+        hero.TakeStatChange(StatType.HEALTH, -100f, display: false);
+        battle.Press(bar._ButtonPowerupTray!);
+        stage.Run.Hand.Wait(0.5f);
+        battle.Press(bar._PowerupMenu!.pChildWidgets[0]);
+        stage.Run.Hand.Wait(0.5f);
+        battle.Press(hero.pCharacterCard!);
+        stage.Run.Hand.Wait(0.5f);
+        battle.Press(bar._ConfirmButton!);
+        stage.Run.Hand.Wait(1.5f);
+        while (PlayedBattle.Phase != BattlePhase.ENDED)
+        {
+            battle.AwaitTurn();
+            Assert.True(battle.Spell(static word => word.Length > 3));
+            battle.PlayWord();
+        }
+        AskForMore();
+        battle.GoOn();
+    }
+
+    private static SelectedLevelInfo Enter(params int[] party)
+    {
+        LandData land = GameData.pInstance!._LandData[0];
+        LevelData level = Array.Find(land._DifficultyLevels[0]._Levels, static level => level.IsBossLevel())!;
+        WaveInfo last = level._Waves[^1];
+        level._Waves = [Wave(8), Wave(12, 21, 10), Wave(12, 21, 10), Wave(12, 21, 10), last];
+        level._ModifierSelectionList = [new LevelData.ModifierSelection { _Name = "Dew Drops", _Weight = 1 }];
+        var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level };
+        var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
+        config._PartyMembers.AddRange(party.Select(static hero => CharacterData.GetDataForCharacterIndex(hero, 40, StarLevel.STAR_3, 1)!));
+        HubStage.Hub.SetState(HubState.BATTLE, selected, config);
+        return selected;
+
+        WaveInfo Wave(params int[] enemies) => new()
+        {
+            _BackgroundTexturePath = last._BackgroundTexturePath,
+            _Characters = [.. enemies.Select(static (enemy, place) => new WaveCharacterInfo { _Id = enemy, _SlotId = place, _Level = 1, _StarLevel = StarLevel.STAR_1, _AbilityLevel = 1 })],
+        };
+    }
+
+    private static bool IsOfWords(DailyRewardsStatsImportData row) => row._TaskSubType is >= TaskSubType.MAKE_LETTER_COUNT and <= TaskSubType.MAKE_WORDS_WITH_VOWELS;
+
+    private bool Matches(DailyRewardsStatsImportData row, string word)
+    {
+        int vowels = word.Count(static letter => VOWELS.Contains(letter, StringComparison.OrdinalIgnoreCase));
+        _ = int.TryParse(row._Attribute, out int number);
+        return row._TaskSubType switch
+        {
+            TaskSubType.MAKE_LETTER_COUNT => word.Length == number,
+            TaskSubType.MAKE_WORDS_WITH_LETTER => word.Contains(row._Attribute, StringComparison.OrdinalIgnoreCase),
+            TaskSubType.MAKE_WORDS_WITH_VOWELS => vowels >= number,
+            TaskSubType.MAKE_WORDS_WITH_CONSONANTS => word.Length - vowels >= number,
+            _ => false,
+        };
+    }
+
+    /// <summary>How often what a mission asks for has happened so far.</summary>
+    private int Count(DailyRewardsStatsImportData row) => row._TaskSubType switch
+    {
+        TaskSubType.EXTEND_WORDS => longerWords,
+        TaskSubType.MAKE_COMBO_WORDS => turns.Count(turn => turn.Length.ToString(CultureInfo.InvariantCulture) == row._Attribute),
+        _ when IsOfWords(row) => turns.Sum(turn => turn.Count(word => Matches(row, word))),
+        TaskSubType.DEFEAT => fallen.Count(fall => row._Attribute == fall.Enemy.pCharacterData.pRarityType.ToString() || row._Attribute == fall.Enemy.pCharacterData.pElementType.ToString()),
+        TaskSubType.ONE_TURN_KILL => fallen.Count(static fall => fall.WasUnhurt),
+        TaskSubType.ABILITY_DAMAGE => specials.Count(static special => special.pType == AbilityType.DAMAGE),
+        TaskSubType.ABILITY_AOE_DAMAGE => specials.Count(static special => special.pTargetType == TargetType.ENEMY_AOE),
+        TaskSubType.ABILITY_AOE_HEAL => specials.Count(static special => special.pTargetType == TargetType.FRIENDLY_AOE),
+        TaskSubType.ABILITY_HEALER => specials.Sum(static special => special.pType == AbilityType.DAMAGE ? 0 : special.pTargetType == TargetType.FRIENDLY_AOE ? 4 : 1),
+        TaskSubType.ABILITY_BOARD_MODIFIER => pieces,
+        TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS => waves,
+        TaskSubType.DEFEAT_BOSSLEVEL_WITHOUT_FRIENDLY_LOSS => victories.Count,
+        TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP => victories.Count(static victory => !victory.HadPowerUp),
+        TaskSubType.USE_WUMBLES => victories.Count(victory => Array.Exists(victory.Party, member => member.ToString() == row._Attribute)),
+        TaskSubType.USE_ONLY_LEADER => victories.Count(static victory => victory.Party.Length == 1),
+        TaskSubType.DEAL_DAMAGE_ENEMIES => victories.Sum(static victory => victory.Damage),
+        TaskSubType.OPEN_LOOTBOX => opened,
+        TaskSubType.FEED_FOOD => fed,
+        TaskSubType.CONSUME_ENERGY_INSESSION => spent,
+        TaskSubType.COLLECTION => CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!
+            .Count(friend => DataManager.pInstance!.GetCharacterStats(friend.Item.ItemID)!._RarityType.ToString() == row._Attribute),
+        _ => 0,
+    };
+
+    /// <summary>Notes what happens in a battle that nobody of the party loses.</summary>
+    private void Listen()
+    {
+        BattleManager fight = PlayedBattle.Battle;
+        fight._UserCharacters.ForEach(BattleRun.Fortify);
+        ScrabbleManager board = PlayedBattle.Board;
+        bool hadPowerUp = false;
+        ScrabbleManager.TurnSubmitted += words =>
+        {
+            turns.Add([.. words.Select(static word => word._Word.ToLowerInvariant())]);
+            longerWords += words.Count(static word => word._WordAffixData.Type != AffixType.NONE);
+            pieces += board.pScoringModifiers.Count(piece => words.Exists(word => word._Tiles.Exists(tile => tile._Cell!._GridPosition == piece.pBoardModifier.Position)));
+            unhurt = fight._EnemyCharacters.FindAll(static enemy => enemy.pCurrentStats._Health.pCurrentValue == enemy.pCurrentStats._Health.pTotalValue);
+        };
+        BattleManager.SpecialStarted += caster =>
+        {
+            if (caster.pTeam == Team.PLAYER)
+            {
+                specials.Add(caster.pSpecialAbilities[fight.pActiveAbilityIndex].pData);
+            }
+        };
+        PowerUp.Used += _ => hadPowerUp = true;
+        BattleManager.WaveEnded += () => waves++;
+        int before = fallen.Count;
+        BattleManager.BattleEnded += _ =>
+        {
+            waves++;
+            int damage = (int)fallen.Skip(before).Sum(static fall => fall.Enemy.pCurrentStats._Health.pTotalValue - fall.Enemy.pCurrentStats._Health.pItemBonus);
+            victories.Add(new Victory([.. fight._UserCharacters.Select(static member => member.pCharacterData.pRarityType)], hadPowerUp, damage));
+        };
+    }
+
+    /// <summary>Notes what has happened, and asks for what has not: one mission and one challenge of each kind.</summary>
+    private void AskForMore()
+    {
+        active.ForEach(entry => done[entry.Row] += Count(entry.Row) - entry.Before);
+        active.Clear();
+        RewardManager.pInstance!.pActiveMissions = Choose(Missions);
+        CrossOverEventManager.pInstance!.pActiveMissions = Choose(Challenges);
+
+        ActiveDailyMissionTasks Choose(DailyRewardsStatsImportData[] rows)
+        {
+            DailyRewardsStatsImportData[] chosen = [.. rows.Where(done.ContainsKey).GroupBy(static row => row._TaskSubType).Select(kind => kind.MinBy(row => Math.Min(done[row], 1))!)];
+            active.AddRange(chosen.Select(row => (row, Count(row))));
+            return new ActiveDailyMissionTasks
+            {
+                _ActiveMissions = [.. chosen.Select(static row => new DailyMissionTask(row) { pTaskActive = true, mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddDays(1) })],
+            };
+        }
+    }
+
+    private sealed record Victory(RarityType[] Party, bool HadPowerUp, int Damage);
+}
