@@ -38,12 +38,16 @@ internal sealed class Market : PlayerSession
         <GetStoreResponse>
           <Stores><i>150</i><s>Market</s><is><id>2</id></is><is><id>3</id></is><is><id>5</id></is><is><id>8</id></is></Stores>
           <Stores><i>153</i><s>Coins</s><is><id>4</id></is></Stores>
+          <Stores><i>160</i><s>Bargains</s><is><id>11</id></is></Stores>
         </GetStoreResponse>
         """;
 
-    /// <summary>Each Tuesday all food costs a tenth less. The tests' clock begins on one.</summary>
+    /// <summary>Each Tuesday all food costs a tenth less. The tests' clock begins on one. Fawns cost half, always.</summary>
     private const string Sales = """
-        <Sales><Sale Store="150" Days="7"><SL><pcid>100</pcid><m>0.1</m><cids>590</cids><sd>2026-01-06T00:00:00Z</sd><ed>2026-01-07T00:00:00Z</ed></SL></Sale></Sales>
+        <Sales>
+          <Sale Store="150" Days="7"><SL><pcid>100</pcid><m>0.1</m><cids>590</cids><sd>2026-01-06T00:00:00Z</sd><ed>2026-01-07T00:00:00Z</ed></SL></Sale>
+          <Sale Store="160" Days="7"><SL><pcid>1</pcid><m>0.5</m><iids>11</iids></SL></Sale>
+        </Sales>
         """;
 
     private Market() : base(new TestContent().Add("server/Items.xml", Items).Add("server/ItemRules.xml", Rules).Add("server/Stores.xml", Stores).Add("server/Sales.xml", Sales))

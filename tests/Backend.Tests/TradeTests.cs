@@ -67,6 +67,14 @@ public sealed class TradeTests
     }
 
     [Fact]
+    public async Task A_sale_without_dates_always_counts()
+    {
+        await using Market market = await Market.Open();
+        Assert.Equal([1], market.GetStores(160)[0].SalesAtStore!.Select(static sale => sale.PriceChangeId));
+        Assert.Equal(900, market.Buy(Coins, store: 160, [Market.Fawn]).UserGameCurrency!.GameCurrency);
+    }
+
+    [Fact]
     public async Task Packs_are_unpacked_to_the_last_but_the_chests_in_them_stay_closed()
     {
         await using Market market = await Market.Open();

@@ -19,7 +19,7 @@ internal sealed class CatalogueTables(BackendOptions options)
 
     public ItemsInStoreData[] Stores { get; } = ServerTable.Read<GetStoreResponse>(options, "Stores").Stores ?? [];
 
-    public RepeatedSale[] Sales { get; } = ServerTable.Read<RepeatedSales>(options, "Sales").Sales;
+    public RepeatedSale[] Sales { get; } = ServerTable.Read<RepeatedSales>(options, "Sales").Sales ?? [];
 
     /// <summary>How often a unit of each item can be used, of those that are used up. Read for itself, it is there long before the whole catalogue, for which the start doesn't wait.</summary>
     public static IEnumerable<(int ItemId, int Uses)> ReadUses(BackendOptions options)

@@ -7,10 +7,10 @@ namespace Backend.Items;
 public class RepeatedSales
 {
     [XmlElement("Sale")]
-    public RepeatedSale[] Sales { get; set; } = [];
+    public RepeatedSale[]? Sales { get; set; }
 }
 
-/// <summary>A sale of a store that comes back every so many days, each time under the next number.</summary>
+/// <summary>A sale of a store that comes back every so many days, each time under the next number; without days or a beginning there is only the first.</summary>
 public class RepeatedSale
 {
     [XmlAttribute("Store")]
@@ -25,7 +25,11 @@ public class RepeatedSale
     /// <summary>The sale that began last, over or not, and the next one: the game keeps a store for a while.</summary>
     public IEnumerable<ItemsInStoreDataSale> At(DateTime now)
     {
-        int past = Math.Max(0, (int)Math.Floor((now - First.StartDate!.Value).TotalDays / Days));
+        if (Days < 1 || First.StartDate is not { } begin)
+        {
+            return [First];
+        }
+        int past = Math.Max(0, (int)Math.Floor((now - begin).TotalDays / Days));
         return [Number(past), Number(past + 1)];
     }
 

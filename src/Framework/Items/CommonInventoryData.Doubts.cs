@@ -12,6 +12,9 @@ public partial class CommonInventoryData
     private int mCallsBegun;
     private int mCallsEnded;
 
+    /// <summary>It isn't known whether the last purchase, opening or sale was carried out.</summary>
+    public bool pIsInDoubt => mIsInDoubt;
+
     /// <summary>Nothing is on its way here or to the server that would count twice, or be lost, by a reading.</summary>
     private bool pIsSettled => mCallsBegun == mCallsEnded && mExpected.Count == 0 && !PaidChange.pIsRunning;
 

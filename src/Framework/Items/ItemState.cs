@@ -28,6 +28,8 @@ public class ItemStateRule
 public class CompletionAction
 {
     public StateTransition Transition;
+
+    public bool ShouldSerializeTransition() => Transition != 0;
 }
 
 public enum StateTransition

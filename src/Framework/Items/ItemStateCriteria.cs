@@ -12,6 +12,8 @@ namespace Veltrix.Items;
 public class ItemStateCriteria
 {
     public ItemStateCriteriaType Type;
+
+    public bool ShouldSerializeType() => Type != 0;
 }
 
 public enum ItemStateCriteriaType

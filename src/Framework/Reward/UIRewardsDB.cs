@@ -77,9 +77,16 @@ public class UIRewardsDB : UIModal
 
     protected virtual void ApplyPayoutEventHandler(string type, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (inEvent == ServiceEvent.COMPLETE)
+        if (inEvent == ServiceEvent.COMPLETE && inObject is AchievementReward[] { Length: > 0 } rewards)
         {
-            AddRewards(inObject as AchievementReward[] is { Length: > 0 } rewards ? rewards : [new AchievementReward { PointTypeID = RewardType.Coins, Amount = (int)inUserData! }]);
+            AddRewards(rewards);
+        }
+        else if (inEvent == ServiceEvent.COMPLETE)
+        {
+            // The services have granted nothing: the score itself is paid from here.
+            int score = (int)inUserData!;
+            Money.AddMoney(score, true);
+            ShowRewards([new AchievementReward { PointTypeID = RewardType.Coins, Amount = score }]);
         }
         else if (inEvent.IsFinal())
         {
@@ -105,14 +112,7 @@ public class UIRewardsDB : UIModal
                     break;
             }
         }
-        if (this != null && _RewardWidget != null)
-        {
-            _RewardWidget.SetRewards(_RewardData, rewards, OnRewardItemCreated, OnSetReward);
-        }
-        else
-        {
-            EndWait();
-        }
+        ShowRewards(rewards);
     }
 
     protected virtual void OnRewardItemCreated(UIWidget rewardParentWidget, AchievementReward achievementReward)
@@ -142,6 +142,18 @@ public class UIRewardsDB : UIModal
         {
             Reset();
             onNextCallback?.Invoke();
+        }
+    }
+
+    private void ShowRewards(AchievementReward[] rewards)
+    {
+        if (this != null && _RewardWidget != null)
+        {
+            _RewardWidget.SetRewards(_RewardData, rewards, OnRewardItemCreated, OnSetReward);
+        }
+        else
+        {
+            EndWait();
         }
     }
 

@@ -46,6 +46,8 @@ public class SetSpeedUpItemResult
 
     [XmlElement("STA")]
     public SetSpeedUpItemStatus Status;
+
+    public bool ShouldSerializeStatus() => Status != 0;
 }
 
 public enum SetSpeedUpItemStatus

@@ -72,6 +72,8 @@ public class SetNextItemStateResult
 
     [XmlElement("EC")]
     public ItemStateChangeError ErrorCode;
+
+    public bool ShouldSerializeErrorCode() => ErrorCode != 0;
 }
 
 public enum ItemStateChangeError

@@ -1,14 +1,16 @@
 using System.Globalization;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Veltrix.Reward;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Opens chests that hold made-up cards: nothing of it is the player's.</summary>
+/// <summary>Opens chests that hold made-up cards, and ends a little game with a score: nothing of it is the player's.</summary>
 public class RewardsPage : UI
 {
     public SceneObject _Display;
+    public SceneObject _Result;
     public List<MadeUpCard> _Cards = [];
 
     /// <summary>Looks for where the design data were not loaded.</summary>
@@ -16,8 +18,11 @@ public class RewardsPage : UI
     public List<GameData.RarityColor> _Rarities = [];
     public List<GameData.RaritySprites> _Chests = [];
 
+    private const int GAME_SCORE = 500;
+
     private SceneObject? mLooks;
     private UiRewardDisplay? mOpened;
+    private UIRewardsDB? mResult;
 
     protected override void OnStarted()
     {
@@ -40,6 +45,11 @@ public class RewardsPage : UI
         {
             Destroy(mOpened.Owner);
         }
+        if (mResult != null)
+        {
+            Destroy(mResult.Owner);
+            WorkbenchGuest.SignOut();
+        }
         if (mLooks != null)
         {
             Destroy(mLooks);
@@ -50,12 +60,29 @@ public class RewardsPage : UI
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         int chest = Array.IndexOf(["Coins", "Wooden", "Silver", "Golden", "Magic"], widget.Name);
-        if (chest < 0)
+        if (chest >= 0)
         {
-            return;
+            mOpened = Instantiate(_Display).Get<UiRewardDisplay>()!;
+            mOpened.Open(display => Fill(display, chest), container: null, allowSell: true);
         }
-        mOpened = Instantiate(_Display).Get<UiRewardDisplay>()!;
-        mOpened.Open(display => Fill(display, chest), container: null, allowSell: true);
+        else if (widget.Name is "Won" or "Lost")
+        {
+            StartRoutine(EndGame(widget.Name == "Won"));
+        }
+    }
+
+    /// <summary>The services pay the workbench's guest.</summary>
+    private IEnumerator EndGame(bool isWon)
+    {
+        if (mResult == null)
+        {
+            mResult = Instantiate(_Result).Get<UIRewardsDB>()!;
+            if (LaunchSettings.pHost.Length > 0)
+            {
+                yield return WorkbenchGuest.SignIn();
+            }
+        }
+        mResult.Show(GAME_SCORE, () => StartRoutine(EndGame(!isWon)), null, isWon);
     }
 
     private void Fill(UiRewardDisplay display, int chest)

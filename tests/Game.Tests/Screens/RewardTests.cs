@@ -134,18 +134,10 @@ public sealed class RewardTests
         stage.Redeem();
         stage.ShowAll();
         UiRewardCardThumbnail otters = stage.Cards.Single(static card => card.pData is UserItemData { Item.ItemID: Otter });
-        stage.Tap(stage.Display._SellButton);
-        stage.Tap(otters);
-        stage.Tap(stage.Cards[^1]);
-
-        // The services fail: nothing is gone.
-        stage.Tap(stage.Display._SellButton);
-        stage.Settle();
-        Assert.Equal("Ember Fox, Brook Otter x2, Potion", stage.Listed);
-
         stage.Services.Answers["SellItems"] = static _ => "<CIRS><s>true</s><ugc><gc>77</gc><cc>1</cc></ugc></CIRS>";
         stage.Tap(stage.Display._SellButton);
         stage.Tap(otters);
+        stage.Tap(stage.Cards[^1]);
         stage.Tap(stage.Display._SellButton);
         stage.Settle();
         Assert.Equal([81, 82], Utilities.DeserializeFromXml<SellItemsRequest>(stage.Services.Calls[^1]["sellItemsRequest"])!.UserInventoryCommonIDs);

@@ -35,6 +35,8 @@ public sealed class RewardsDialogTests
         stage.Settle();
         Assert.Equal(shown, string.Join(", ", dialog._RewardWidget!.pChildWidgets.Where(static widget => widget.Name != "RewardTemplate").Select(static widget => widget.FindWidget("TxtReward")!.pText)));
         Assert.Equal(coins, Money.pGameCurrency);
+        // What the services didn't grant is sent to them.
+        Assert.Equal(answer != REWARDS && coins > 0, stage.Services.Methods.Contains("SetGameCurrency", StringComparison.Ordinal));
         stage.Tap(dialog._BtnNext);
         Assert.Equal((true, false), (isLeft, dialog.pVisible));
     }

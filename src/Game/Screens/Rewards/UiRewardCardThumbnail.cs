@@ -32,10 +32,17 @@ public class UiRewardCardThumbnail : UiCardThumbnail
         else if (inData is { pType: RewardCategory.ITEM, pItemData: UserItemData entry })
         {
             Setup(entry, loadIcon: true);
-            if (inData.pQuantity > 1 && _Quantity != null)
+            if (ItemCategory.IsAscendMaterial(entry.Item))
+            {
+                // It has no level in the name's place.
+                Show(_NameWidget, true);
+            }
+            // A purse tells how much is in it.
+            int money = Math.Max(entry.Item.GetCoinValue(), entry.Item.GetVCashValue()) * Math.Max(inData.pQuantity, 1);
+            if ((money > 0 || inData.pQuantity > 1) && _Quantity != null)
             {
                 _Quantity.pVisible = true;
-                _Quantity.pText = $"x{inData.pQuantity}";
+                _Quantity.pText = money > 0 ? $"+{money}" : $"x{inData.pQuantity}";
             }
         }
     }

@@ -13,12 +13,16 @@ public partial class UiRewardDisplay
     public UIButton _SellButton;
     public UIButton _CancelButton;
 
-    /// <summary>Tells what to do while something can be chosen to be sold.</summary>
+    /// <summary>Tells what to do while something can be chosen to be sold, and what it will bring.</summary>
     public UIWidget? _SellHint;
+
+    public LocaleString _ChooseText = new("Tap the heroes that you want to sell.");
+    public LocaleString _WorthText = new("Sell them for {0} coins?");
+    public LocaleString _SaleFailedText = new("The sale was not confirmed. In a moment you will see what came of it.");
 
     public Color _Backdrop = Color.Black;
 
-    private readonly List<UIWidget> mItemsToSell = [];
+    private readonly List<UiRewardCardThumbnail> mItemsToSell = [];
     private bool mSellModeActive;
 
     private IEnumerable<UiRewardCardThumbnail> pCards => _RewardCardMenu.pChildWidgets.OfType<UiRewardCardThumbnail>();
@@ -67,6 +71,7 @@ public partial class UiRewardDisplay
                 mItemsToSell.Add(card);
             }
             Mark(card, isChosen);
+            ShowSellHint();
         }
         else if (CharacterTrainingManager.pInstance != null)
         {
@@ -166,16 +171,13 @@ public partial class UiRewardDisplay
     {
         mSellModeActive = isActive;
         _CancelButton.pVisible = isActive;
-        if (_SellHint != null)
-        {
-            _SellHint.pVisible = isActive;
-        }
         if (_OkButton != null)
         {
             _OkButton.pVisible = !isActive;
         }
         mItemsToSell.ForEach(static card => Mark(card, isChosen: false));
         mItemsToSell.Clear();
+        ShowSellHint();
         bool canSell = false;
         foreach (UiRewardCardThumbnail card in pCards)
         {
@@ -190,9 +192,19 @@ public partial class UiRewardDisplay
         }
     }
 
+    private void ShowSellHint()
+    {
+        if (_SellHint != null)
+        {
+            int worth = mItemsToSell.SelectMany(static card => card.pEntries).Sum(CharacterInventoryManager.GetSellValue);
+            _SellHint.pVisible = mSellModeActive;
+            _SellHint.pText = (mItemsToSell.Count > 0 ? _WorthText : _ChooseText).GetLocalizedString().Replace("{0}", $"{worth}", StringComparison.Ordinal);
+        }
+    }
+
     private void Sell()
     {
-        UiRewardCardThumbnail[] sold = [.. mItemsToSell.OfType<UiRewardCardThumbnail>()];
+        UiRewardCardThumbnail[] sold = [.. mItemsToSell];
         SetSellMode(false);
         if (sold.Length > 0)
         {
@@ -208,8 +220,10 @@ public partial class UiRewardDisplay
         {
             return;
         }
-        var sold = (UiRewardCardThumbnail[])userData!;
-        bool isSold = CommonInventoryData.TakeSold(sold.SelectMany(static card => card.pEntries), obj as CommonInventoryResponse);
+        var cards = (UiRewardCardThumbnail[])userData!;
+        // Who is refused may have sold them before: then, too, the inventory is read again.
+        var answer = obj as CommonInventoryResponse;
+        bool isSold = CommonInventoryData.TakeSold(cards.SelectMany(static card => card.pEntries), answer is { Success: true } ? answer : null);
         if (this == null)
         {
             return;
@@ -217,8 +231,32 @@ public partial class UiRewardDisplay
         pState = WidgetState.INTERACTIVE;
         if (isSold)
         {
-            Array.ForEach(sold, card => _RewardCardMenu.RemoveWidget(card, destroy: true, removeReferences: true));
-            SetSellMode(false);
+            Remove(cards);
+            return;
         }
+        StartRoutine(FindOutWhetherSold(cards));
+        if (!RetryDialog.FollowError(static () => { }) && UIErrorHandler.pInstance == null)
+        {
+            GameUtilities.DisplayGenericDB("PfUIGenericDB", _SaleFailedText.GetLocalizedString(), "", null, "OnOK");
+        }
+    }
+
+    /// <summary>Nothing else can be sold until the inventory has been read again.</summary>
+    private IEnumerator FindOutWhetherSold(UiRewardCardThumbnail[] cards)
+    {
+        _SellButton.pState = WidgetState.DISABLED;
+        yield return Wait.Until(static () => CommonInventoryData.pInstance is not { pIsInDoubt: true });
+        _SellButton.pState = WidgetState.INTERACTIVE;
+        if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(cards[0].pEntries[0].UserInventoryID) is null)
+        {
+            // A sale counts as a whole or not at all.
+            Remove(cards);
+        }
+    }
+
+    private void Remove(UiRewardCardThumbnail[] sold)
+    {
+        Array.ForEach(sold, card => _RewardCardMenu.RemoveWidget(card, destroy: true, removeReferences: true));
+        SetSellMode(false);
     }
 }

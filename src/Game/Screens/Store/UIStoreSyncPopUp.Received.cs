@@ -42,9 +42,11 @@ public partial class UIStoreSyncPopUp
             AddCard(coins > 0 ? _CoinPicture : _GemPicture, "", coins + gems);
             return;
         }
-        if (received.Count == 0)
+        if (received.Count == 0 || ItemCategory.IsSummonToken(bought))
         {
+            // Who comes out of a seal is seen afterwards, and not before.
             AddCard(bought, count: 1);
+            return;
         }
         ItemData forPurchase = bought;
         foreach (IGrouping<int, CommonInventoryResponseItem> kind in received.GroupBy(static entry => entry.ItemID))
