@@ -72,7 +72,7 @@ public sealed class ChallengeTroubleTests : IDisposable
             stage.Run.PlayUntil(() => MissionRows.IsClaimable(today), "the reward");
             int before = ReadCoins(stage.Run);
             stage.Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemUserAchievementTaskReward"));
-            Manager.ClaimReward(today, static () => { });
+            FetchedReward.Fetch(today);
             stage.Run.PlayUntil(() => ReadCoins(stage.Run) > before, "the payment");
             coins = ReadCoins(stage.Run);
             KillTests.Copy(played, left);

@@ -9,6 +9,7 @@ internal sealed class HubStage : IDisposable
 {
     private readonly DirectoryInfo? ownFolder;
     private readonly Func<GameRun> start;
+    private TimeSpan later;
 
     /// <param name="userFolder">Outlasts the stage, so that another one goes on with the same player.</param>
     /// <param name="later">How much later than now it is.</param>
@@ -17,7 +18,8 @@ internal sealed class HubStage : IDisposable
     public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool canRestart = false)
     {
         ownFolder = canRestart ? Directory.CreateTempSubdirectory("quillhaven-hub-") : null;
-        start = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: later, isDeveloper: isDeveloper);
+        this.later = later;
+        start = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper);
         Run = Enter();
     }
 
@@ -27,10 +29,11 @@ internal sealed class HubStage : IDisposable
 
     public TScreen WaitFor<TScreen>() where TScreen : UI => Run.WaitFor<TScreen>();
 
-    /// <summary>Closes the game and opens it again.</summary>
-    public void Restart()
+    /// <summary>Closes the game and opens it again, at once or some time later.</summary>
+    public void Restart(TimeSpan wait = default)
     {
         Run.Dispose();
+        later += wait;
         Run = Enter();
     }
 

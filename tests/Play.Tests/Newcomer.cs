@@ -83,7 +83,7 @@ internal sealed class Newcomer
     }
 
     /// <summary>The button of the message itself: screens behind it have buttons of the same names.</summary>
-    private static SceneObject? FindButton()
+    internal static SceneObject? FindButton()
     {
         UI? message = UI._GlobalExclusiveUI;
         UIWidget? button = message is UIErrorHandler or UIGenericDB

@@ -143,10 +143,40 @@ public partial class TitanJourneyTests
         Assert.Equal((5, 3), (Events.pBossEventProgress.KillCount, Horns.pSoloTitanTokens));
     }
 
-    /// <summary>Closes the game and opens it again.</summary>
-    private void Again()
+    /// <summary>Nobody takes the score of the battle, and the game is closed perhaps, or opened again only when the titan has left.</summary>
+    [Theory]
+    [InlineData(false, 0, 1)]
+    [InlineData(true, 0, 1)]
+    [InlineData(true, 3, 0)]
+    public void A_score_that_was_not_taken_counts_as_long_as_the_titan_is_there(bool closesTheGame, int hoursLater, int scores)
     {
-        stage.Restart();
+        Qualify();
+        Join();
+        _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SendRawGameData"));
+        Run.End(isWon: true);
+        Run.SeeVictory();
+        Assert.Equal(0, CountScores());
+        if (closesTheGame)
+        {
+            Again(TimeSpan.FromHours(hoursLater));
+        }
+        else
+        {
+            Run.Backend.Faults.Clear();
+            Run.Hand.Tap(ResultRun.Results._WinUi._OkBtn);
+            Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
+            Run.Hand.Wait(2f);
+        }
+        Assert.Equal(scores, CountScores());
+    }
+
+    private int CountScores() => Run.Backend.State.Value<int>($"SELECT count(*) FROM score WHERE user = {UserInfo.pInstance!.UserID}");
+
+    /// <summary>Closes the game and opens it again.</summary>
+    private void Again(TimeSpan wait = default)
+    {
+        stage.Restart(wait);
         stage.WaitFor<UiMainHub>();
         Run.Hand.Wait(5f);
     }

@@ -58,12 +58,16 @@ public static class AchievementService
 
     /// <summary>Reports progress on tasks; there is an answer for each, in their order.</summary>
     public static void SetUserAchievementTask(AchievementTask[] inAchievementTasks, ServiceEventHandler callback, object? userData) =>
-        Set<ArrayOfAchievementTaskSetResponse>(
-            WebService.mAchievementV2URL,
-            SET_USER_ACHIEVEMENT_TASK,
-            callback,
-            userData,
-            ("achievementTaskSetRequest", Encipher(new AchievementTaskSetRequest { AchievementTaskSet = inAchievementTasks })));
+        ServiceCall<ArrayOfAchievementTaskSetResponse>.Create(NewProgress(inAchievementTasks, callback, userData)).DoSet();
+
+    /// <summary>The report of progress on tasks, for who keeps the call until it is answered.</summary>
+    public static ServiceRequest NewProgress(AchievementTask[] tasks, ServiceEventHandler? callback = null, object? userData = null) => NewRequest(
+        WebService.mAchievementV2URL,
+        SET_USER_ACHIEVEMENT_TASK,
+        callback,
+        userData,
+        isSigned: true,
+        [("achievementTaskSetRequest", Encipher(new AchievementTaskSetRequest { AchievementTaskSet = tasks }))]);
 
     public static void SetAchievementTaskByUserID(string userID, int taskID, int achievementInfoID, string? relatedID, ServiceEventHandler callback, object? userData) =>
         Set<AchievementTaskSetResponse>(

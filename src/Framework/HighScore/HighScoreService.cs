@@ -13,14 +13,18 @@ public static class HighScoreService
     /// <summary>Stands for a score that is not given.</summary>
     private const int NO_SCORE = -1;
 
-    public static void SetGameData(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback, object? userData)
+    public static void SetGameData(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback, object? userData) =>
+        ServiceCall<bool>.Create(NewGameData(userID, gameID, isMultiplayer, difficulty, level, xmlData, win, loss, callback, userData)).DoSet();
+
+    /// <summary>The sending of a score, for who keeps the call until it is answered.</summary>
+    public static ServiceRequest NewGameData(string userID, int gameID, bool isMultiplayer, int difficulty, int level, string xmlData, bool win, bool loss, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = NewRequest(WebService.mContentURL, SET_GAME_DATA, new Board(userID, gameID, isMultiplayer, difficulty, level), callback, userData);
         request.AddParam("xmlDocumentData", xmlData);
         request.AddParam("win", win);
         request.AddParam("loss", loss);
         WebService.Sign(request);
-        ServiceCall<bool>.Create(request).DoSet();
+        return request;
     }
 
     /// <summary>The best of a game; with the filter, only the user and the friends.</summary>

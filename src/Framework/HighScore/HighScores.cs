@@ -97,6 +97,15 @@ public class HighScores
         }
     }
 
+    /// <summary>The sending of the values, for who keeps the call until it is answered.</summary>
+    public static ServiceRequest TakeReport()
+    {
+        ServiceRequest report = HighScoreService.NewGameData(
+            UserInfo.pInstance?.UserID ?? "", mInstance.GameID, mInstance.IsMultiPlayer, mInstance.Difficulty, mInstance.Level, GetXMLString(), mInstance.Win, mInstance.Loss);
+        ClearGameData();
+        return report;
+    }
+
     /// <summary>Sends the values and shows the list of the best. The object is told when the player closes it.</summary>
     public static void LaunchHighScoresMenu(eLaunchPage dispType, SceneObject? messageObject)
     {

@@ -67,7 +67,7 @@ public partial class CommonInventoryData
     /// <summary>An entry that the server has not confirmed.</summary>
     private UserItemData? FindNew(int itemID) => Find(entry => entry.Item.ItemID == itemID && entry.UserInventoryID == NO_ID);
 
-    /// <summary>Enters units when their item's definition is there. Without one the entry is listed nowhere.</summary>
+    /// <summary>Enters units when their item's definition is there. Without one the entry is listed nowhere until the inventory, which brings definitions, is read again.</summary>
     private void Expect(int itemID, int id, int quantity, Action<UserItemData> then)
     {
         var entry = new UserItemData { Item = new ItemData { ItemID = itemID }, UserInventoryID = id, Quantity = quantity };
@@ -75,6 +75,10 @@ public partial class CommonInventoryData
         ItemData.Load(itemID, (_, item, _) =>
         {
             mExpected.Remove(entry);
+            if (item is null)
+            {
+                ReadAgain();
+            }
             then(item is null ? entry : Enter(entry, item));
         });
     }

@@ -28,5 +28,18 @@ public static class KeptNote
     public static void Write<T>(string name, T note) where T : class =>
         Runtime.Current.Store.SetText(name, TripleDES.EncryptUnicode(JsonSerializer.Serialize(note), ProductConfig.pSecret) ?? "");
 
+    /// <summary>Writes a list; of an empty one nothing is left.</summary>
+    public static void WriteList<T>(string name, List<T> notes)
+    {
+        if (notes.Count == 0)
+        {
+            Remove(name);
+        }
+        else
+        {
+            Write(name, notes);
+        }
+    }
+
     public static void Remove(string name) => Runtime.Current.Store.Remove(name);
 }

@@ -1,5 +1,4 @@
-using System.Globalization;
-using Veltrix.HighScore;
+using Brindlemoor.Screens;
 
 namespace Brindlemoor.Battles;
 
@@ -41,10 +40,7 @@ public partial class GameManager
         {
             int growth = (int)(DataManager.pInstance!.GetLevelUpStatData(first.pId)?._HealthPerLevel ?? 0f);
             long score = mGameWon ? GetTitanScore(firstHealth, growth, hunt.pBossEventProgress.KillCount + 1, 0) : GetTitanScore(firstHealth, growth, hunt.pBossEventProgress.KillCount, damage);
-            HighScores.SetCurrentGameSettings(_GameModuleName, hunt._GameID, isMultiPlayer: false, difficulty: 0, level: 1);
-            HighScores.SetGameState(mGameWon ? eGameState.EWIN : eGameState.ELOSS);
-            HighScores.AddGameData("highscore", score.ToString(CultureInfo.InvariantCulture));
-            HighScores.SendGameData();
+            mReport!.ReportScore(new LevelReport.TitanScore { Module = _GameModuleName, Game = hunt._GameID, Value = score, IsWon = mGameWon, EndOfHunt = titanEvent.pEndDate });
         }
     }
 

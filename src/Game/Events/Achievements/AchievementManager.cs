@@ -31,8 +31,7 @@ public class AchievementManager : Singleton<AchievementManager>
         }
     }
 
-    public void SetAchievement(int achievementTaskID) =>
-        UserAchievementTask.Set(achievementTaskID, "", displayRewards: false, achievementInfoID: 0, callback: null, userdata: null);
+    public void SetAchievement(int achievementTaskID) => MissionSteps.Add(achievementTaskID);
 
     public void SetAchievement(AchievementTask[] achievementTasks) => UserAchievementTask.Set(achievementTasks);
 

@@ -105,7 +105,9 @@ public static class RedeemableAchievements
     public static RedeemStatus GetRedeemStatus(AchievementTaskInfo info) => GetRedeemStatus(FindAchievementInfoMap(info.pAchievementTaskGroupID));
 
     public static RedeemStatus GetRedeemStatus(AchievementTaskInfoMap? map) =>
-        map is not null && Array.Exists(map._AchievementTaskInfoIDs, static id => Find(id) is not null) ? RedeemStatus.Available : RedeemStatus.Redeemed;
+        map is not null && Array.Exists(map._AchievementTaskInfoIDs, IsWaiting) ? RedeemStatus.Available : RedeemStatus.Redeemed;
+
+    public static bool IsWaiting(int achievementInfoID) => Find(achievementInfoID) is not null;
 
     /// <summary>The tasks with a reward that waits.</summary>
     public static List<UserAchievementTask> GetClaimableAchievements() => pUserAchievementTasks.FindAll(static task => GetRedeemStatus(task) == RedeemStatus.Available);

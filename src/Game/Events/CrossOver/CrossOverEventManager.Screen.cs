@@ -1,6 +1,7 @@
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Achievement;
+using Veltrix.Store;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
@@ -20,9 +21,6 @@ public partial class CrossOverEventManager
     public ItemData? pPurchasedEasyItemData { get; private set; }
 
     public ItemData? pPurchasedMedItemData { get; private set; }
-
-    /// <summary>Names the challenge whose reward was asked for last, until it is saved that it was fetched.</summary>
-    private static string pFetchNote => "fetchedChallenge" + UserInfo.pInstance?.UserID;
 
     /// <summary>Fetches how far the player is, and opens the screen.</summary>
     public void OnClickCrossOverEvent()
@@ -49,65 +47,29 @@ public partial class CrossOverEventManager
     public ItemData? GetCompletionItem(DailyMissionTask challenge) =>
         challenge._TaskData?._TaskDifficulty == TaskDifficulty.EASY ? pPurchasedEasyItemData : pPurchasedMedItemData;
 
-    /// <summary>Fetches the reward of a challenge and shows it. One that can't be fetched still waits.</summary>
-    public void ClaimReward(DailyMissionTask challenge, Action onClosed)
-    {
-        if (challenge._TaskData is not { } row || RedeemableAchievements.FindAchievementTask(row._AchievementTaskGroupId) is not { } task)
+    /// <summary>Asks the store: an item that could not be had once is not looked for again by itself.</summary>
+    private void LoadCompletionItems(Action? then = null) => ItemStoreDataLoader.Load(
+        ItemManager.SUNDRIES_STORE,
+        store =>
         {
-            onClosed();
-            return;
-        }
+            pPurchasedEasyItemData = store?.FindItem(_PurchasableEasyExpiredEventItemID) ?? pPurchasedEasyItemData;
+            pPurchasedMedItemData = store?.FindItem(_PurchasableMedExpiredEventItemID) ?? pPurchasedMedItemData;
+            then?.Invoke();
+        },
+        ItemStoreDataLoader.ANY_AGE);
+
+    /// <summary>Nothing is bought before its price can be seen.</summary>
+    private void FindPrice(DailyMissionTask challenge)
+    {
         UICursorManager.ShowExclusiveLoadingGear(true);
-        KeptNote.Write(pFetchNote, row._TaskCode);
-        RedeemableAchievements.RedeemReward(task, rewards =>
+        LoadCompletionItems(() =>
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
-            if (rewards.Length == 0)
+            if (GetCompletionItem(challenge) is null)
             {
-                RetryDialog.Ask(() => ClaimReward(challenge, onClosed), onClosed);
-                return;
+                RetryDialog.Ask(() => FindPrice(challenge), static () => { });
             }
-            SetClaimedStatus(row._TaskCode);
-            Action? showPoints = RewardManager.pInstance == null ? null : RewardManager.pInstance.OnClaimDailyTask(challenge);
-            ForgetFetch();
-            UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, () =>
-            {
-                showPoints?.Invoke();
-                onClosed();
-            });
         });
-    }
-
-    /// <summary>The game was closed while a reward was on its way: one that doesn't wait any longer was fetched.</summary>
-    private void NoteFetchedReward()
-    {
-        if (RedeemableAchievements.pRedeemableRewards is null || KeptNote.Read<string>(pFetchNote) is not { } code)
-        {
-            return;
-        }
-        if (mActiveMissions?._ActiveMissions.Find(mission => mission._TaskCode == code) is { pClaimed: false } challenge && !MissionRows.IsClaimable(challenge))
-        {
-            SetClaimedStatus(code);
-            if (RewardManager.pInstance != null)
-            {
-                RewardManager.pInstance.OnClaimDailyTask(challenge);
-            }
-        }
-        ForgetFetch();
-    }
-
-    private static void ForgetFetch() => PairData.SaveAll(static isSaved =>
-    {
-        if (isSaved)
-        {
-            KeptNote.Remove(pFetchNote);
-        }
-    });
-
-    private void LoadCompletionItems()
-    {
-        ItemData.Load(_PurchasableEasyExpiredEventItemID, (_, item, _) => pPurchasedEasyItemData = item, null);
-        ItemData.Load(_PurchasableMedExpiredEventItemID, (_, item, _) => pPurchasedMedItemData = item, null);
     }
 
     private void OnHandleGetAchievementStatus()
@@ -116,7 +78,11 @@ public partial class CrossOverEventManager
         {
             mRewardClick = false;
             UICursorManager.ShowExclusiveLoadingGear(false);
-            OpenScreen();
+            // It would hide the message about a lost connection.
+            if (!RetryDialog.FollowError(OpenScreen))
+            {
+                OpenScreen();
+            }
         }
         else if (mPurchasedTask is { } bought)
         {
@@ -161,9 +127,13 @@ public partial class CrossOverEventManager
             // It has left the tables, and nothing could be given for the gems.
             return;
         }
-        if (GetCompletionItem(challenge) is not { } item || CommonInventoryData.pInstance is not { } inventory || mPurchasedTask is not null)
+        if (CommonInventoryData.pInstance is not { } inventory || mPurchasedTask is not null)
         {
-            LoadCompletionItems();
+            return;
+        }
+        if (GetCompletionItem(challenge) is not { } item)
+        {
+            FindPrice(challenge);
             return;
         }
         if (inventory.GetQuantity(item.ItemID) > 0)
@@ -215,7 +185,7 @@ public partial class CrossOverEventManager
             UICrossOverRewards.ShowRewardDB(challenge, skipclaim: true);
             return;
         }
-        ClaimReward(challenge, () =>
+        FetchedReward.Fetch(challenge, () =>
         {
             if (mCrossoverUI != null)
             {

@@ -105,7 +105,6 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             mUpdatePairdata = false;
             pActiveMissions = MissionRows.Read(ACTIVE_EASTER_MISSION_KEY);
-            NoteFetchedReward();
         }
         if (mActiveMissions is not { _ActiveMissions: [.., var last] missions })
         {
@@ -123,6 +122,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             dealt[i].pTaskActive = i == Math.Min(GetCurrentDay(), dealt.Count - 1);
         }
+        RewardManager.MakeUp();
         if (mCrossoverUI != null)
         {
             mCrossoverUI.PopulateMenu();
@@ -243,7 +243,6 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             return;
         }
-        KeptNote.Remove(pFetchNote);
         var dealer = new CrossOverDealer(pCalendar, _EasyTaskCount, _MediumTaskCount, _HardTaskCount);
         IEnumerable<DailyRewardsStatsImportData> rows = GetUnlockedTasks().OrderBy(row => finished.Exists(mission => mission._TaskCode == row._TaskCode));
         mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = dealer.Deal(rows, pNow) };

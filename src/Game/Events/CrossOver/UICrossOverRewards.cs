@@ -130,12 +130,7 @@ public class UICrossOverRewards : UI
     private void Grant()
     {
         pVisible = false;
-        if (CrossOverEventManager.pInstance == null)
-        {
-            Close();
-            return;
-        }
-        CrossOverEventManager.pInstance.ClaimReward(mDailyMission, Close);
+        FetchedReward.Fetch(mDailyMission, Close);
     }
 
     private void Close()

@@ -54,12 +54,13 @@ public static class MissionRows
         }
     }
 
-    /// <summary>Whether a step would still bring a mission further.</summary>
+    /// <summary>Whether a step would still bring a mission further. As long as the services could not be asked, it may.</summary>
     public static bool IsOpen(DailyMissionTask mission) =>
-        mission is { _TaskData: { } row, _AchievementInfo: { } info }
-        && RedeemableAchievements.FindAchievementTask(row._AchievementTaskGroupId) is not null
-        && mission.pTotalCounter < info.pTargetValue
-        && RedeemableAchievements.GetRedeemStatus(info) != RedeemStatus.Available;
+        RedeemableAchievements.pUserAchievementTasks.Count == 0
+        || (mission is { _TaskData: { } row, _AchievementInfo: { } info }
+            && RedeemableAchievements.FindAchievementTask(row._AchievementTaskGroupId) is not null
+            && mission.pTotalCounter < info.pTargetValue
+            && RedeemableAchievements.GetRedeemStatus(info) != RedeemStatus.Available);
 
     /// <summary>Whether the reward of a mission waits.</summary>
     public static bool IsClaimable(DailyMissionTask mission) =>

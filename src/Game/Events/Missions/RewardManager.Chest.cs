@@ -77,7 +77,7 @@ public partial class RewardManager
     {
         if (index != GetDailyRewardIndex() || index >= pSteps.Count)
         {
-            TakenBox.Close();
+            TakenBox.CloseStep();
             return static () => { };
         }
         if (index + 1 < pSteps.Count)
@@ -92,7 +92,7 @@ public partial class RewardManager
         GetDailyRewardCooldown();
         Action showPoints = AddParentLootBoxPoints(pSteps[index]._ParentLootBoxPoints);
         SaveMissionsData(true);
-        TakenBox.Close();
+        TakenBox.CloseStep();
         return showPoints;
     }
 

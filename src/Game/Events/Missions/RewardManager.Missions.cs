@@ -139,6 +139,13 @@ public partial class RewardManager
         return true;
     }
 
+    /// <summary>Makes up for steps and rewards that an outage or a closed game has left open.</summary>
+    internal static void MakeUp()
+    {
+        FetchedReward.Resume();
+        MissionSteps.Resume();
+    }
+
     private static DailyRewardsStatsImportData[] GetRows() =>
         DataManager.pInstance == null ? [] : DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData());
 
@@ -173,6 +180,7 @@ public partial class RewardManager
             mActiveMissions = new ActiveDailyMissionTasks();
         }
         AddMissions();
+        MakeUp();
     }
 
     /// <summary>The player may have more missions now.</summary>
@@ -242,6 +250,11 @@ public partial class RewardManager
         foreach (ActiveDailyMissionTasks? set in (ReadOnlySpan<ActiveDailyMissionTasks?>)[mActiveMissions, CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions])
         {
             set?._ActiveMissions.ForEach(static mission => mission.Attach());
+        }
+        if (RedeemableAchievements.pRedeemableRewards is not null)
+        {
+            // The services answer.
+            MakeUp();
         }
     }
 }

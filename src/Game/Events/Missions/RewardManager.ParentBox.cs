@@ -96,7 +96,7 @@ public partial class RewardManager
             Store(GetParentLootBox(index + 1) is null ? 0 : index + 1, 0);
             OnLootBoxChanged?.Invoke();
         }
-        TakenBox.Close();
+        TakenBox.CloseLargeBox();
     }
 
     private static void Store(int index, int progress)

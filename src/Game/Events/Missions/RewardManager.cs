@@ -46,6 +46,7 @@ public partial class RewardManager : Singleton<RewardManager>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        MissionSteps.Note(all: true);
         GamePairData.OnReady -= OnGamePairDataReady;
         UserRankData.OnRankUpdate -= OnRankUpdate;
         RedeemableAchievements.OnGetAchievmentStatus -= OnHandleGetAchievementStatus;
@@ -60,11 +61,13 @@ public partial class RewardManager : Singleton<RewardManager>
             TickChest();
             TickMissions();
         }
+        MissionSteps.Note(all: false);
     }
 
     protected override void OnFocusChanged(bool focused)
     {
         base.OnFocusChanged(focused);
+        MissionSteps.Note(all: true);
         if (!focused && GamePairData.pIsReady)
         {
             SaveMissionsData(true);

@@ -18,15 +18,10 @@ public static class TakenBox
 
     public static void TakeLargeBox(int index, IEnumerable<int> items, Action<bool> then) => Take(LARGE, index, items, then);
 
-    /// <summary>The player's data tell of what was taken. When that is saved, nothing is left to make up for.</summary>
-    public static void Close() => PairData.SaveAll(static isSaved =>
-    {
-        if (isSaved)
-        {
-            OccasionCall.Forget(CHEST);
-            OccasionCall.Forget(LARGE);
-        }
-    });
+    /// <summary>The player's data tell of the step that was taken. When that is saved, nothing is left to make up for.</summary>
+    public static void CloseStep() => Close(CHEST);
+
+    public static void CloseLargeBox() => Close(LARGE);
 
     /// <summary>Makes up for what an earlier game has left open.</summary>
     public static void Resume()
@@ -34,6 +29,14 @@ public static class TakenBox
         Resume(CHEST, static step => RewardManager.pInstance!.NoteStep(step));
         Resume(LARGE, static index => RewardManager.pInstance!.NoteLargeBox(index));
     }
+
+    private static void Close(string name) => PairData.SaveAll(isSaved =>
+    {
+        if (isSaved)
+        {
+            OccasionCall.Forget(name);
+        }
+    });
 
     private static void Resume(string name, Action<int> note)
     {

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Linq;
-using Brindlemoor.Screens;
-using Veltrix.Achievement;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
@@ -82,30 +80,8 @@ public class UIAchievements : UI
         }
     }
 
-    private void Claim(AchievementTitleInfo entry, UITaskPreview row)
+    private void Claim(AchievementTitleInfo entry, UITaskPreview row) => FetchedReward.Fetch(entry, () =>
     {
-        if (RedeemableAchievements.FindAchievementTask(entry._ID) is not { } task)
-        {
-            return;
-        }
-        UICursorManager.ShowExclusiveLoadingGear(true);
-        RedeemableAchievements.RedeemReward(task, rewards =>
-        {
-            UICursorManager.ShowExclusiveLoadingGear(false);
-            if (rewards.Length == 0)
-            {
-                RetryDialog.Ask(() => Claim(entry, row), static () => { });
-            }
-            else
-            {
-                OnRedeemed(entry, row, rewards);
-            }
-        });
-    }
-
-    private void OnRedeemed(AchievementTitleInfo entry, UITaskPreview row, AchievementReward[] rewards)
-    {
-        Action showPoints = RewardManager.pInstance == null ? static () => { } : RewardManager.pInstance.AddParentLootBoxPoints(entry._LootBoxXp);
         OnClaimAchievement?.Invoke(entry);
         NoteLevel(entry);
         RedeemableAchievements.GetAchievements();
@@ -115,8 +91,7 @@ public class UIAchievements : UI
             row._RewardsPreview!.pVisible = false;
             row.Transform.SiblingIndex = int.MaxValue;
         }
-        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, showPoints);
-    }
+    });
 
     /// <summary>Tells those who look at the player which level comes next.</summary>
     private static void NoteLevel(AchievementTitleInfo entry)

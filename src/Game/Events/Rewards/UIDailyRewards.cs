@@ -1,5 +1,3 @@
-using Brindlemoor.Screens;
-using Veltrix.Achievement;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
@@ -73,7 +71,7 @@ public partial class UIDailyRewards : UI
         {
             if (widget == row._ClaimBtn)
             {
-                Claim(mission);
+                FetchedReward.Fetch(mission);
             }
             else if (widget == row._SwapBtn)
             {
@@ -102,32 +100,4 @@ public partial class UIDailyRewards : UI
     }
 
     private void ShowSwapButtons(bool isAllowed) => _UIMenu.pChildWidgets.ForEach(row => ((UITaskPreview)row).ShowSwapButton(isAllowed));
-
-    private void Claim(DailyMissionTask mission)
-    {
-        if (RedeemableAchievements.FindAchievementTask(mission._TaskData!._AchievementTaskGroupId) is not { } task)
-        {
-            return;
-        }
-        UICursorManager.ShowExclusiveLoadingGear(true);
-        RedeemableAchievements.RedeemReward(task, rewards =>
-        {
-            UICursorManager.ShowExclusiveLoadingGear(false);
-            if (rewards.Length == 0)
-            {
-                RetryDialog.Ask(() => Claim(mission), static () => { });
-            }
-            else if (pManager != null)
-            {
-                OnRedeemed(mission, rewards);
-            }
-        });
-    }
-
-    private void OnRedeemed(DailyMissionTask mission, AchievementReward[] rewards)
-    {
-        Action showPoints = pManager!.OnClaimDailyTask(mission);
-        pManager.OnMissionRedeemed(mission);
-        UiRewardDisplay.ShowGranted(rewards, RewardLootBoxType.ACHIEVEMENT, showPoints);
-    }
 }

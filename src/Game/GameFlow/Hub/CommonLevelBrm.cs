@@ -52,6 +52,7 @@ public class CommonLevelBrm : LevelController
             PaidChange.Resume(GrowthBonus.GiveAll);
             Screens.LevelReport.Resume();
             TakenBox.Resume();
+            Screens.UiRewardDisplay.ShowLate();
             ActivateObjects();
             SaveScene();
             OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);

@@ -43,6 +43,7 @@ public static class Subjects
         new("UserMessages", GAME, null, () => UserMessage.pIsReady),
 
         // No scene waits for these.
+        new("MissionSteps", Forget: MissionSteps.Reset, ForgetOrder: 0),
         new("PaidChange", Forget: PaidChange.Reset, ForgetOrder: 5),
         new("LevelReport", Forget: LevelReport.Reset, ForgetOrder: 5),
         new("PairData", Forget: PairData.Reset, ForgetOrder: 4),
@@ -52,7 +53,7 @@ public static class Subjects
         new("UserItemPositionList", Forget: UserItemPositionList.Reset, ForgetOrder: 10),
         new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
         new("SoloTitanState", Forget: SoloTitanState.Reset, ForgetOrder: 13),
-        new("MissionSteps", Forget: MissionSteps.Reset, ForgetOrder: 13),
+        new("FetchedReward", Forget: FetchedReward.Reset, ForgetOrder: 13),
         new("NotificationData", Forget: NotificationData.Reset, ForgetOrder: 13),
         new("HighScores", Forget: HighScores.ClearGameData, ForgetOrder: 13),
         new("ImageData", Forget: ImageData.Reset, ForgetOrder: 13),

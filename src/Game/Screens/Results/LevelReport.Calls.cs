@@ -76,7 +76,7 @@ public partial class LevelReport
     };
 
     /// <summary>Sends a call, again as it was if it is not the first time.</summary>
-    private void Send<T>(Call call, string familyURL, Func<ServiceRequest> write, Action<string, T?> then) where T : class
+    private void Send<T>(Call call, string familyURL, Func<ServiceRequest> write, Action<string, T?> then)
     {
         bool isRepeated = call.Sent is not null;
         if (call.Sent is null)
@@ -98,7 +98,7 @@ public partial class LevelReport
             {
                 if (serviceEvent.IsFinal())
                 {
-                    then(type, serviceEvent == ServiceEvent.COMPLETE ? result as T : null);
+                    then(type, serviceEvent == ServiceEvent.COMPLETE && result is T answer ? answer : default);
                 }
             });
     }

@@ -91,6 +91,7 @@ public sealed partial class LevelReport
         foreach (LevelReport report in pOpen.ToArray())
         {
             report.RecordVictory(static () => { });
+            report.SendScore();
             if (report.Payment is not null)
             {
                 report.AskForRewards(static (_, serviceEvent, _, answer, _) =>
@@ -168,7 +169,7 @@ public sealed partial class LevelReport
             // Nobody is signed in, or somebody else: the note of this user stays as it was.
             return;
         }
-        pOpen.RemoveAll(static report => report is { Payment: null, Finding: null, IsWon: false });
+        pOpen.RemoveAll(static report => report is { Payment: null, Finding: null, Score: null, IsWon: false });
         if (pOpen.Count == 0)
         {
             KeptNote.Remove(pNote);

@@ -33,9 +33,9 @@ public partial class UiRewardDisplay
         if (response is not { Success: true })
         {
             VlxDebug.Log($"!!!!!!!!!!!!!OnRedeemComplete failed!!!!!!!!!{mRemainingRewardCount}: {mProcessedRewardData.Count}");
-            if (response is null && UIErrorHandler.pInstance == null)
+            if (response is null)
             {
-                GameUtilities.ShowMessage(_UnansweredText.GetLocalizedString());
+                TellUnanswered();
             }
             CountDown();
             return;
@@ -56,6 +56,14 @@ public partial class UiRewardDisplay
             ItemData.Load(item.ItemID, ProcessRedeemedItem, new Origin(box, item.CommonInventoryID, 1));
         }
         CountDown();
+    }
+
+    private void TellUnanswered()
+    {
+        if (UIErrorHandler.pInstance == null)
+        {
+            GameUtilities.ShowMessage(_UnansweredText.GetLocalizedString());
+        }
     }
 
     private void ProcessRedeemedItem(int inItemID, ItemData? inItemData, object? inUserData)

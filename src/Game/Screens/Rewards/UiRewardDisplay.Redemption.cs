@@ -55,10 +55,11 @@ public partial class UiRewardDisplay
             mRemainingRewardCount++;
             if (reward.pType is RewardCategory.ITEM or RewardCategory.LOOT_BOX)
             {
-                while (FindHeld(reward) is null && Runtime.Current.Time.UnscaledNow < end)
+                while (FindHeld(reward) is null && !IsUnknown(reward) && Runtime.Current.Time.UnscaledNow < end)
                 {
                     yield return Wait.UnscaledSeconds(ITEM_LOOKUP_INTERVAL);
                 }
+                KeepLate(reward);
             }
             Redeem(reward, boxes);
         }
@@ -80,6 +81,7 @@ public partial class UiRewardDisplay
             });
         }
         mIsRedeeming = false;
+        NoteLate();
         CountDown();
     }
 
@@ -129,6 +131,9 @@ public partial class UiRewardDisplay
     }
 
     private static UserItemData? FindHeld(Reward reward) => reward.pItemID is { } item ? CommonInventoryData.pInstance?.FindItem(item) : null;
+
+    /// <summary>The services were asked in vain what it is.</summary>
+    private static bool IsUnknown(Reward reward) => reward.pItemID is { } item && ItemData.IsCached(item) && ItemData.FindCached(item) is null;
 
     private static string GetLevelText()
     {

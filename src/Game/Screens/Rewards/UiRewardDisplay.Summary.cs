@@ -237,7 +237,7 @@ public partial class UiRewardDisplay
         StartRoutine(FindOutWhetherSold(cards));
         if (!RetryDialog.FollowError(static () => { }) && UIErrorHandler.pInstance == null)
         {
-            GameUtilities.DisplayGenericDB("PfUIGenericDB", _SaleFailedText.GetLocalizedString(), "", null, "OnOK");
+            GameUtilities.ShowMessage(_SaleFailedText.GetLocalizedString());
         }
     }
 

@@ -1,0 +1,61 @@
+using System.Globalization;
+using Veltrix.HighScore;
+
+namespace Brindlemoor.Screens;
+
+// What was reached against a titan. The services count it for the titan that is there when they hear of it.
+public partial class LevelReport
+{
+    public TitanScore? Score { get; set; }
+
+    public void ReportScore(TitanScore score)
+    {
+        Score = score;
+        SendScore();
+    }
+
+    private void SendScore()
+    {
+        if (Score is not { } score)
+        {
+            return;
+        }
+        if (ServerTime.pCurrentTime > score.EndOfHunt)
+        {
+            Score = null;
+            Write();
+            return;
+        }
+        Send<bool>(score.Report, WebService.mContentURL, score.NewReport, (_, isTaken) =>
+        {
+            if (isTaken)
+            {
+                Score = null;
+                Write();
+            }
+        });
+    }
+
+    public sealed class TitanScore
+    {
+        public string Module { get; init; } = "";
+
+        public int Game { get; init; }
+
+        public long Value { get; init; }
+
+        public bool IsWon { get; init; }
+
+        public DateTime EndOfHunt { get; init; }
+
+        public Call Report { get; init; } = new();
+
+        public ServiceRequest NewReport()
+        {
+            HighScores.SetCurrentGameSettings(Module, Game, isMultiPlayer: false, difficulty: 0, level: 1);
+            HighScores.SetGameState(IsWon ? eGameState.EWIN : eGameState.ELOSS);
+            HighScores.AddGameData("highscore", Value.ToString(CultureInfo.InvariantCulture));
+            return HighScores.TakeReport();
+        }
+    }
+}

@@ -1,0 +1,181 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+
+namespace Play.Tests;
+
+/// <summary>Steps of missions that the services don't hear of, or don't confirm. Each counts once, and for its own mission.</summary>
+public sealed class KeptStepTests : IDisposable
+{
+    private const string REPORT = "SetUserAchievementTask";
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-steps-");
+
+    private static List<DailyMissionTask> Missions => RewardManager.pInstance!.pActiveMissions!._ActiveMissions;
+
+    private static CrossOverEventManager Week => CrossOverEventManager.pInstance!;
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.HangUp)]
+    [InlineData(FaultKind.CutOff)]
+    public void Count_once_when_the_services_answer_again(FaultKind kind)
+    {
+        using HubStage stage = Enter(folder.FullName);
+        DailyMissionTask mission = Missions[0];
+        Lose(stage.Run, kind, mission, steps: 3);
+        stage.Run.Backend.Faults.Clear();
+
+        RedeemableAchievements.GetAchievements();
+        stage.Run.PlayUntil(() => Count(stage.Run, mission) == 3, "the steps");
+        stage.Run.PlayUntil(() => mission.pTotalCounter == 3, "their number");
+        stage.Run.Hand.Wait(5f);
+        Assert.Equal((3, 3), (Count(stage.Run, mission), mission.pTotalCounter));
+    }
+
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.CutOff)]
+    [InlineData(FaultKind.NoAnswer)]
+    public void Count_once_when_the_game_was_killed(FaultKind kind)
+    {
+        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string left = Path.Combine(folder.FullName, "left");
+        string code;
+        using (HubStage stage = Enter(played))
+        {
+            code = Missions[0]._TaskCode!;
+            Lose(stage.Run, kind, Missions[0], steps: 3);
+            KillTests.Copy(played, left);
+        }
+        for (int start = 0; start < 2; start++)
+        {
+            using HubStage stage = Enter(left);
+            DailyMissionTask mission = Missions.Find(mission => mission._TaskCode == code)!;
+            stage.Run.PlayUntil(() => mission.pTotalCounter == 3, "the steps");
+            stage.Run.Hand.Wait(2f);
+            Assert.Equal((3, 3), (Count(stage.Run, mission), mission.pTotalCounter));
+        }
+    }
+
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.CutOff)]
+    public void Count_once_when_the_player_has_signed_out_meanwhile(FaultKind kind)
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null, "the missions");
+        string code = Missions[0]._TaskCode!;
+        Lose(run, kind, Missions[0], steps: 3);
+        run.Backend.Faults.Clear();
+        GameUtilities.LogOutAndReload(deleteCredential: false);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Null(player.Reach(() => player.IsHome));
+        run.PlayUntil(() => Missions.Find(mission => mission._TaskCode == code)!.pTotalCounter == 3, "the steps");
+        run.Hand.Wait(2f);
+        Assert.Equal(3, Count(run, Missions.Find(mission => mission._TaskCode == code)!));
+    }
+
+    [Fact]
+    public void Count_for_no_other_mission_after_a_swap()
+    {
+        using HubStage stage = Enter(folder.FullName);
+        DailyMissionTask old = Missions[0];
+        Lose(stage.Run, FaultKind.Error, old, steps: 2);
+        RewardManager.pInstance!.OnSwapDailyTask(old);
+        Assert.DoesNotContain(old, Missions);
+        stage.Run.Backend.Faults.Clear();
+        DailyMissionTask next = Missions[1];
+        MissionSteps.Add(next);
+        stage.Run.PlayUntil(() => Count(stage.Run, next) == 1, "the step");
+        stage.Run.Hand.Wait(2f);
+        Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount"));
+    }
+
+    [Fact]
+    public void Count_for_the_challenge_of_their_day_and_for_none_of_the_next_week()
+    {
+        TimeSpan evening = CrossOverWeekTests.FindDay(7.98);
+        string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
+        string left = Path.Combine(folder.FullName, "left");
+        int group;
+        using (HubStage stage = Enter(played, evening))
+        {
+            DailyMissionTask today = Week.pActiveMissions!._ActiveMissions[0];
+            group = today._TaskData!._AchievementTaskGroupId;
+            Lose(stage.Run, FaultKind.Error, today, steps: 1);
+            KillTests.Copy(played, left);
+        }
+        KillTests.Copy(left, left + "2");
+        using (HubStage stage = Enter(left, evening + TimeSpan.FromHours(2)))
+        {
+            stage.Run.PlayUntil(() => Count(stage.Run, Week.pActiveMissions!._ActiveMissions[0]) == 1, "the step");
+            Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount"));
+        }
+        using (HubStage stage = Enter(left + "2", evening + TimeSpan.FromDays(7)))
+        {
+            stage.Run.Hand.Wait(3f);
+            Assert.Equal(0, stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM taskCount WHERE taskGroup = {group}"));
+        }
+    }
+
+    [Fact]
+    public void Count_although_the_game_has_begun_without_any_answer()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "UserAchievementTask"));
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Tap("TapToStart");
+        run.PlayUntil(() => run.IsSceneReady("Hub") && RewardManager.pInstance!.pActiveMissions is not null, "the hub");
+        DailyMissionTask mission = Missions[0];
+        mission._TaskData!._TaskSubType = TaskSubType.EXTEND_WORDS;
+        Assert.True(RewardManager.pInstance!.UpdateMissionTask(TaskSubType.EXTEND_WORDS, 1, ""));
+        run.Hand.Wait(10f);
+        run.Backend.Faults.Clear();
+        RedeemableAchievements.GetAchievements();
+        run.PlayUntil(() => Count(run, mission) == 1, "the step");
+    }
+
+    [Fact]
+    public void Of_achievements_count_once_as_well()
+    {
+        using HubStage stage = Enter(folder.FullName);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, REPORT));
+        AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
+        stage.Run.Hand.Wait(20f);
+        stage.Run.Backend.Faults.Clear();
+        AchievementManager.pInstance.SetAchievement(AchievementType.COLLECT_RARE);
+        stage.Run.Hand.Wait(5f);
+        Assert.Equal(2, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = 6305"));
+    }
+
+    /// <summary>Reports steps that nobody confirms.</summary>
+    private static void Lose(GameRun run, FaultKind kind, DailyMissionTask mission, int steps)
+    {
+        bool isAsked = false;
+        run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(REPORT, StringComparison.Ordinal);
+        run.Backend.Faults.Add(new Fault(kind, REPORT));
+        for (int i = 0; i < steps; i++)
+        {
+            MissionSteps.Add(mission);
+        }
+        run.PlayUntil(() => isAsked, "the report");
+        run.Hand.Wait(kind == FaultKind.NoAnswer ? 1f : 30f);
+    }
+
+    private static int Count(GameRun run, DailyMissionTask mission) =>
+        run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {mission._TaskData!._AchievementTaskGroupId}");
+
+    private static HubStage Enter(string folder, TimeSpan later = default)
+    {
+        var stage = new HubStage(folder, later);
+        stage.Run.PlayUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && Week.IsEventStarted(), "the missions");
+        return stage;
+    }
+}
