@@ -38,9 +38,13 @@ public sealed class GrowthJourneyTests : IDisposable
         Assert.NotEqual(health, details._HealthWidget.pText);
         Assert.NotEqual(effect, special.pText);
 
+        Run.Press(details._BtnAscend!);
+        Assert.Equal("Ready at level 10, now at 2", details._AscendUI!._LevelWidget!.pText);
+        Run.Press(details._AscendUI._CloseBtn!);
         ItemManager.UpdateItemPairData(scribe, DataManager.LEVEL, "10", syncWithServer: true);
         Run.Press(details._BtnAscend!);
-        Run.Press(details._AscendUI!._CloseBtn!);
+        Assert.False(details._AscendUI._LevelWidget.pVisible);
+        Run.Press(details._AscendUI._CloseBtn!);
         Assert.True(details._GeneralUI!.Owner.ActiveInHierarchy);
         Run.Press(details._BtnAscend!);
         Run.Press(details._AscendUI._EvolveRequiredCards[0]);

@@ -187,6 +187,11 @@ public sealed class StoreTests : IDisposable
         run.Hand.Tap(store._UIStorePreview._BtnBuy!);
         run.PlayUntil(() => store._SyncPopup._BtnContinue!.pVisibleInHierarchy, "the end of the purchase");
         run.Show("bought " + item);
+        if (item.EndsWith("Seal", StringComparison.Ordinal))
+        {
+            // Who comes is the crystal's surprise.
+            Assert.Equal([item], store._SyncPopup._Received!.pChildWidgets.Select(static card => card.pText));
+        }
         run.Hand.Tap(store._SyncPopup._BtnContinue!);
         run.Hand.Wait(0.2f);
     }

@@ -11,7 +11,7 @@ import titans
 CATEGORIES = {
     "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Fangs": 701, "Hearts": 702, "Barks": 703, "Stardust": 658, "Titan Horns": 661,
     "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
-    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704, "Deals": 705, "Hoards": 706,
+    "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704, "Deals": 705, "Hoards": 706, "Stardust Jars": 707,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
 }
 
@@ -39,6 +39,11 @@ ITEMS = {
     ],
     "Stardust": [
         (17431, "Stardust", "IconSparkles", "50 coins", "Swept up where a star has landed. Friends need it to earn a new star."),
+    ],
+    # The higher stars take up to 100.
+    "Stardust Jars": [
+        (17432, "Five Stardust", "IconLantern", "240 coins", "A whole lantern of it. Moths love it.", {"holds": "5 Stardust"}),
+        (17433, "Twenty-five Stardust", "IconComet", "1100 coins", "The tail of a comet. It grows another one.", {"holds": "25 Stardust"}),
     ],
     "Titan Horns": [
         (17411, "Titan Horn", "IconShell", "5 gems", "Blow it once, and a titan turns round."),

@@ -28,7 +28,7 @@ STORES = [
     (151, "Wardrobe", "Dress up, but leave room for the tail.", "Paint, Backgrounds, Hats, Jackets, Belts, Shoes", "Paper Crown"),
     (152, "Summons", "Break a seal and see who comes.", "Seals, Eggs", "Gold Seal, Leaf Seal"),
     (153, "Coins", "Gems in, coins out.", "Coins", "Wishing Well's Best"),
-    (154, "Market", "Fresh food, fresh potions, second-hand stardust.", "Food, Power-ups, Runes, Stardust, Titan Horns", "Healing Potion, Honey Cake, Heart Rune"),
+    (154, "Market", "Fresh food, fresh potions, second-hand stardust.", "Food, Power-ups, Runes, Stardust, Stardust Jars, Titan Horns", "Healing Potion, Honey Cake, Heart Rune"),
     (155, "Offers", "Here today, gone the day after tomorrow.", "Offers", ""),
     (156, "Deals", "Here today. Really only today.", "Deals", ""),
 ]

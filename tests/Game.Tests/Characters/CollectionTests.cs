@@ -89,6 +89,10 @@ public sealed class CollectionTests : IDisposable
         RuneStats stats = RuneStats.Get(Card(1, Rune, ("Level", "4")));
         Assert.Equal((16f, 5f, 0f), (stats._Attack.pCurrentValue, stats._Health.pCurrentValue, stats._Speed.pCurrentValue));
         Assert.Equal(0f, RuneStats.Get(Card(2, 101))._Attack.pCurrentValue);
+
+        // Also where a fight may not heal beyond the whole.
+        world.Tuning._StatsConfig = [new() { _type = StatType.ATTACK, _LimiterType = StatConfig.LimiterType.MULTIPLIER, _Limits = new MinMax(0f, 1f) }];
+        Assert.Equal(16f, RuneStats.Get(Card(1, Rune, ("Level", "4")))._Attack.pCurrentValue);
     }
 
     [Theory]

@@ -13,6 +13,7 @@ namespace Play.Tests.Battles;
 public sealed class PartyJourneyTests : IDisposable
 {
     private const int STARDUST = 17431;
+    private const int FANG = 17501;
     private const int CARDS_OF_A_KIND = 6;
     private const int SEED = 11;
 
@@ -49,6 +50,7 @@ public sealed class PartyJourneyTests : IDisposable
             Train();
             Ascend();
             Train();
+            WearRune();
             Run.Press(Details._BtnClose!);
             UserItemData grown = CharacterInventoryManager.pInstance.pCurrentParty.First(member => member.Item.ItemName == hero);
             Assert.Equal((15, StarLevel.STAR_2), (DataManager.GetLevel(grown), DataManager.GetStarLevel(grown)));
@@ -89,7 +91,7 @@ public sealed class PartyJourneyTests : IDisposable
     {
         ElementType[] elements = [.. CharacterInventoryManager.pInstance!.pCurrentParty.Select(static hero => DataManager.pInstance!.GetCharacterStats(hero.Item.ItemID)!._ElementType)];
         int[] kinds = [.. elements.Select(static element => DataManager.RowsOf(DataManager.pInstance!._CharacterStatData).Last(row => row._ItemID > 0 && !row._IsLeader && row._ElementType == element)._ItemID)];
-        Run.Present(50_000, [new(STARDUST, 50), .. kinds.Select(static kind => new ItemAmount(kind, CARDS_OF_A_KIND))]);
+        Run.Present(50_000, [new(STARDUST, 50), new(FANG, heroes.Length), .. kinds.Select(static kind => new ItemAmount(kind, CARDS_OF_A_KIND))]);
         foreach (UserItemData card in Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(card => kinds.Contains(card.Item.ItemID)))
         {
             ItemManager.UpdateItemPairData(card, new Dictionary<string, string> { [DataManager.STAR_LEVEL] = "3", [DataManager.LEVEL] = "15" }, syncWithServer: true);
@@ -122,6 +124,16 @@ public sealed class PartyJourneyTests : IDisposable
         }
         Run.Press(Details._AscendUI!._EvolveBtn!);
         Run.SeeGrowth();
+    }
+
+    private void WearRune()
+    {
+        UserItemData hero = CharacterTrainingManager.pInstance!.pCurrentCharacterItem!;
+        Run.Press(Details._BtnRunes!);
+        Run.Press(Finder.AllOfType<UiRuneListMenuItem>().First(static place => place.pData is UserItemData rune && RuneLinks.GetCharacter(rune) is null));
+        Run.Tap("BtnEquip");
+        Run.Hand.Wait(0.6f);
+        Assert.Equal(FANG, Assert.Single(RuneLinks.GetRunes(hero)).Item.ItemID);
     }
 
     private UICharacterInventory OpenTeam()

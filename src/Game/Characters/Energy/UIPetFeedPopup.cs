@@ -16,6 +16,9 @@ public partial class UIPetFeedPopup : UI
     public UIFigure _IconWidget;
     public UIProgressBar _EnergyProgressBar;
     public LocaleString _TitleText = new("Feed food for more energy?");
+
+    /// <summary>Why nothing can be fed.</summary>
+    public LocaleString _FullText = new("Nobody is hungry now!");
     public LocaleString _InsufficientFoodDBText = new("[REVIEW] Are you sure want to purchase from store?");
 
     private const string PATH = "RS_DATA/pfuipetfeedpopup/PfUIPetFeedPopup";
@@ -76,10 +79,7 @@ public partial class UIPetFeedPopup : UI
     {
         base.OnEnabled();
         _FeedBtn.pState = WidgetState.DISABLED;
-        if (_TitleWidget != null)
-        {
-            _TitleWidget.pText = _TitleText.GetLocalizedString();
-        }
+        SetText(_TitleWidget, _TitleText.GetLocalizedString());
         if (EnergyManager.pInstance != null)
         {
             EnergyManager.pInstance.OnEnergyUpdate += ShowEnergy;
@@ -138,7 +138,9 @@ public partial class UIPetFeedPopup : UI
     private void ShowEnergy(int current, int max)
     {
         _EnergyProgressBar.ShowCount(current, max);
-        _FeedBtn.pState = current < max ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        bool isHungry = current < max;
+        _FeedBtn.pState = isHungry ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        SetText(_TitleWidget, (isHungry ? _TitleText : _FullText).GetLocalizedString());
     }
 
     private void Close()

@@ -18,6 +18,9 @@ public partial class SummonCharacterEffect
 
     /// <summary>Holds as many stars as a character can have at most.</summary>
     public SceneObject? _StarsParent;
+
+    /// <summary>Of the stars that the character has already.</summary>
+    public Sprite? _StarPicture;
     public SceneObject? _EarthSummonBurst;
     public SceneObject? _FireSummonBurst;
     public SceneObject? _LightningSummonBurst;
@@ -63,7 +66,12 @@ public partial class SummonCharacterEffect
         {
             for (int i = 0; i < _StarsParent.Transform.ChildCount; i++)
             {
-                _StarsParent.Transform.ChildAt(i).Owner.IsActive = i < row._MaxStarLevel;
+                SceneObject star = _StarsParent.Transform.ChildAt(i).Owner;
+                star.IsActive = i < row._MaxStarLevel;
+                if (i < (int)character.pStarLevel && _StarPicture != null)
+                {
+                    star.Get<ImageElement>()!.Sprite = _StarPicture;
+                }
             }
         }
     }

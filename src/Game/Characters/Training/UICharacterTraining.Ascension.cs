@@ -23,6 +23,9 @@ public partial class UICharacterTraining
 
     public LocaleString _NextStarText = new("{1}\nNew levels, up to {0}!");
 
+    /// <summary>Said until the character has the level at which it can ascend.</summary>
+    public LocaleString _LevelFirstText = new("Ready at level {0}, now at {1}");
+
     private const string SELECTED = "Selected";
     private const float LIST_DELAY = 0.1f;
 
@@ -124,6 +127,9 @@ public partial class UICharacterTraining
         {
             _EvolveCoinsPrice.pSprite = now._CurrencyType == Currency.HARD_CURRENCY ? _GemSprite : _CoinSprite;
         }
+        int level = DataManager.GetLevel(character);
+        SetVisible(_LevelWidget, level < now._MaxLevels);
+        SetText(_LevelWidget, string.Format(CultureInfo.InvariantCulture, _LevelFirstText.GetLocalizedString(), now._MaxLevels, level));
         int id = character.Item.ItemID;
         CharacterStrength gains = CharacterStrength.Of(id, 1, star + 1) - CharacterStrength.Of(id, now._MaxLevels, star);
         SetText(_GainWidget, string.Format(CultureInfo.InvariantCulture, _NextStarText.GetLocalizedString(), next._MaxLevels, gains.TellGains()));

@@ -44,7 +44,7 @@ public partial class UIStoreSyncPopUp
         }
         if (received.Count == 0 || ItemCategory.IsSummonToken(bought))
         {
-            // Who comes out of a seal is seen afterwards, and not before.
+            // Who comes out of a seal is told by the crystal.
             AddCard(bought, count: 1);
             return;
         }
