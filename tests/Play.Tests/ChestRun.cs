@@ -11,12 +11,13 @@ internal static class ChestRun
     public static void PlayPastChests(this GameRun run, Func<bool> happened, string what) => run.PlayUntil(
         () =>
         {
-            GoOn(run);
+            run.OpenChest();
             return happened();
         },
         what);
 
-    private static void GoOn(GameRun run)
+    /// <summary>Presses what leads past a chest or a new level; false when there is none.</summary>
+    public static bool OpenChest(this GameRun run)
     {
         UiRewardDisplay? display = Finder.OfType<UiRewardDisplay>();
         UiPlayerLeveledup? level = Finder.OfType<UiPlayerLeveledup>();
@@ -24,9 +25,11 @@ internal static class ChestRun
             : display == null ? null
             : display.pIsComplete ? display._OkButton
             : display._ClaimAllButton;
-        if (next != null && next.pInteractableInHierarchy)
+        if (next == null || !next.pInteractableInHierarchy)
         {
-            run.Hand.Tap(next);
+            return false;
         }
+        run.Hand.Tap(next);
+        return true;
     }
 }

@@ -27,6 +27,9 @@ public sealed class FailureSweepTests
 
     private static readonly string part = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") ?? "";
 
+    /// <summary>All kinds of failure are tried.</summary>
+    internal static bool IsThorough => part.Length > 0;
+
     /// <summary>The way from the forest into a battle.</summary>
     private static readonly (string Button, Func<bool> IsThere)[] places =
     [
@@ -173,7 +176,7 @@ public sealed class FailureSweepTests
         }
     }
 
-    private static void Sweep(Func<Fault?, Action<string>?, string?> walk)
+    internal static void Sweep(Func<Fault?, Action<string>?, string?> walk)
     {
         var asked = new ConcurrentDictionary<string, bool>();
         Assert.Null(walk(null, path => asked[path] = true));

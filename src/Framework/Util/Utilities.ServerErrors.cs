@@ -12,8 +12,8 @@ public static partial class Utilities
     /// <summary>Whether the servers are believed to be within reach.</summary>
     public static bool ConnectedToInternet = true;
 
-    /// <summary>Decides whether a failed request is sent again; shows the error where the configuration asks for it.</summary>
-    public static bool OnServerError(string inErrorText, string inURL, ref int inRetryCount)
+    /// <summary>Decides whether a failed request is sent again; shows the error where the configuration asks for it, unless the request is a quiet one.</summary>
+    public static bool OnServerError(string inErrorText, string inURL, ref int inRetryCount, bool inIsQuiet = false)
     {
         if (Array.Exists(OfflineErrors, text => inErrorText.StartsWith(text, StringComparison.Ordinal)))
         {
@@ -34,7 +34,10 @@ public static partial class Utilities
             inRetryCount++;
             return true;
         }
-        ShowServerError(group, null, destroyOnClick: false);
+        if (!inIsQuiet)
+        {
+            ShowServerError(group, null, destroyOnClick: false);
+        }
         return false;
     }
 

@@ -6,13 +6,16 @@ namespace Veltrix.Web;
 /// <summary>A signed call in a form that outlasts the game. Sent again unchanged, it is carried out once.</summary>
 public sealed record KeptCall(string Method, Dictionary<string, string> Fields)
 {
+    /// <summary>Shorter than for other calls, of which a second sending would count again.</summary>
+    private const int PATIENCE = 10;
+
     public static KeptCall Of(ServiceRequest request) =>
         new(request._Type, request._Params.ToDictionary(static field => field.Key, static field => Convert.ToString(field.Value, CultureInfo.InvariantCulture) ?? ""));
 
     /// <summary>The services may have another address by now.</summary>
     public ServiceRequest ToRequest(string familyURL)
     {
-        var request = new ServiceRequest { _Type = Method, _URL = familyURL + Method };
+        var request = new ServiceRequest { _Type = Method, _URL = familyURL + Method, pPatience = PATIENCE };
         foreach ((string name, string value) in Fields)
         {
             request.AddParam(name, value);
@@ -23,9 +26,11 @@ public sealed record KeptCall(string Method, Dictionary<string, string> Fields)
     /// <summary>Sends the call as it was.</summary>
     /// <param name="isRepeated">Whether it went out before, and so may have been carried out although the services fail now.</param>
     /// <param name="forget">Called before the callback when the services refuse: nothing was done, and the next call has to be signed anew.</param>
-    public void Send<T>(string familyURL, bool isRepeated, Action forget, ServiceEventHandler callback)
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public void Send<T>(string familyURL, bool isRepeated, Action forget, ServiceEventHandler callback, bool isQuiet = false)
     {
         ServiceRequest request = ToRequest(familyURL);
+        request.pIsQuiet = isQuiet;
         request.pIsRepeated = isRepeated;
         request._EventDelegate = (type, serviceEvent, progress, result, userData) =>
         {

@@ -16,6 +16,12 @@ public partial class ServiceRequest
     /// <summary>An earlier sending was not answered, so it may have been carried out.</summary>
     public bool pIsRepeated { get; set; }
 
+    /// <summary>Nobody waits for it: the player is not told when it is lost.</summary>
+    public bool pIsQuiet { get; set; }
+
+    /// <summary>After how many silent seconds it is given up or sent again; 0 for the usual time.</summary>
+    public int pPatience { get; set; }
+
     /// <summary>Carries what proves who the player is: it leaves this machine over HTTPS only.</summary>
     public bool _IsConfidential;
 

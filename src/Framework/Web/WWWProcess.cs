@@ -123,7 +123,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         float progress = pProgress;
         mTimer = progress == mProgressSeen ? mTimer + Runtime.Current.Time.UnscaledDelta : 0f;
         mProgressSeen = progress;
-        if (mTimer > TimeOut(isPost: mServiceRequest is not null))
+        if (mTimer > (mServiceRequest is { pPatience: > 0 and var patience } ? patience : TimeOut(isPost: mServiceRequest is not null)))
         {
             mTimer = 0f;
             return ProcessError(TIME_OUT_ERROR);
@@ -151,7 +151,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     private bool ProcessError(string errorText)
     {
         VlxDebug.LogError($"*****WWWAsync {mURL} processing error: {errorText}  {mNumRetries}", 0);
-        if (Utilities.OnServerError(errorText, mURL, ref mNumRetries))
+        if (Utilities.OnServerError(errorText, mURL, ref mNumRetries, mServiceRequest is { pIsQuiet: true }))
         {
             VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
             if (mServiceRequest is not null && mWebRequest is not { StatusCode: >= 400 })

@@ -6,6 +6,7 @@ using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
 using Veltrix.Accounts;
+using Veltrix.Message;
 using Veltrix.Ui;
 using static Play.Tests.Battles.BattleRun;
 using static Play.Tests.Battles.ResultRun;
@@ -45,32 +46,24 @@ public sealed class ResultTroubleTests : IDisposable
         folder.Delete(recursive: true);
     }
 
-    /// <summary>The player asks again, or goes on and finds the rewards with the next scene. Of a lost connection the player is told twice.</summary>
+    /// <summary>The player asks again, or goes back and finds the rewards a little later.</summary>
     [Theory]
     [InlineData(FaultKind.Error, "Yes")]
     [InlineData(FaultKind.Garbage, "Yes")]
-    [InlineData(FaultKind.CutOff, "OKBtn")]
+    [InlineData(FaultKind.CutOff, "Yes")]
     [InlineData(FaultKind.Error, "No")]
-    [InlineData(FaultKind.HangUp, "OKBtn", "OKBtn")]
-    [InlineData(FaultKind.CutOff, "OKBtn", "OKBtn")]
-    public void Counts_once_when_the_services_fail(FaultKind kind, params string[] answers)
+    [InlineData(FaultKind.HangUp, "No")]
+    [InlineData(FaultKind.CutOff, "No")]
+    public void Counts_once_when_the_services_fail(FaultKind kind, string answer)
     {
         var expected = Win();
         run.Game.Backend.Faults.Add(new Fault(kind, Payment));
         run.Game.End(isWon: true);
-        for (int i = 0; i < answers.Length; i++)
-        {
-            string answer = answers[i];
-            run.PlayUntil(() => Finder.ByName(answer) != null, "the question");
-            run.Game.Show("Result trouble " + kind);
-            if (i == answers.Length - 1)
-            {
-                run.Game.Backend.Faults.Clear();
-            }
-            run.Game.Tap(answer);
-            run.Hand.Wait(0.2f);
-        }
-        if (answers is ["Yes"] or ["OKBtn"])
+        run.PlayUntil(() => Finder.ByName(answer) != null, "the question");
+        run.Game.Show("Result trouble " + kind);
+        run.Game.Backend.Faults.Clear();
+        run.Game.Tap(answer);
+        if (answer == "Yes")
         {
             run.PlayUntil(static () => IsSeen<UiResultScreenWin>(), "the victory");
             run.PlayUntil(() => Owned with { Levels = 1 } == expected, "the rewards");
@@ -85,23 +78,59 @@ public sealed class ResultTroubleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(FaultKind.CutOff, "OKBtn")]
-    [InlineData(FaultKind.NoAnswer, "OK")]
-    public void Chests_that_could_not_be_given_come_with_the_next_scene_and_are_opened_after_the_next_victory(FaultKind kind, string button)
+    [InlineData(FaultKind.CutOff)]
+    [InlineData(FaultKind.NoAnswer)]
+    public void Chests_that_could_not_be_given_come_later_and_are_opened_after_the_next_victory(FaultKind kind)
     {
         var expected = Win();
         run.Game.Backend.Faults.Add(new Fault(kind, Finding));
         run.Game.End(isWon: true);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIErrorHandler or UIGenericDB, "the message", 20f);
+        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message", 20f);
         run.Hand.Wait(0.2f);
         run.Game.Backend.Faults.Clear();
-        run.Hand.Tap(UI._GlobalExclusiveUI!.FindWidget(button)!);
+        run.Hand.Tap(UI._GlobalExclusiveUI!.FindWidget("OK")!);
         run.Game.LeaveResults();
         run.PlayUntil(() => Owned == expected, "the chest");
         run.Enter();
         run.Game.End(isWon: true);
         run.Game.LeaveResults();
         Assert.Equal(0, Owned.Chests);
+    }
+
+    /// <summary>The services know better what lies in a level.</summary>
+    [Fact]
+    public void A_box_that_is_refused_is_not_asked_for_again()
+    {
+        run.Enter();
+        GameManager.pInstance!._CollectedLootBoxList.Add(new LootRarity { _Rarity = RarityType.RARE, _ItemID = 17421 });
+        int calls = 0;
+        run.Game.Backend.Faults.Asked += path => calls += path.EndsWith(Finding, StringComparison.Ordinal) ? 1 : 0;
+        run.Game.End(isWon: true);
+        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
+        run.Hand.Tap(UI._GlobalExclusiveUI!.FindWidget("OK")!);
+        run.Game.LeaveResults();
+        run.Hand.Wait(30f);
+        Assert.Equal((1, 0), (calls, CommonInventoryData.pInstance!.GetQuantity(17421)));
+    }
+
+    /// <summary>Whatever the game asks of the services beside a battle, the player is not disturbed.</summary>
+    [Theory]
+    [InlineData(FaultKind.HangUp)]
+    [InlineData(FaultKind.Error)]
+    public void A_battle_goes_on_while_the_services_are_away(FaultKind kind)
+    {
+        run.Enter();
+        TokenMonitor.pCheckToken = true;
+        run.Game.Backend.Faults.Add(new Fault(kind));
+        UserMessage.pInstance!.ForceUserMessageUpdate();
+        CommonInventoryData.pInstance!.AddItem(Chest, updateServer: true);
+        run.Hand.FrameSeconds = 0.1f;
+        run.Hand.Wait(300f);
+        Assert.True(UI._GlobalExclusiveUI == null && Manager.pBattle.Guard.IsPlayerTurn);
+        run.Game.Backend.Faults.Clear();
+        run.Game.End(isWon: true);
+        run.Game.LeaveResults();
+        Assert.True(UIErrorHandler.pHandleErrors);
     }
 
     [Theory]
@@ -160,25 +189,32 @@ public sealed class ResultTroubleTests : IDisposable
         run.PlayUntil(() => Owned == before with { Coins = before.Coins + 10, Experience = before.Experience + 5 }, "the comfort", 20f);
     }
 
-    /// <summary>The gems are gone, but the party was not revived: the next time it costs nothing.</summary>
-    [Fact]
-    public void A_revival_that_was_paid_for_in_vain_is_kept()
+    /// <summary>The gems are gone, but nobody has told the game: the player asks again, or starts anew and has the party revived for nothing.</summary>
+    [Theory]
+    [InlineData("Yes")]
+    [InlineData("No")]
+    public void A_revival_is_paid_once(string answer)
     {
         Fall();
+        int gems = Money.pCashCurrency;
         run.Game.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         run.Tap(Results._LoseUi._ReviveBtn);
-        run.PlayUntil(static () => IsSeen<UIErrorHandler>(), "the message");
+        run.PlayUntil(static () => IsSeen<UIGenericDB>(), "the question");
+        run.Game.Show("Result revival trouble");
         run.Game.Backend.Faults.Clear();
-        run.Game.Tap("OKBtn");
-        Assert.True(IsSeen<UiResultScreenLose>() && !Results._LoseUi._ReviveBtn.pInteractable);
-        Restart();
-        int gems = Money.pCashCurrency;
-        Fall();
-        Assert.Contains("0", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
-        Assert.DoesNotContain("10", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
-        run.Tap(Results._LoseUi._ReviveBtn);
+        run.Game.Tap(answer);
+        if (answer == "No")
+        {
+            run.Hand.Wait(0.2f);
+            Assert.True(Results._LoseUi._ReviveBtn.pInteractable);
+            Restart();
+            Fall();
+            Assert.Contains("0", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
+            Assert.DoesNotContain("10", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);
+            run.Tap(Results._LoseUi._ReviveBtn);
+        }
         run.PlayUntil(static () => Manager.pBattle.Guard.IsPlayerTurn, "the battle");
-        Assert.Equal((gems, 0), (Money.pCashCurrency, CommonInventoryData.pInstance!.GetQuantity(17421)));
+        run.PlayUntil(() => (gems - 10, 0) == (Money.pCashCurrency, CommonInventoryData.pInstance!.GetQuantity(17421)), "the price");
     }
 
     private void Fall()

@@ -34,7 +34,7 @@ public class UIErrorHandler : UI
     /// <summary>The dialog that is up.</summary>
     public static UIErrorHandler? pInstance { get; private set; }
 
-    /// <summary>False while the default handling signs the player out; errors of that are not shown.</summary>
+    /// <summary>False while no errors are to be shown: the default handling signs the player out, or the game must not be interrupted.</summary>
     public static bool pHandleErrors { get; set; } = true;
 
     /// <summary>What the button does instead of the default handling.</summary>

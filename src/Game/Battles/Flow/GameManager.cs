@@ -64,6 +64,8 @@ public partial class GameManager : VlxBehaviour
         switch (state)
         {
             case GameState.INTRO:
+                // What fails beside a battle doesn't interrupt it. What the player waits for in it has its own questions.
+                UIErrorHandler.pHandleErrors = false;
                 PlayStory(pLevel._IntroStorySequencePath, () => SetState(GameState.GAMEPLAY));
                 break;
             case GameState.GAMEPLAY:
@@ -134,6 +136,7 @@ public partial class GameManager : VlxBehaviour
         {
             pBattleScreen.OnGameEndTriggered -= OnGameEndTriggered;
         }
+        UIErrorHandler.pHandleErrors = true;
         ShowGear(false);
         mResultRequest?.Drop();
         if (ReferenceEquals(pInstance, this))

@@ -22,7 +22,8 @@ public static class RetryDialog
     private static UIGenericDB? mDialog;
 
     /// <summary>Asks; without a way back the player can only try again.</summary>
-    public static void Ask(Action retry, Action? goBack)
+    /// <param name="question">Tells what is missing, when it is not just a part of the game.</param>
+    public static void Ask(Action retry, Action? goBack, LocaleString? question = null)
     {
         if (FollowError(retry))
         {
@@ -43,18 +44,19 @@ public static class RetryDialog
         }
         Waiting.Add((retry, goBack));
         bool hasWayBack = Waiting.TrueForAll(entry => entry.GoBack is not null);
-        mDialog.SetText((hasWayBack ? ChoiceText : RetryText).GetLocalizedString(), interactive: false);
+        LocaleString text = Waiting.Count == 1 && question is not null ? question : hasWayBack ? ChoiceText : RetryText;
+        mDialog.SetText(text.GetLocalizedString(), interactive: false);
         mDialog.SetButtonVisibility(yes: hasWayBack, no: hasWayBack, ok: !hasWayBack, close: false);
     }
 
     /// <summary>Asks about what can wait. The message about a lost connection has no way back, so whoever sees it again goes on.</summary>
     /// <param name="hasFailed">Whether the player was asked before.</param>
-    public static void AskOrGoOn(ref bool hasFailed, Action retry, Action goOn)
+    public static void AskOrGoOn(ref bool hasFailed, Action retry, Action goOn, LocaleString? question = null)
     {
         if (!hasFailed || !FollowError(goOn))
         {
             hasFailed = true;
-            Ask(retry, goOn);
+            Ask(retry, goOn, question);
         }
     }
 

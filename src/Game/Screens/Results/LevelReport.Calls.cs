@@ -9,7 +9,7 @@ public partial class LevelReport
     /// Reports how the level ended. The handler gets one COMPLETE with the services' answer, without one when there was nothing
     /// to report, or one ERROR, after which the same can be asked again.
     /// </summary>
-    public void AskForRewards(ServiceEventHandler callback)
+    public void AskForRewards(ServiceEventHandler callback, bool isQuiet = false)
     {
         if (Payment is null)
         {
@@ -17,11 +17,11 @@ public partial class LevelReport
         }
         else if (Achievement > 0)
         {
-            Send<AchievementReward[]>(Payment, WebService.mAchievementURL, () => AchievementService.NewAchievement(Achievement), OnAnswer);
+            Send<AchievementReward[]>(Payment, WebService.mAchievementURL, () => AchievementService.NewAchievement(Achievement), isQuiet, OnAnswer);
         }
         else
         {
-            Send<ApplyRewardsResponse>(Payment, WebService.mContentV2URL, () => AchievementService.NewLevelEnd(NewRequest()), OnAnswer);
+            Send<ApplyRewardsResponse>(Payment, WebService.mContentV2URL, () => AchievementService.NewLevelEnd(NewRequest()), isQuiet, OnAnswer);
         }
 
         void OnAnswer<T>(string type, T? answer) where T : class
@@ -40,14 +40,16 @@ public partial class LevelReport
     public void GiveBoxes(Action<bool, CommonInventoryResponse?> callback)
     {
         bool isNothingFound = Finding is null;
-        HandInBoxes(answer =>
-        {
-            CommonInventoryData.pInstance?.AddGranted(answer);
-            callback(isNothingFound || answer is { Success: true }, answer);
-        });
+        HandInBoxes(
+            answer =>
+            {
+                CommonInventoryData.pInstance?.AddGranted(answer);
+                callback(isNothingFound || answer is { Success: true }, answer);
+            },
+            isQuiet: false);
     }
 
-    private void HandInBoxes(Action<CommonInventoryResponse?> then)
+    private void HandInBoxes(Action<CommonInventoryResponse?> then, bool isQuiet)
     {
         if (Finding is null)
         {
@@ -56,7 +58,7 @@ public partial class LevelReport
         }
         // A line for each box, so that the answer has one, too.
         CommonInventoryRequest[] found = [.. Boxes.Select(static box => new CommonInventoryRequest { ItemID = box, Quantity = 1 })];
-        Send<CommonInventoryResponse>(Finding, WebService.mContentURL, () => CommonInventoryService.NewChange(found, CommonInventoryData.MAIN_CONTAINER), (_, answer) =>
+        Send<CommonInventoryResponse>(Finding, WebService.mContentURL, () => CommonInventoryService.NewChange(found, CommonInventoryData.MAIN_CONTAINER), isQuiet, (_, answer) =>
         {
             if (answer is not null)
             {
@@ -76,7 +78,7 @@ public partial class LevelReport
     };
 
     /// <summary>Sends a call, again as it was if it is not the first time.</summary>
-    private void Send<T>(Call call, string familyURL, Func<ServiceRequest> write, Action<string, T?> then)
+    private void Send<T>(Call call, string familyURL, Func<ServiceRequest> write, bool isQuiet, Action<string, T?> then)
     {
         bool isRepeated = call.Sent is not null;
         if (call.Sent is null)
@@ -84,6 +86,7 @@ public partial class LevelReport
             call.Sent = KeptCall.Of(write());
             Write();
         }
+        call.IsOnItsWay = true;
         call.Sent.Send<T>(
             familyURL,
             isRepeated,
@@ -91,15 +94,20 @@ public partial class LevelReport
             {
                 call.Sent = null;
                 Write();
-                // The session may have ended: then the player is told.
-                TokenMonitor.CheckToken();
+                if (!isQuiet)
+                {
+                    // The session may have ended: then the player is told.
+                    TokenMonitor.CheckToken();
+                }
             },
             (type, serviceEvent, _, result, _) =>
             {
                 if (serviceEvent.IsFinal())
                 {
+                    call.IsOnItsWay = false;
                     then(type, serviceEvent == ServiceEvent.COMPLETE && result is T answer ? answer : default);
                 }
-            });
+            },
+            isQuiet);
     }
 }

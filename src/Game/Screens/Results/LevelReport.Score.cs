@@ -26,7 +26,7 @@ public partial class LevelReport
             Write();
             return;
         }
-        Send<bool>(score.Report, WebService.mContentURL, score.NewReport, (_, isTaken) =>
+        Send<bool>(score.Report, WebService.mContentURL, score.NewReport, isQuiet: true, (_, isTaken) =>
         {
             if (isTaken)
             {

@@ -1,4 +1,5 @@
 using System.Linq;
+using System.Text.Json.Serialization;
 using Brindlemoor.Battles;
 using Veltrix.Achievement;
 
@@ -6,8 +7,7 @@ namespace Brindlemoor.Screens;
 
 /// <summary>
 /// What the services have to hear of a played level: how it ended, for which they pay, the boxes that were found, and the
-/// progress. The device notes it until all of this is answered. A call is sent again as it was, so it counts once; what a lost
-/// connection or a closed game leaves open, the next scene makes up for.
+/// progress. The device notes it until all of this is answered. A call is sent again as it was, so it counts once.
 /// </summary>
 public sealed partial class LevelReport
 {
@@ -42,6 +42,8 @@ public sealed partial class LevelReport
 
     /// <summary>The victory is still to be recorded.</summary>
     public bool IsWon { get; set; }
+
+    private bool mIsSaving;
 
     private static string pNote => NOTE + UserInfo.pInstance?.UserID;
 
@@ -85,30 +87,6 @@ public sealed partial class LevelReport
         return report;
     }
 
-    /// <summary>Makes up for what an earlier game or a lost connection has left open. No result may be on the screen.</summary>
-    public static void Resume()
-    {
-        foreach (LevelReport report in pOpen.ToArray())
-        {
-            report.RecordVictory(static () => { });
-            report.SendScore();
-            if (report.Payment is not null)
-            {
-                report.AskForRewards(static (_, serviceEvent, _, answer, _) =>
-                {
-                    if (serviceEvent == ServiceEvent.COMPLETE)
-                    {
-                        GameUtilities.RecountRewards(RewardsIn(answer));
-                    }
-                });
-            }
-            if (report.Finding is not null)
-            {
-                report.HandInBoxes(static answer => CommonInventoryData.pInstance?.Recount(answer));
-            }
-        }
-    }
-
     /// <summary>Forgets the user; the note stays on the device.</summary>
     public static void Reset() => mOpen = null;
 
@@ -149,11 +127,16 @@ public sealed partial class LevelReport
         }
     }
 
-    private void CloseWhenSaved() => PairData.SaveAll(isSaved =>
+    private void CloseWhenSaved()
     {
-        IsWon &= !isSaved;
-        Write();
-    });
+        mIsSaving = true;
+        PairData.SaveAll(isSaved =>
+        {
+            mIsSaving = false;
+            IsWon &= !isSaved;
+            Write();
+        });
+    }
 
     private SelectedLevelInfo Find()
     {
@@ -184,5 +167,8 @@ public sealed partial class LevelReport
     public sealed class Call
     {
         public KeptCall? Sent { get; set; }
+
+        [JsonIgnore]
+        public bool IsOnItsWay { get; set; }
     }
 }

@@ -11,6 +11,7 @@ public class UiResultScreen : UI
     public UiResultScreenWin _WinUi;
     public UiResultScreenLose _LoseUi;
     public Color _Backdrop = Color.Black;
+    public LocaleString _LateText = new("Your rewards are still on their way. Shall we ask for them again? If you go back, they come later.");
 
     private AchievementReward[] mRewards = [];
     private bool mGameWon;
@@ -67,6 +68,12 @@ public class UiResultScreen : UI
         int SumOf(int type) => mRewards.Where(reward => reward.PointTypeID == type).Sum(static reward => reward.Amount ?? 0);
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        pReport?.CatchUp();
+    }
+
     private void AskForRewards()
     {
         UICursorManager.ShowExclusiveLoadingGear(true);
@@ -75,14 +82,19 @@ public class UiResultScreen : UI
 
     private void OnRewards(ServiceEvent serviceEvent, object? answer, string module, string playerLevel)
     {
-        if (!serviceEvent.IsFinal() || this == null)
+        if (!serviceEvent.IsFinal())
         {
+            return;
+        }
+        if (this == null)
+        {
+            LevelReport.CountLater(serviceEvent, answer);
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (serviceEvent == ServiceEvent.ERROR)
         {
-            RetryDialog.AskOrGoOn(ref mHasFailed, AskForRewards, GoOnWithoutRewards);
+            RetryDialog.AskOrGoOn(ref mHasFailed, AskForRewards, GoOnWithoutRewards, _LateText);
             return;
         }
         mRewards = LevelReport.RewardsIn(answer);

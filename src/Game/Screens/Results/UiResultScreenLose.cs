@@ -10,6 +10,9 @@ namespace Brindlemoor.Screens;
 /// <summary>Consoles a defeated player, and offers to revive the party for gems.</summary>
 public class UiResultScreenLose : UI
 {
+    /// <summary>How long the inventory may take to tell of what was bought.</summary>
+    private const float PATIENCE = 5f;
+
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
     public UIButton _GiveUpBtn;
@@ -21,10 +24,14 @@ public class UiResultScreenLose : UI
 
     /// <summary>Holds the fallen leader.</summary>
     public UIWidget? _Hero;
-    public LocaleString _PurchaseFailedText = new("That did not work. What was paid is kept for your next revival.");
+    public LocaleString _PurchaseFailedText = new("That did not work. Nothing was paid.");
+    public LocaleString _UnansweredText = new("No answer came. Shall we ask again? You will not pay twice.");
     public AudioClip? _LoseFX;
 
     private int mReviveItemID;
+
+    /// <summary>Names this defeat: its revival is paid once, however often the player has to ask.</summary>
+    private string mOccasion = "";
     private ItemData? mReviveItemData;
     private UIBuyClosestItem? mUiBuyClosestItem;
 
@@ -36,6 +43,7 @@ public class UiResultScreenLose : UI
         _GemsCollected.pText = gems.ToString(CultureInfo.InvariantCulture);
         _CoinsCollected.pText = coins.ToString(CultureInfo.InvariantCulture);
         mReviveItemID = reviveID;
+        mOccasion = ServerTime.pCurrentTime.Ticks.ToString(CultureInfo.InvariantCulture);
     }
 
     public void ItemLoaded(int itemID, ItemData? item, object? userData)
@@ -60,15 +68,15 @@ public class UiResultScreenLose : UI
         }
         if (response is { Success: true })
         {
-            Revive();
+            StartRoutine(Revive());
+        }
+        else if (response is null)
+        {
+            RetryDialog.Ask(() => Buy(mReviveItemData!), () => _ReviveBtn.pState = WidgetState.INTERACTIVE, _UnansweredText);
         }
         else
         {
             Money.UpdateMoneyFromServer();
-            if (RetryDialog.FollowError(static () => { }))
-            {
-                return;
-            }
             GameUtilities.DisplayGenericDB("PfUIGenericDB", _PurchaseFailedText.GetLocalizedString(), "", Owner, okMessage: null, closeMessage: "OnClose");
         }
     }
@@ -125,14 +133,14 @@ public class UiResultScreenLose : UI
     {
         if (pIsPaid)
         {
-            Revive();
+            StartRoutine(Revive());
         }
-        else if (Money.pCashCurrency >= item.GetFinalCost())
+        else if (Money.pCashCurrency >= item.GetFinalCost() || CommonInventoryData.HasBegunPurchase(mReviveItemID, mOccasion))
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
             _ReviveBtn.pState = WidgetState.DISABLED;
             CommonInventoryData.pInstance!.AddPurchaseItem(mReviveItemID, 1);
-            CommonInventoryData.pInstance.DoPurchase(item.GetPurchaseType(), ItemManager.SUNDRIES_STORE, OnPurchaseComplete);
+            CommonInventoryData.pInstance.DoPurchase(item.GetPurchaseType(), ItemManager.SUNDRIES_STORE, OnPurchaseComplete, mOccasion);
         }
         else
         {
@@ -145,9 +153,17 @@ public class UiResultScreenLose : UI
     }
 
     /// <summary>What was bought is used up, and the battle goes on.</summary>
-    private void Revive()
+    private IEnumerator Revive()
     {
-        CommonInventoryData.pInstance!.RemoveItem(mReviveItemID, updateServer: true);
+        _ReviveBtn.pState = _GiveUpBtn.pState = WidgetState.DISABLED;
+        for (float waited = 0f; !pIsPaid && waited < PATIENCE; waited += Runtime.Current.Time.UnscaledDelta)
+        {
+            yield return null;
+        }
+        if (pIsPaid)
+        {
+            CommonInventoryData.pInstance!.RemoveItem(mReviveItemID, updateServer: true);
+        }
         BattleManager.pInstance!.ReviveBattle();
     }
 }

@@ -1,0 +1,164 @@
+using System.IO;
+using Backend.Faults;
+using Backend.State;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+using static Play.Tests.Battles.BattleRun;
+
+namespace Play.Tests.Battles;
+
+/// <summary>
+/// The ways from the end of a level back into the hub. Whatever fails on them, the player gets there, and everything is given
+/// and paid once. QUILLHAVEN_FAULTS works as for <see cref="FailureSweepTests"/>.
+/// </summary>
+public sealed class AfterBattleSweepTests : IDisposable
+{
+    private const int Revival = 17421, Ticket = 16626;
+
+    /// <summary>The level that is played, counted from 0; the one before is skipped.</summary>
+    private const int Level = 3;
+
+    /// <summary>Tells the services what was used up. What never reaches them is there again after the next start.</summary>
+    private const string Use = "/ContentServer/ContentWebService.asmx/SetCommonInventory";
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-after-");
+    private DirectoryInfo played;
+    private HubStage stage;
+    private int walks;
+
+    public AfterBattleSweepTests()
+    {
+        played = folder.CreateSubdirectory("first");
+        stage = new HubStage(played.FullName);
+        ReachLevel();
+        NoticeRun.ComeHome();
+        Run.PassNotices();
+        Ledger.Grant(Run.Backend.State, Player, 0, 100_000, [new ItemAmount(Ticket, 1000)]);
+        // New ranks would bring more than the levels do.
+        Run.Backend.State.Execute($"INSERT OR REPLACE INTO paidRank VALUES ({Player.ToString()}, 99)");
+        Restart();
+    }
+
+    private static int Levels => PlayerProgress.GetPlayerProgress()!.GetLandProgress(0)!._CurrentLevelIndex;
+
+    private static bool IsAllReported => Runtime.Current.Store.GetText("levelReports" + UserInfo.pInstance!.UserID).Length == 0;
+
+    private GameRun Run => stage.Run;
+
+    private Guid Player => Guid.Parse(UserInfo.pInstance!.UserID!);
+
+    private Account Seen => new(
+        Money.pCashCurrency + (10 * CommonInventoryData.pInstance!.GetQuantity(Revival)),
+        UserRankData.pInstance?.AchievementPointTotal ?? 0,
+        CommonInventoryData.pInstance.GetQuantity(Ticket),
+        Levels);
+
+    private Account Served => new(
+        Ledger.Balance(Run.Backend.State, Player).Gems + (10 * Held(Revival)),
+        Run.Backend.State.Value<int>($"SELECT total FROM points WHERE user = {Player.ToString()} AND type = 1"),
+        Held(Ticket),
+        Levels);
+
+    public void Dispose()
+    {
+        stage.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>The letters are explained at <see cref="LevelEndPlayer"/>.</summary>
+    [Theory]
+    [InlineData("LRW")]
+    [InlineData("L")]
+    [InlineData("S")]
+    public void Everything_is_given_and_paid_once(string plan) => FailureSweepTests.Sweep((fault, asked) =>
+    {
+        Answer[] answers = fault is null ? [Answer.TryAgain] : FailureSweepTests.IsThorough ? Enum.GetValues<Answer>() : [(Answer)(walks++ % 3)];
+        string[] troubles = [.. answers.Select(answer => (answer, Trouble: Walk(plan, fault, asked, answer))).Where(static walk => walk.Trouble is not null).Select(static walk => $"{walk.answer}: {walk.Trouble}")];
+        return troubles.Length == 0 ? null : string.Join("; ", troubles);
+    });
+
+    private int Held(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE item = {item}");
+
+    private string? Walk(string plan, Fault? fault, Action<string>? asked, Answer answer)
+    {
+        bool isSkipping = LevelEndPlayer.IsSkipping(plan);
+        Run.Backend.State.Execute($"DELETE FROM wonLevel");
+        ReachLevel();
+        Account before = Served;
+        GoToLevel(isSkipping);
+        Run.Game.BundleCache.Clear();
+        Run.Backend.Faults.Asked += asked;
+        if (fault is not null)
+        {
+            Run.Backend.Faults.Add(fault);
+        }
+        var player = new LevelEndPlayer(Run, plan, fault, answer);
+        string? trouble = player.Play();
+        Run.Backend.Faults.Asked -= asked;
+        Run.Backend.Faults.Clear();
+        if (trouble is not null || player.HasLeft)
+        {
+            Restart();
+        }
+        var expected = new Account(
+            before.Worth - (player.Revivals * 10) + (player.Victories * 2),
+            before.Experience + (player.Defeats * 5) + (player.Victories * (isSkipping ? 56 : 64)),
+            before.Tickets - (isSkipping ? 1 : 0),
+            Level + (isSkipping ? 0 : player.Victories));
+        for (float waited = 0f; waited < 100f && !(IsRight() && IsAllReported); waited += 0.5f)
+        {
+            Run.Hand.Wait(0.5f);
+        }
+        return trouble ?? (!IsAllReported ? "the services have not heard of everything" : IsRight() ? null : $"{expected} expected, {Served} at the services, {Seen} in the game");
+
+        // A ticket is taken only when its loot can be shown. Chests hold gems, too.
+        bool IsRight() => (isSkipping && answer != Answer.TryAgain && Served == before && Seen == before) || (isSkipping || (fault is not null && Use.Contains(fault.Path, StringComparison.OrdinalIgnoreCase))
+            ? Served with { Worth = 0, Tickets = 0 } == expected with { Worth = 0, Tickets = 0 } && Served.Worth >= expected.Worth && Served.Tickets >= expected.Tickets && Seen.Experience == expected.Experience
+            : Served == expected && Seen == expected);
+    }
+
+    private void GoToLevel(bool isSkipping)
+    {
+        LandData land = FirstLand;
+        DifficultyLevel easy = land._DifficultyLevels[0];
+        if (!isSkipping)
+        {
+            HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = easy, _Level = easy._Levels[Level] }, MakeParty());
+            Run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");
+            return;
+        }
+        EnergyManager.pInstance!.AddEnergy(1, inClamp: true, inSave: true);
+        HubStage.Hub.SetState(HubState.WORLD_MAP);
+        HubStage.Hub.SetState(HubState.LEVEL_SELECTION, land);
+        UiLevelSelect levels = Run.WaitFor<UiLevelSelect>();
+        Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0 && UI._GlobalExclusiveUI == null, "the levels");
+        Run.Hand.Tap(levels._Menu.pChildWidgets[Level - 1]);
+        Run.Hand.Wait(0.5f);
+    }
+
+    private void ReachLevel()
+    {
+        PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
+        progress.UpdateLandProgress(levelIndex: Level, landIndex: 0);
+        progress.SavePlayerProgress(syncToServer: true);
+        Run.Hand.Wait(0.5f);
+    }
+
+    /// <summary>Goes on with what a kill at this moment leaves.</summary>
+    private void Restart()
+    {
+        string left = played.FullName;
+        played = folder.CreateSubdirectory(Guid.NewGuid().ToString());
+        KillTests.Copy(left, played.FullName);
+        stage.Dispose();
+        stage = new HubStage(played.FullName);
+        Run.Hand.FrameSeconds = 0.1f;
+    }
+
+    /// <summary>Gems, with those that a revival in the inventory was bought for; experience, skip tickets, and won levels.</summary>
+    private sealed record Account(int Worth, int Experience, int Tickets, int Levels);
+}
