@@ -50,6 +50,9 @@ public sealed class MapTests : IDisposable
         UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
         stage.Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0, "the levels");
         Assert.Equal("Medium", levels._UIDifficulty._DisplayWidget.pText);
+        Assert.False(levels._Won!.pVisible);
+        levels._LandPreview.SelectDifficulty(Lands[1]._DifficultyLevels[0]);
+        Assert.True(levels._Won.pVisible);
         Tap(HubStage.Hub.pBottomHud!._BackButton!);
         stage.WaitFor<UiWorldMap>();
         Tap(HubStage.Hub.pBottomHud!._BackButton!);

@@ -94,6 +94,7 @@ public sealed class TitanHuntTests
         }
         int gems = Money.pCashCurrency;
         UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> closed);
+        Assert.EndsWith("place: 1", results._PlaceWidget!.pText, StringComparison.Ordinal);
         stage.Run.Tap("OkBtn");
         for (int hunt = 1; hunt <= 2; hunt++)
         {

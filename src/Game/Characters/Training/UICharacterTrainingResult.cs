@@ -42,7 +42,7 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
         mTarget = pManager.pCurrentCharacterItem!;
         mIsLeveledUp = isLeveledUp;
         mIsEvolved = inIsEvolved;
-        SetExclusive(new Color(0.05f, 0.08f, 0.16f, 0.85f));
+        SetExclusive(new Color(0.05f, 0.08f, 0.16f, 1f));
         PopulateFeedCharacters(feedCharacters);
         SetCharacterDetails();
         StartRoutine(PlayAnimations());

@@ -11,6 +11,7 @@ public partial class UiLevelSelect
         LevelData? current = PlayerProgress.GetPlayerProgress()?.GetCurrentLevel(mLand!, difficulty);
         int lastUnlockedLevel = Array.FindIndex(difficulty._Levels, level => level._Name == current?._Name);
         SetText(_Hint, (lastUnlockedLevel < 0 ? _LockedText : _ChooseText).GetLocalizedString());
+        SetVisible(_Won, PlayerProgress.GetPlayerProgress()?.IsDifficultyLevelCompleted(mLand!, difficulty) == true);
         RefreshLevelList(difficulty._Levels, lastUnlockedLevel);
         OnDifficultySelectEvent?.Invoke(difficulty);
     }

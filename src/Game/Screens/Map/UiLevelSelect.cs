@@ -25,6 +25,9 @@ public partial class UiLevelSelect : UI
     public LocaleString _ChooseText = new("Choose a level to see what waits there.");
     public LocaleString _LockedText = new("Win the easier levels of this land first.");
 
+    /// <summary>Seen when all levels of the difficulty are won: what this has brought waits on the map.</summary>
+    public UIWidget? _Won;
+
     private LandData? mLand;
     private LevelData? mSelectedLevelData;
     private UiLevelDetailWidget? mPrevSelectedWidget;

@@ -23,6 +23,10 @@ public class UISoloTitleEventLeaderboard : UI
     /// <summary>Seen when there is nobody to list.</summary>
     public UIWidget? _EmptyWidget;
 
+    /// <summary>Tells the player's own place, which may lie far down in the list.</summary>
+    public UIWidget? _PlaceWidget;
+    public LocaleString _PlaceText = new("sleeps again. Your place: {0}");
+
     private bool mInitialized;
     private string mMonsterName = "";
     private List<ScoreRow> mGameData = [];
@@ -180,6 +184,10 @@ public class UISoloTitleEventLeaderboard : UI
         AddWaiting(-1);
         _Menu.pUseCurrentBossEvent = _UseCurrentBossEvent;
         _Menu.SetMenuData(mGameData);
+        if (mGameData.Find(IsOwn)?.RankID is { } place)
+        {
+            SetText(_PlaceWidget, _PlaceText.GetLocalizedString().Replace("{0}", $"{place}"));
+        }
         SetVisible(_EmptyWidget, mGameData.Count == 0);
     }
 
