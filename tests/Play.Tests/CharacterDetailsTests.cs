@@ -90,7 +90,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Tap("BtnUpgrade");
         UiRuneUpgrade upgrade = screen._RunesUI!._RuneUpgradeUI!;
         string level = upgrade._LevelInfoWidget!.pText;
-        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1));
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute", Times: 1, Status: 403));
         stage.Run.Hand.Tap(upgrade._UpgradeButton!.Owner);
         stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the reason");
         stage.Run.Hand.Wait(0.5f);

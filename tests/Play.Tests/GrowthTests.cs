@@ -44,7 +44,7 @@ public sealed class GrowthTests : IDisposable
         int price = int.Parse(Panel("Training").FindWidget("Price")!.pText, CultureInfo.InvariantCulture);
 
         // A refused payment leaves everything as it was, and the panel open.
-        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1));
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1, Status: 402));
         Tap("Button");
         stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
@@ -168,6 +168,25 @@ public sealed class GrowthTests : IDisposable
         HubStage.Hub.SetState(HubState.SUMMONS);
         stage.Run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the rest of it");
         Assert.Equal((2, coins - 100), (DataManager.GetLevel(Character), Money.pGameCurrency));
+    }
+
+    [Fact]
+    public void What_had_to_wait_and_is_refused_at_last_is_undone_and_told()
+    {
+        (int cards, int coins) = (Cards, Money.pGameCurrency);
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        Tap("Candle Imp");
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency"));
+        Tap("Button");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the trouble");
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Wait();
+        Assert.True(ItemManager.pIsUpgrading && Finder.OfType<UIGenericDB>() == null);
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency", Times: 1, Status: 402));
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
+        Assert.Equal((cards, coins, 1, false), (Cards, Money.pGameCurrency, DataManager.GetLevel(Character), ItemManager.pIsUpgrading));
     }
 
     [Fact]

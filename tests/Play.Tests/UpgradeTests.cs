@@ -11,6 +11,7 @@ namespace Play.Tests;
 public sealed class UpgradeTests : IDisposable
 {
     private const int Stardust = 17431, Market = 154;
+    private const int REFUSED = 403;
     private const string Attributes = "SetCommonInventoryAttribute", Payment = "SetGameCurrency", Purchase = "PurchaseItems", UsedUp = "SetCommonInventory";
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-upgrade-");
@@ -38,9 +39,10 @@ public sealed class UpgradeTests : IDisposable
 
     [Theory]
     [InlineData(null, FaultKind.Error, 0, UpgradeResult.SUCCESS)]
-    [InlineData(Attributes, FaultKind.Error, 1, UpgradeResult.ERROR)]
-    [InlineData(Payment, FaultKind.Error, 1, UpgradeResult.ERROR)]
-    [InlineData(UsedUp, FaultKind.Error, 1, UpgradeResult.ERROR)]
+    [InlineData(Attributes, FaultKind.Error, 1, UpgradeResult.ERROR, REFUSED)]
+    [InlineData(Payment, FaultKind.Error, 1, UpgradeResult.ERROR, REFUSED)]
+    [InlineData(UsedUp, FaultKind.Error, 1, UpgradeResult.ERROR, REFUSED)]
+    [InlineData(Payment, FaultKind.Error, 1, UpgradeResult.SUCCESS)]
     [InlineData(Attributes, FaultKind.CutOff, 1, UpgradeResult.SUCCESS)]
     [InlineData(Payment, FaultKind.CutOff, 1, UpgradeResult.SUCCESS)]
     [InlineData(Attributes, FaultKind.Garbage, 1, UpgradeResult.SUCCESS)]
@@ -52,10 +54,10 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(Payment, FaultKind.HangUp, 1000, null)]
     [InlineData(Payment, FaultKind.CutOff, 1000, null)]
     [InlineData(UsedUp, FaultKind.CutOff, 1000, null)]
-    public void Is_made_and_paid_once_or_not_at_all(string? call, FaultKind kind, int times, UpgradeResult? expected)
+    public void Is_made_and_paid_once_or_not_at_all(string? call, FaultKind kind, int times, UpgradeResult? expected, int status = 500)
     {
         var before = Owned;
-        Spoil(call, kind, times);
+        Spoil(call, kind, times, status);
         UpgradeResult result = Upgrade(300, Currency.SOFT_CURRENCY, 100f);
         Assert.Equal(expected ?? UpgradeResult.ERROR, result);
         var after = expected == UpgradeResult.ERROR ? before : (before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems);
@@ -84,6 +86,43 @@ public sealed class UpgradeTests : IDisposable
         Restart();
         (int coins, int gems) = currency == Currency.SOFT_CURRENCY ? (100, 0) : (0, 100);
         Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - coins, before.Gems - gems), Owned);
+    }
+
+    /// <summary>What comes first may have been carried out, although its answer is lost.</summary>
+    [Theory]
+    [InlineData(Attributes, FaultKind.Error)]
+    [InlineData(Attributes, FaultKind.CutOff)]
+    [InlineData(Payment, FaultKind.Error)]
+    [InlineData(Payment, FaultKind.CutOff)]
+    [InlineData(UsedUp, FaultKind.Error)]
+    [InlineData(UsedUp, FaultKind.CutOff)]
+    public void Waits_for_a_server_in_trouble(string call, FaultKind first)
+    {
+        var before = Owned;
+        Spoil(call, first, 3);
+        Assert.Equal(UpgradeResult.ERROR, Upgrade(300, Currency.SOFT_CURRENCY, 100f));
+        Spoil(call, FaultKind.Error, 1000);
+        PaidChange.Resume();
+        run.Hand.Wait(1f);
+        Restart();
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins - 300, before.Gems), Owned);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Keeps_what_gems_have_bought_for_the_next_try(bool isRestarted)
+    {
+        var before = Owned;
+        Spoil(UsedUp, FaultKind.Error, 1, REFUSED);
+        Assert.Equal(UpgradeResult.ERROR, Upgrade(100, Currency.HARD_CURRENCY, 100f));
+        if (isRestarted)
+        {
+            Restart();
+        }
+        Assert.Equal(before with { Gems = before.Gems - 100 }, Owned);
+        Assert.Equal(UpgradeResult.SUCCESS, Upgrade(100, Currency.HARD_CURRENCY, 100f));
+        Assert.Equal((before.Level + 1, before.Cards - 1, before.Stardust - 5, before.Coins, before.Gems - 100), Owned);
     }
 
     [Fact]
@@ -160,13 +199,13 @@ public sealed class UpgradeTests : IDisposable
     }
 
     /// <summary>The fault meets this call only, not others whose names begin alike.</summary>
-    private void Spoil(string? call, FaultKind kind, int times)
+    private void Spoil(string? call, FaultKind kind, int times, int status = 500)
     {
         run.Backend.Faults.Asked += path =>
         {
             if (call is not null && path.EndsWith("/" + call, StringComparison.Ordinal) && times-- > 0)
             {
-                run.Backend.Faults.Add(new Fault(kind, call, Times: 1));
+                run.Backend.Faults.Add(new Fault(kind, call, Times: 1, status));
             }
         };
     }

@@ -7,6 +7,9 @@ public partial class CommonInventoryData
     /// <summary>Entries whose attributes the server may lack, because a call has failed.</summary>
     private readonly HashSet<int> mUnsentAttributes = [];
 
+    /// <summary>The entries of which a call is under way, and what waits for its answer.</summary>
+    private readonly Dictionary<int, Queue<Action>> mTurns = [];
+
     /// <summary>Replaces an entry's attributes, here at once. Gives false without such an entry, and then nobody calls back.</summary>
     public bool UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback)
     {
@@ -29,11 +32,6 @@ public partial class CommonInventoryData
     /// <summary>Gives attributes that could not be sent another chance, as they are now. Those that are saved next also take them along.</summary>
     public void SendUnsentAttributes()
     {
-        if (PaidChange.pIsRunning)
-        {
-            // It may still take back what an entry bears now.
-            return;
-        }
         int[] entries = [.. mUnsentAttributes];
         mUnsentAttributes.Clear();
         foreach (int id in entries)
@@ -45,11 +43,38 @@ public partial class CommonInventoryData
         }
     }
 
+    /// <summary>Sends a call that replaces an entry's attributes when none of them is under way: an older one must not overtake it.</summary>
+    internal void TakeTurn(int inventoryID, Action send)
+    {
+        if (mTurns.TryGetValue(inventoryID, out Queue<Action>? waiting))
+        {
+            waiting.Enqueue(send);
+        }
+        else
+        {
+            mTurns.Add(inventoryID, new Queue<Action>());
+            send();
+        }
+    }
+
+    internal void EndTurn(int inventoryID)
+    {
+        if (mTurns[inventoryID].TryDequeue(out Action? next))
+        {
+            next();
+        }
+        else
+        {
+            mTurns.Remove(inventoryID);
+        }
+    }
+
     private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback)
     {
         mUnsentAttributes.Remove(inventoryID);
-        CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
+        TakeTurn(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
         {
+            EndTurn(inventoryID);
             if (result is true)
             {
                 SendUnsentAttributes();
@@ -59,6 +84,6 @@ public partial class CommonInventoryData
                 mUnsentAttributes.Add(inventoryID);
             }
             callback?.Invoke(result is true);
-        }), null);
+        }), null));
     }
 }

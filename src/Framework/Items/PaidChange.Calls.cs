@@ -6,6 +6,7 @@ namespace Veltrix.Items;
 public partial class PaidChange
 {
     private const int ATTEMPTS = 3;
+    private const float SECONDS_OF_REST = 10f;
 
     private int mAttempts;
 
@@ -16,6 +17,9 @@ public partial class PaidChange
     private UserItemData? mChangedEntry;
 
     private IReadOnlyList<UsedUnits> mUsedUp = [];
+
+    /// <summary>What gems have bought in this game.</summary>
+    private CommonInventoryResponse? mBought;
 
     private static UserItemData? Find(int entry) => CommonInventoryData.pInstance?.FindItemByUserInventoryID(entry);
 
@@ -45,13 +49,18 @@ public partial class PaidChange
         {
             Add(CommonInventoryService.NewPurchase(WebService.pUserToken, [price.GemItem], ItemPurchaseType.CashCurrency, CommonInventoryData.MAIN_CONTAINER, price.Store));
         }
-        if (price.UsedUp.Count > 0)
+        mUsedUp = price.UsedUp;
+        mNote.Left = price.UsedUp.ToDictionary(static used => used.Entry.UserInventoryID, static used => used.Entry.Quantity - used.Quantity);
+        List<CommonInventoryRequest> used =
+            [.. price.UsedUp.Select(static used => new CommonInventoryRequest { ItemID = used.Entry.Item.ItemID, CommonInventoryID = used.Entry.UserInventoryID, Quantity = -used.Quantity })];
+        if (price.GemItem > 0)
         {
-            mUsedUp = price.UsedUp;
-            mNote.Left = price.UsedUp.ToDictionary(static used => used.Entry.UserInventoryID, static used => used.Entry.Quantity - used.Quantity);
-            Add(CommonInventoryService.NewChange(
-                [.. price.UsedUp.Select(static used => new CommonInventoryRequest { ItemID = used.Entry.Item.ItemID, CommonInventoryID = used.Entry.UserInventoryID, Quantity = -used.Quantity })],
-                CommonInventoryData.MAIN_CONTAINER));
+            // It goes together with the rest. Where that is refused, it stays and pays for the next try.
+            used.Add(new CommonInventoryRequest { ItemID = price.GemItem, Quantity = -1 });
+        }
+        if (used.Count > 0)
+        {
+            Add(CommonInventoryService.NewChange([.. used], CommonInventoryData.MAIN_CONTAINER));
         }
         SendNext();
     }
@@ -63,11 +72,6 @@ public partial class PaidChange
         if (mIsWaiting)
         {
             mIsWaiting = false;
-            if (mNote.Calls is [{ Method: CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE }, ..] && Find(mNote.Entry) is { } entry)
-            {
-                // The call replaces all attributes, and others may have changed meanwhile.
-                mNote.Calls[0] = KeptCall.Of(CommonInventoryService.NewAttributes(mNote.Entry, GetChangedAttributes(entry)));
-            }
             SendNext();
         }
     }
@@ -86,8 +90,31 @@ public partial class PaidChange
 
     private void Send(KeptCall call)
     {
-        ServiceRequest request = call.ToRequest(WebService.mContentURL);
-        request.pIsRepeated = mAttempts++ > 0;
+        mAttempts++;
+        if (call.Method != CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE || CommonInventoryData.pInstance is not { } inventory)
+        {
+            Send(call, call.ToRequest(WebService.mContentURL), null);
+            return;
+        }
+        // The call replaces all attributes, and others may have changed since it was made.
+        inventory.TakeTurn(mNote.Entry, () =>
+        {
+            if (this == mRunning)
+            {
+                Send(call, Find(mNote.Entry) is { } entry ? CommonInventoryService.NewAttributes(mNote.Entry, GetChangedAttributes(entry)) : call.ToRequest(WebService.mContentURL), inventory);
+            }
+            else
+            {
+                inventory.EndTurn(mNote.Entry);
+            }
+        });
+    }
+
+    /// <param name="turn">Where others wait until this call is answered.</param>
+    private void Send(KeptCall call, ServiceRequest request, CommonInventoryData? turn)
+    {
+        // A server in trouble may recover, and may have done already what it can't answer now. Only a clear refusal is one.
+        request.pIsRepeated = true;
         request._EventDelegate = OnAnswer;
         switch (call.Method)
         {
@@ -104,7 +131,12 @@ public partial class PaidChange
 
         void OnAnswer(string type, ServiceEvent serviceEvent, float progress, object? result, object? userData)
         {
-            if (!serviceEvent.IsFinal() || this != mRunning)
+            if (!serviceEvent.IsFinal())
+            {
+                return;
+            }
+            turn?.EndTurn(mNote.Entry);
+            if (this != mRunning)
             {
                 return;
             }
@@ -124,9 +156,29 @@ public partial class PaidChange
             }
             else
             {
-                mIsWaiting = true;
-                Tell(success: false);
+                Rest();
             }
+        }
+    }
+
+    /// <summary>Lets the player go on, and tries again later.</summary>
+    private void Rest()
+    {
+        mIsWaiting = mIsLate = true;
+        if (Money.pInstance != null)
+        {
+            // The wallet stays in all scenes until the player signs out.
+            Money.pInstance.StartRoutine(GoOnLater());
+        }
+        Tell(success: false);
+    }
+
+    private IEnumerator GoOnLater()
+    {
+        yield return Wait.UnscaledSeconds(SECONDS_OF_REST);
+        if (this == mRunning)
+        {
+            GoOn();
         }
     }
 
@@ -137,8 +189,11 @@ public partial class PaidChange
         {
             Money.SetMoney(wallet);
         }
-        mNote.IsGemPaid |= method == CommonInventoryService.PURCHASE_ITEMS;
-        if (method == CommonInventoryService.SET_COMMON_INVENTORY)
+        if (method == CommonInventoryService.PURCHASE_ITEMS)
+        {
+            mBought = answer;
+        }
+        else if (method == CommonInventoryService.SET_COMMON_INVENTORY)
         {
             TakeUsed();
         }
@@ -150,6 +205,11 @@ public partial class PaidChange
 
     private void TakeUsed()
     {
+        if (CommonInventoryData.pInstance?.FindItem(mNote.GemItem) is { } bought)
+        {
+            // An earlier game had paid for it.
+            CommonInventoryData.pInstance.RemoveItem(bought, 1);
+        }
         foreach ((int id, int left) in mNote.Left)
         {
             if (Find(id) is { } held)
@@ -197,39 +257,46 @@ public partial class PaidChange
     private void OnRefused(KeptCall refused)
     {
         VlxDebug.LogError($"{refused.Method} was refused for entry {mNote.Entry}.");
-        mNote.Calls.RemoveAt(0);
-        if (mNote.IsGivenUp || mNote.IsGemPaid)
+        if (mNote.IsGivenUp)
         {
-            // Nothing gives gems back: who has paid with them keeps what was bought.
+            mNote.Calls.RemoveAt(0);
             SendNext();
             return;
         }
-        bool isPaid = mNote.Coins > 0 && !IsOpen(CurrencyService.SET_GAME_CURRENCY) && refused.Method != CurrencyService.SET_GAME_CURRENCY;
-        bool isChanged = mNote.Attributes.Count > 0 && refused.Method != CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE;
+        bool isPaid = mNote.Coins > 0 && !mNote.Calls.Exists(static call => call.Method == CurrencyService.SET_GAME_CURRENCY);
         mNote.Calls.Clear();
         mNote.IsGivenUp = true;
         if (Find(mNote.Entry) is { } entry && mNote.Attributes.Count > 0)
         {
-            PairData pairs = SetAttributes(entry);
-            if (isChanged)
-            {
-                Add(CommonInventoryService.NewAttributes(mNote.Entry, pairs));
-            }
+            // Whatever else was saved of the entry meanwhile has brought the new values along.
+            Add(CommonInventoryService.NewAttributes(mNote.Entry, SetAttributes(entry)));
         }
         if (isPaid)
         {
             Add(CurrencyService.NewChange(mNote.Coins));
         }
         SendNext();
-
-        bool IsOpen(string method) => mNote.Calls.Exists(call => call.Method == method);
     }
 
     private void End(bool success)
     {
         mRunning = null;
         Note.Remove(mUser);
-        Tell(success);
+        if (!mNote.IsGivenUp || CommonInventoryData.pInstance is not { } inventory)
+        {
+            Tell(success);
+            return;
+        }
+        // Who is refused may have something that the services don't know of.
+        inventory.ReadAgain();
+        if (mBought?.CommonInventoryIDs is [var bought, ..])
+        {
+            inventory.AddGrantedItem(bought.ItemID, bought.CommonInventoryID, 1, (_, _) => Tell(success));
+        }
+        else
+        {
+            Tell(success);
+        }
     }
 
     private void Tell(bool success)
@@ -237,5 +304,9 @@ public partial class PaidChange
         Action<bool>? callback = mCallback;
         mCallback = null;
         callback?.Invoke(success);
+        if (mIsLate && this != mRunning)
+        {
+            OnEndedLate?.Invoke(success);
+        }
     }
 }

@@ -16,7 +16,8 @@ public partial class PaidChange
 
         public int Coins { get; set; }
 
-        public bool IsGemPaid { get; set; }
+        /// <summary>Stands for the gems that are paid; 0 where none are.</summary>
+        public int GemItem { get; set; }
 
         /// <summary>How many units remain of each entry that is used up.</summary>
         public Dictionary<int, int> Left { get; set; } = [];

@@ -15,7 +15,13 @@ public sealed partial class PaidChange
     private readonly Note mNote;
     private Action<bool>? mCallback;
 
+    /// <summary>Whoever began it has been told that it must wait.</summary>
+    private bool mIsLate;
+
     private PaidChange(Note note, Action<bool>? callback) => (mNote, mCallback) = (note, callback);
+
+    /// <summary>Raised when a change ends that had to wait for the services, with whether it was made.</summary>
+    public static event Action<bool>? OnEndedLate;
 
     /// <summary>A change has begun and not ended, be it for want of answers.</summary>
     public static bool pIsRunning => mRunning is not null;
@@ -32,7 +38,7 @@ public sealed partial class PaidChange
             callback(false);
             return;
         }
-        var change = new PaidChange(new Note { Attributes = attributes, Coins = price.Coins }, callback);
+        var change = new PaidChange(new Note { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback);
         mRunning = change;
         // The services can take only what they know of, and new entries get their ids by it.
         inventory.Save((success, _, _) => change.Start(entry, price, success && inventory.Holds(entry, 1) && price.UsedUp.All(used => inventory.Holds(used.Entry, used.Quantity))));
@@ -42,9 +48,13 @@ public sealed partial class PaidChange
     /// <param name="then">Called when that has ended or waits again, at once where there is nothing; not while whoever began it still listens.</param>
     public static void Resume(Action? then = null)
     {
+        if (CommonInventoryData.pIsReady)
+        {
+            CommonInventoryData.pInstance!.SendUnsentAttributes();
+        }
         if (mRunning is null && Note.Read(UserInfo.pInstance?.UserID ?? "") is { } note)
         {
-            mRunning = new PaidChange(note, null) { mIsWaiting = true };
+            mRunning = new PaidChange(note, null) { mIsWaiting = true, mIsLate = true };
         }
         if (mRunning is null)
         {
@@ -58,7 +68,7 @@ public sealed partial class PaidChange
     /// <summary>Forgets the change of a user who signs out; its note stays on the device.</summary>
     public static void Reset() => mRunning = null;
 
-    /// <summary>Coins, an item of a store that is paid with gems, and units of entries.</summary>
+    /// <summary>Coins, an item of a store that is bought with gems and used up at once, and units of entries.</summary>
     public sealed record Price(int Coins = 0, int GemItem = 0, int Store = 0)
     {
         public IReadOnlyList<UsedUnits> UsedUp { get; init; } = [];

@@ -55,7 +55,7 @@ public partial class CharacterTrainingManager
         pSelectedItems.Clear();
         if (inType == TrainingType.EVOLVE)
         {
-            ShowAscendUI(character, limits);
+            ShowAscendUI(character);
         }
         else if (mTrainingUI != null)
         {
@@ -90,7 +90,7 @@ public partial class CharacterTrainingManager
         }
     }
 
-    private void ShowAscendUI(UserItemData character, StarLevelUpData? price)
+    private void ShowAscendUI(UserItemData character)
     {
         pCurrentEvolveRequirements = DataManager.pInstance!.GetEvolveRequirements(character) ?? [];
         if (mAscendUI == null)
@@ -98,12 +98,20 @@ public partial class CharacterTrainingManager
             return;
         }
         mAscendUI.Owner.IsActive = true;
-        SetText(mAscendUI._EvolveCoinsPrice, $"{price?._Cost}");
-        SetText(mAscendUI._EvolveAscendCurrencyPrice, $"{price?._AscendCurrencyCost}");
-        SetAscendCurrency();
+        ShowAscendPrice();
         if (mAscendMenu != null)
         {
             mAscendMenu.ShowMenuItems(ItemSorting.SortingType.NORMAL);
+        }
+    }
+
+    private void ShowAscendPrice()
+    {
+        SetAscendCurrency();
+        if (mAscendUI != null && pCurrentCharacterItem is { } character && DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(character)) is { } star)
+        {
+            SetText(mAscendUI._EvolveCoinsPrice, Text(ItemManager.GetStarPrice(star)));
+            SetText(mAscendUI._EvolveAscendCurrencyPrice, Text(star._AscendCurrencyCost));
         }
 
         static void SetText(UIWidget? widget, string text)

@@ -133,9 +133,16 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         }
     }
 
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        PaidChange.OnEndedLate += ShowLateEnd;
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        PaidChange.OnEndedLate -= ShowLateEnd;
         UICharacterDetails.OnHandleClose -= OnHandleClose;
         mRequest?.Drop();
     }

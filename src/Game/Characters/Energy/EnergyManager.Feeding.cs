@@ -24,4 +24,25 @@ public partial class EnergyManager
             callback(success);
         });
     }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        PaidChange.OnEndedLate += ReadAgain;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        PaidChange.OnEndedLate -= ReadAgain;
+    }
+
+    /// <summary>A meal that had to wait may have been refused.</summary>
+    private void ReadAgain(bool success)
+    {
+        if (mCurrentLeader is not null)
+        {
+            InitializeLeaderEnergyData(mCurrentLeader);
+        }
+    }
 }

@@ -42,9 +42,10 @@ public static partial class ItemManager
         }
         bool isLucky = Runtime.Current.Random.Range(0, 100) < successProbability;
         UserItemData[] cards = [.. (usedCards ?? []).Distinct().Where(card => card != userItemData)];
-        var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), gemItem, SUNDRIES_STORE)
+        UserItemData? paidAhead = FindPaidAhead(gemItem);
+        var price = new PaidChange.Price(isPaidWithGems ? 0 : Math.Max(upgradeCost, 0), paidAhead is null ? gemItem : 0, SUNDRIES_STORE)
         {
-            UsedUp = [.. TakeAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity))],
+            UsedUp = [.. TakeAscendCurrency(ascendCurrencyCost), .. cards.Select(static card => new UsedUnits(card, card.Quantity)), .. paidAhead is null ? [] : new[] { new UsedUnits(paidAhead, 1) }],
         };
         PaidChange.Begin(userItemData, isLucky ? upgradeParams : [], price, success =>
         {
@@ -55,6 +56,10 @@ public static partial class ItemManager
             callback(!success ? UpgradeResult.ERROR : isLucky ? UpgradeResult.SUCCESS : UpgradeResult.FAILED);
         });
     }
+
+    /// <summary>What a character's next star costs now: nothing when its gems were paid already, for an ascension that failed.</summary>
+    public static int GetStarPrice(StarLevelUpData star) =>
+        star._CurrencyType == Currency.HARD_CURRENCY && FindPaidAhead(FindGemItem(star._Cost)) is not null ? 0 : star._Cost;
 
     /// <summary>How much of the currency for evolving the player has.</summary>
     public static int GetAscendCurrency() => GetAscendCurrencyEntries().Sum(static entry => entry.Quantity);
@@ -73,6 +78,8 @@ public static partial class ItemManager
             }
         }
     }
+
+    private static UserItemData? FindPaidAhead(int gemItem) => gemItem == 0 ? null : CommonInventoryData.pInstance?.FindItem(gemItem);
 
     private static int FindGemItem(int gems) =>
         DataManager.pInstance == null ? 0 : DataManager.pInstance._StarLevelUpData.Find(data => data._CurrencyType == Currency.HARD_CURRENCY && data._Cost == gems)?._GemItemID ?? 0;

@@ -6,10 +6,14 @@ namespace Brindlemoor.Characters;
 public static class UpgradeFailure
 {
     private static readonly LocaleString Title = new("That did not work");
-    private static readonly LocaleString Failed = new("Nothing was changed, and nothing was paid. Please try again.");
-    private static readonly LocaleString Pending = new("The connection was lost. What you have begun will be finished as soon as it is back.");
+    private static readonly LocaleString Failed = new("Nothing was changed, and nothing is lost. Please try again.");
+    private static readonly LocaleString Pending = new("The services do not answer at the moment. What you have begun will be finished as soon as they do.");
+    private static readonly LocaleString Undone = new("What you had begun could not be finished. Nothing was changed, and nothing is lost.");
 
-    /// <summary>True when it is still open: without a connection nobody knows how far it went.</summary>
+    /// <summary>Tells that what had to wait for the services was refused in the end.</summary>
+    public static void TellUndone() => GameUtilities.ShowMessage(Undone.GetLocalizedString(), Title.GetLocalizedString());
+
+    /// <summary>True when it is still open: without an answer nobody knows how far it went.</summary>
     public static bool Tell()
     {
         bool isPending = ItemManager.pIsUpgrading;

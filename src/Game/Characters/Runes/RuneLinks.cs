@@ -7,7 +7,7 @@ namespace Brindlemoor.Characters;
 /// Who carries which rune. It stands at both: a slot of the character names the rune, and the rune names the character. A link
 /// of which one side is missing is none, so a rune never serves two characters.
 /// </summary>
-public static class RuneLinks
+public static partial class RuneLinks
 {
     public const string RUNESLOT_KEY_TEMPLATE = "RuneSlot_";
 
@@ -34,17 +34,12 @@ public static class RuneLinks
     public static UserItemData? GetCharacter(UserItemData rune) =>
         Find(rune, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && GetSlot(character, rune) != NONE ? character : null;
 
-    public static void Link(UserItemData character, int slot, UserItemData rune)
-    {
-        Write(character, KeyOf(slot), Text(rune.UserInventoryID));
-        Write(rune, DataManager.RUNE_EQUIPPED_CHARACTER, Text(character.UserInventoryID));
-    }
+    public static void Link(UserItemData character, int slot, UserItemData rune) => Write(
+        new Side(character, KeyOf(slot), Text(rune.UserInventoryID)),
+        new Side(rune, DataManager.RUNE_EQUIPPED_CHARACTER, Text(character.UserInventoryID)));
 
-    public static void Unlink(UserItemData character, int slot, UserItemData rune)
-    {
-        Write(character, KeyOf(slot), "");
-        Write(rune, DataManager.RUNE_EQUIPPED_CHARACTER, "");
-    }
+    public static void Unlink(UserItemData character, int slot, UserItemData rune) =>
+        Write(new Side(character, KeyOf(slot), ""), new Side(rune, DataManager.RUNE_EQUIPPED_CHARACTER, ""));
 
     /// <summary>Frees what was linked to characters and runes that have left the inventory.</summary>
     public static void Release(IEnumerable<UserItemData> gone)
@@ -55,12 +50,12 @@ public static class RuneLinks
             {
                 if (GetRune(entry, slot) is { } rune)
                 {
-                    Write(rune, DataManager.RUNE_EQUIPPED_CHARACTER, "");
+                    Write(new Side(rune, DataManager.RUNE_EQUIPPED_CHARACTER, ""));
                 }
             }
             if (Find(entry, DataManager.RUNE_EQUIPPED_CHARACTER) is { } character && FindSlot(slot => Names(character, KeyOf(slot), entry)) is >= 0 and var held)
             {
-                Write(character, KeyOf(held), "");
+                Write(new Side(character, KeyOf(held), ""));
             }
         }
     }
@@ -77,6 +72,4 @@ public static class RuneLinks
     /// <summary>The held entry that an attribute names.</summary>
     private static UserItemData? Find(UserItemData entry, string key) =>
         DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) is > 0 and var id ? CommonInventoryData.pInstance?.FindItemByUserInventoryID(id) : null;
-
-    private static void Write(UserItemData entry, string key, string value) => ItemManager.UpdateItemPairData(entry, key, value, syncWithServer: true);
 }

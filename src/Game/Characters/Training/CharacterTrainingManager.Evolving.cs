@@ -40,7 +40,7 @@ public partial class CharacterTrainingManager
         {
             GameUtilities.ShowMessage($"{_CurrentLevelText.GetLocalizedString()}{level}\n{_MaxLevelText.GetLocalizedString()}{star._MaxLevels}", _LevelMaxedTitleText.GetLocalizedString());
         }
-        else if ((star._CurrencyType == Currency.HARD_CURRENCY ? Money.pCashCurrency : Money.pGameCurrency) < star._Cost)
+        else if ((star._CurrencyType == Currency.HARD_CURRENCY ? Money.pCashCurrency : Money.pGameCurrency) < ItemManager.GetStarPrice(star))
         {
             OfferMoney(star._CurrencyType == Currency.HARD_CURRENCY ? new ItemData { CashCost = star._Cost } : new ItemData { Cost = star._Cost });
         }

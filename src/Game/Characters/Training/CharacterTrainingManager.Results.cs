@@ -103,10 +103,29 @@ public partial class CharacterTrainingManager
         else
         {
             FreePanels();
-            if (!mIsEvolve)
+            if (mIsEvolve)
+            {
+                ShowAscendPrice();
+            }
+            else
             {
                 UpdateStatswithTrainingCard();
             }
+        }
+    }
+
+    /// <summary>The services have answered after all: who is on the screen may have grown, and cards may be gone.</summary>
+    private void ShowLateEnd(bool success)
+    {
+        if (!success)
+        {
+            UpgradeFailure.TellUndone();
+        }
+        GrowthBonus.GiveAll();
+        OnHandleOK();
+        if ((mTrainingUI != null && mTrainingUI.Owner.ActiveInHierarchy) || (mAscendUI != null && mAscendUI.Owner.ActiveInHierarchy))
+        {
+            ShowTrainingUI(pType);
         }
     }
 

@@ -50,6 +50,7 @@ public class CommonLevelBrm : LevelController
         {
             RewardRegistration();
             PaidChange.Resume(GrowthBonus.GiveAll);
+            RuneLinks.Resume();
             Screens.LevelReport.Resume();
             TakenBox.Resume();
             Screens.UiRewardDisplay.ShowLate();
@@ -116,6 +117,7 @@ public class CommonLevelBrm : LevelController
             mNotice.Drop();
         }
         PaidChange.Resume(GrowthBonus.GiveAll);
+        RuneLinks.Resume();
         if (state == HubState.MAIN)
         {
             OnWaitBegin();

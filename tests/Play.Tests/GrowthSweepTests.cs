@@ -1,0 +1,358 @@
+using System.Globalization;
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>
+/// Each call with which a character grows fails in turn. Whatever the player does then, everything is paid and there, or
+/// nothing is. A usual run tries a few cases. QUILLHAVEN_FAULTS=1/1 tries all, with the calls that a healthy run has
+/// told; 2/8 the second eighth. QUILLHAVEN_OUTCOMES names a file for what came of each.
+/// </summary>
+public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, IDisposable
+{
+    private const int Scribe = 17014, Imp = 17012, Beetle = 17013, Stardust = 17431, FreeRune = 17501, WornRune = 17502, Star = 17441;
+
+    private static readonly string part = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") ?? "";
+    private static readonly string outcomes = System.Environment.GetEnvironmentVariable("QUILLHAVEN_OUTCOMES") ?? "";
+
+    private static readonly Dictionary<string, Action<GameRun>> ways = new()
+    {
+        ["Training"] = static run =>
+        {
+            UICharacterDetails details = Open(run, 1);
+            run.Press(details._BtnTrain!);
+            run.GiveUpCard("Candle Imp");
+            run.Press(details._TrainingUI!._TrainBtn!);
+        },
+        ["Ascension"] = static run =>
+        {
+            UICharacterDetails details = Open(run, 10);
+            run.Press(details._BtnAscend!);
+            run.Press(details._AscendUI!._EvolveRequiredCards[0]);
+            run.GiveUpCard("Candle Imp");
+            run.Press(details._AscendUI._EvolveRequiredCards[1]);
+            run.GiveUpCard("Sealwax Beetle");
+            run.Press(details._AscendUI._EvolveBtn!);
+        },
+        ["Ascension for gems"] = static _ =>
+        {
+            Manager.pCurrentCharacterItem = FindScribe(30);
+            Manager.pType = TrainingType.EVOLVE;
+            Manager.pSelectedItems.Clear();
+            Manager.pSelectedItems.AddRange([Find(Imp), Find(Beetle)]);
+            Manager.EvolveCharacter();
+        },
+        ["Putting on a rune"] = static run =>
+        {
+            Open(run, 1);
+            Manager.EquipRune(Find(FreeRune));
+        },
+        ["Taking off a rune"] = static run =>
+        {
+            Open(run, 1);
+            Manager.UnequipRune(Find(WornRune));
+        },
+        ["Upgrading a rune"] = static run =>
+        {
+            Open(run, 1);
+            Manager.UpgradeRune(Find(WornRune));
+        },
+        ["Feeding"] = static run =>
+        {
+            UIPetFeedPopup.ShowFeedPopup();
+            run.Press(run.WaitFor<UIPetFeedPopup>()._FeedBtn);
+        },
+    };
+
+    /// <summary>The worst cases; calls are counted from 0.</summary>
+    private static readonly Dictionary<string, (int Call, Trouble Trouble, Next Next)> usual = new()
+    {
+        ["Training"] = (1, Trouble.AnswerLostThenErrors, Next.Quit),
+        ["Ascension for gems"] = (2, Trouble.Refused, Next.TryAgain),
+        ["Upgrading a rune"] = (0, Trouble.Timeout, Next.Killed),
+        ["Feeding"] = (1, Trouble.ServerError, Next.GoBack),
+    };
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-growth-");
+    private readonly string start;
+    private int games;
+
+    public GrowthSweepTests(Start start) => this.start = start.Folder.FullName;
+
+    private enum Trouble
+    {
+        Offline,
+        AnswerLost,
+        AnswerLostThenErrors,
+        Refused,
+        ServerError,
+        Timeout,
+    }
+
+    private enum Next
+    {
+        TryAgain,
+        GoBack,
+        Quit,
+        Killed,
+    }
+
+    public static TheoryData<string> Ways => [.. part.Length == 0 ? usual.Keys : ways.Keys.AsEnumerable()];
+
+    private static CharacterTrainingManager Manager => CharacterTrainingManager.pInstance!;
+
+    private static bool IsTold => Finder.OfType<UIGenericDB>() != null || UIErrorHandler.pInstance != null;
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Theory]
+    [MemberData(nameof(Ways))]
+    public void Everything_or_nothing(string way)
+    {
+        List<string> calls = [];
+        (string before, string after) = Walk(way, calls);
+        Assert.NotEqual(before, after);
+        List<string> losses = [];
+        foreach ((int call, Trouble trouble, Next next) in part.Length == 0 ? [usual[way]] : Choose(calls.Count))
+        {
+            string outcome;
+            try
+            {
+                outcome = Meet(way, (before, after), calls, call, trouble, next);
+            }
+            catch (Exception failure)
+            {
+                outcome = "LOST: " + failure.Message.Split('\n')[0];
+            }
+            string line = $"| {way} | {call + 1} {calls[call]} | {trouble} | {next} | {outcome} |";
+            if (outcome.StartsWith("LOST", StringComparison.Ordinal))
+            {
+                losses.Add(line);
+            }
+            if (outcomes.Length > 0)
+            {
+                File.AppendAllText(outcomes, line + "\n");
+            }
+        }
+        Assert.True(losses.Count == 0, string.Join("\n", losses));
+    }
+
+    private static IEnumerable<(int Call, Trouble Trouble, Next Next)> Choose(int calls)
+    {
+        int[] numbers = [.. part.Split('/').Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
+        return (from call in Enumerable.Range(0, calls) from trouble in Enum.GetValues<Trouble>() from next in Enum.GetValues<Next>() select (call, trouble, next))
+            .Where((_, i) => i % numbers[1] == numbers[0] - 1);
+    }
+
+    /// <summary>The way without any trouble.</summary>
+    private (string Before, string After) Walk(string way, List<string> calls)
+    {
+        using HubStage stage = Enter(Copy());
+        string before = Describe(stage.Run);
+        stage.Run.Backend.Faults.Asked += path =>
+        {
+            string method = path[(path.LastIndexOf('/') + 1)..];
+            if (method.StartsWith("Set", StringComparison.Ordinal) || method.StartsWith("Purchase", StringComparison.Ordinal))
+            {
+                lock (calls)
+                {
+                    calls.Add(method);
+                }
+            }
+        };
+        ways[way](stage.Run);
+        Settle(stage.Run);
+        return (before, Describe(stage.Run));
+    }
+
+    private string Meet(string way, (string Before, string After) states, List<string> calls, int call, Trouble trouble, Next next)
+    {
+        string place = Copy();
+        HubStage stage = Enter(place);
+        try
+        {
+            bool isMet = false, isOver = false;
+            int left = calls.Take(call + 1).Count(method => method == calls[call]);
+            stage.Run.Backend.Faults.Asked += path =>
+            {
+                bool isIt = path.EndsWith("/" + calls[call], StringComparison.Ordinal);
+                if (isOver || (isIt && left > 0 && --left > 0) || left > 0 || (!isIt && trouble != Trouble.Offline))
+                {
+                    return;
+                }
+                stage.Run.Backend.Faults.Add(trouble switch
+                {
+                    Trouble.Offline => new Fault(FaultKind.HangUp, path, Times: 1),
+                    Trouble.AnswerLost => new Fault(FaultKind.CutOff, path, Times: 1),
+                    Trouble.AnswerLostThenErrors => new Fault(isMet ? FaultKind.Error : FaultKind.CutOff, path, Times: 1),
+                    Trouble.Refused => new Fault(FaultKind.Error, path, Times: 1, Status: 403),
+                    Trouble.ServerError => new Fault(FaultKind.Error, path, Times: 1),
+                    _ => new Fault(FaultKind.NoAnswer, path, Times: 1),
+                });
+                isMet = true;
+            };
+            ways[way](stage.Run);
+            stage.Run.PlayUntil(() => isMet, calls[call]);
+            bool isTold = false;
+            if (next == Next.Killed)
+            {
+                stage.Run.Hand.Wait(0.1f);
+            }
+            else
+            {
+                for (int i = 0; i < 240 && !IsTold && (PaidChange.pIsRunning || i < 10); i++)
+                {
+                    stage.Run.Hand.Wait(0.5f);
+                }
+                isTold = IsTold;
+                if (!isTold && PaidChange.pIsRunning)
+                {
+                    return "LOST: the player waits without a word";
+                }
+                if (Finder.ByName("PfUILoadingGears") != null)
+                {
+                    return "LOST: the gear stays";
+                }
+            }
+            if (next is Next.Killed or Next.Quit || UIErrorHandler.pInstance != null)
+            {
+                if (next != Next.Killed)
+                {
+                    // The message of a lost connection leads to the title.
+                    bool isSaved = false;
+                    GameUtilities.SendUnsaved(() => isSaved = true);
+                    stage.Run.PlayUntil(() => isSaved, "the farewell");
+                }
+                stage.Dispose();
+                stage = Enter(place);
+            }
+            else
+            {
+                isOver = true;
+                if (Finder.OfType<UIGenericDB>() != null)
+                {
+                    stage.Run.Press(Finder.OfType<UIGenericDB>()!._BtnOK!);
+                }
+                if (next == Next.TryAgain && !PaidChange.pIsRunning && (Describe(stage.Run) == states.Before || IsPaidAhead(Describe(stage.Run))))
+                {
+                    if (Finder.OfType<UICharacterDetails>() != null)
+                    {
+                        Manager.OnHandleClose();
+                    }
+                    if (Finder.OfType<UIPetFeedPopup>() != null)
+                    {
+                        stage.Run.Press(Finder.OfType<UIPetFeedPopup>()!._CloseBtn);
+                    }
+                    ways[way](stage.Run);
+                    stage.Run.Hand.Wait(1f);
+                    stage.Run.PlayUntil(static () => !PaidChange.pIsRunning, "the second try");
+                }
+                // What could not be said is said again at the next place.
+                HubStage.Hub.SetState(HubState.SUMMONS);
+            }
+            Settle(stage.Run);
+            string end = Describe(stage.Run), outcome = NameOf(end);
+            for (int i = 0; i < 6 && outcome.Length == 0; i++)
+            {
+                // A call may still be waiting for its answer.
+                stage.Run.Hand.Wait(30f);
+                HubStage.Hub.SetState(i % 2 == 0 ? HubState.INVENTORY : HubState.SUMMONS);
+                Settle(stage.Run);
+                end = Describe(stage.Run);
+                outcome = NameOf(end);
+            }
+            return outcome.Length == 0 ? "LOST: " + string.Join("; ", end.Split('\n').Except(states.After.Split('\n')))
+                : next == Next.TryAgain && outcome != "done" ? "LOST: not done at the second try"
+                : outcome + (isTold ? ", told" : "");
+        }
+        finally
+        {
+            stage.Dispose();
+        }
+
+        string NameOf(string end) => end == states.After ? "done" : end == states.Before ? "as before" : IsPaidAhead(end) ? "as before, the paid star is kept" : "";
+
+        bool IsPaidAhead(string end) => end.Split('\n').Count(line => line.StartsWith($"entry {Star} ", StringComparison.Ordinal)) == 1
+            && string.Join('\n', end.Split('\n').Where(static line => !line.StartsWith($"entry {Star} ", StringComparison.Ordinal) && !line.StartsWith("wallet", StringComparison.Ordinal)))
+            == string.Join('\n', states.Before.Split('\n').Where(static line => !line.StartsWith("wallet", StringComparison.Ordinal)));
+    }
+
+    private static void Settle(GameRun run)
+    {
+        run.PlayUntil(() => !PaidChange.pIsRunning && run.Game.Store.GetText("runeLinks/" + UserInfo.pInstance?.UserID).Length == 0, "the rest", seconds: 200f);
+        run.Hand.Wait(3f);
+    }
+
+    private static UserItemData Find(int item) => CommonInventoryData.pInstance!.FindItem(item)!;
+
+    private static UserItemData FindScribe(int level) =>
+        CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.First(card => card.Item.ItemID == Scribe && DataManager.GetLevel(card) == level);
+
+    private static UICharacterDetails Open(GameRun run, int level)
+    {
+        Manager.LoadUI(CharacterTab.GENERAL, FindScribe(level), null);
+        return run.WaitFor<UICharacterDetails>();
+    }
+
+    private string Copy()
+    {
+        string copy = Path.Combine(folder.FullName, $"game{++games}");
+        KillTests.Copy(start, copy);
+        return copy;
+    }
+
+    /// <summary>A game in which luck and time change nothing.</summary>
+    private static HubStage Enter(string userFolder)
+    {
+        var stage = new HubStage(userFolder);
+        // Much waiting needs long frames.
+        stage.Run.Hand.FrameSeconds = 0.1f;
+        DataManager tuning = DataManager.pInstance!;
+        tuning._ReplenishTime = 1_000_000;
+        tuning._RuneUpgradeProbability = [];
+        tuning._AbilityLevelUpBaseChance = tuning._AbilityLevelUpSameItemChance = tuning._AbiltyLevelUpElementTypeChance = 0;
+        tuning._AbilityEvolveBaseChance = tuning._AbilityEvolveSameItemChance = tuning._AbilityEvolveElementTypeChance = 0;
+        return stage;
+    }
+
+    /// <summary>What the services know of the player.</summary>
+    private static string Describe(GameRun run) => string.Join('\n', run.Backend.State.Query(
+        $"""
+        SELECT 'wallet ' || coins || ' ' || gems FROM wallet
+        UNION ALL SELECT 'entry ' || item || ' ' || quantity FROM inventory
+        UNION ALL SELECT 'attribute ' || item || ' ' || key || ' ' || value FROM inventoryAttribute JOIN inventory ON id = entry
+            WHERE value <> '' AND key NOT IN ('NextRefillTime', 'droptime')
+        ORDER BY 1
+        """,
+        static row => row.GetString(0)));
+
+    /// <summary>A player who can do all of it.</summary>
+    public sealed class Start : IDisposable
+    {
+        public Start()
+        {
+            using HubStage stage = Enter(Folder.FullName);
+            stage.Run.Present(5000, new(Scribe, 3), new(Imp, 1), new(Beetle, 1), new(Stardust, 200), new(FreeRune, 1), new(WornRune, 1));
+            UserItemData[] scribes = [.. CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card.Item.ItemID == Scribe)];
+            SetGrowth(scribes[1], "1", "10");
+            SetGrowth(scribes[2], "5", "30");
+            Manager.pCurrentCharacterItem = scribes[0];
+            Manager.EquipRune(Find(WornRune));
+            EnergyManager.pInstance!.RemoveEnergy(5);
+            stage.Run.Hand.Wait(2f);
+        }
+
+        public DirectoryInfo Folder { get; } = Directory.CreateTempSubdirectory("quillhaven-grown-");
+
+        public void Dispose() => Folder.Delete(recursive: true);
+
+        private static void SetGrowth(UserItemData character, string star, string level) =>
+            ItemManager.UpdateItemPairData(character, new Dictionary<string, string> { [DataManager.STAR_LEVEL] = star, [DataManager.LEVEL] = level }, syncWithServer: true);
+    }
+}
