@@ -303,18 +303,26 @@ public sealed class MissionDeedTests : IDisposable
     /// <summary>Notes what has happened, and asks for what has not: one mission and one challenge of each kind.</summary>
     private void AskForMore()
     {
+        // What has happened is reported before others are asked for: nobody hears of a step whose mission is gone.
+        int happened;
+        do
+        {
+            happened = active.Sum(entry => Count(entry.Row));
+            stage.Run.Hand.Wait(0.5f);
+        }
+        while (happened != active.Sum(entry => Count(entry.Row)));
         active.ForEach(entry => done[entry.Row] += Count(entry.Row) - entry.Before);
         active.Clear();
-        RewardManager.pInstance!.pActiveMissions = Choose(Missions);
-        CrossOverEventManager.pInstance!.pActiveMissions = Choose(Challenges);
+        RewardManager.pInstance!.pActiveMissions = Choose(Missions, DateTime.UnixEpoch);
+        CrossOverEventManager.pInstance!.pActiveMissions = Choose(Challenges, ServerTime.pCurrentTime.AddDays(1));
 
-        ActiveDailyMissionTasks Choose(DailyRewardsStatsImportData[] rows)
+        ActiveDailyMissionTasks Choose(DailyRewardsStatsImportData[] rows, DateTime end)
         {
             DailyRewardsStatsImportData[] chosen = [.. rows.Where(done.ContainsKey).GroupBy(static row => row._TaskSubType).Select(kind => kind.MinBy(row => Math.Min(done[row], 1))!)];
             active.AddRange(chosen.Select(row => (row, Count(row))));
             return new ActiveDailyMissionTasks
             {
-                _ActiveMissions = [.. chosen.Select(static row => new DailyMissionTask(row) { pTaskActive = true, mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddDays(1) })],
+                _ActiveMissions = [.. chosen.Select(row => new DailyMissionTask(row) { pTaskActive = true, mDailyTaskCooldownTimer = end })],
             };
         }
     }
