@@ -86,6 +86,64 @@ public sealed class DailyDealTests
         Assert.False(screen!.CanBuyDailyDeal());
     }
 
+    /// <summary>The game is killed during the purchase. Whoever presses the button again pays nothing more, and has the deal once.</summary>
+    [Theory]
+    [InlineData("PurchaseItems", FaultKind.NoAnswer)]
+    [InlineData("PurchaseItems", FaultKind.CutOff)]
+    [InlineData("SetKeyValuePair", FaultKind.NoAnswer)]
+    public void A_deal_is_sold_once_although_the_game_is_killed(string call, FaultKind kind)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-deal-");
+        (string healthy, string played, string left) = (folder.CreateSubdirectory("healthy").FullName, folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
+        string expected;
+        using (var run = new GameRun(userFolder: healthy))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            Buy(run, Open(run, "deal-healthy"));
+            run.Hand.Wait(3f);
+            expected = Describe(run);
+        }
+        using (var run = new GameRun(userFolder: played))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            UIStoreDailyDeals screen = Open(run, "deal-killed");
+            run.Press(screen._BuyBtn!);
+            bool isAsked = false;
+            run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(call, StringComparison.Ordinal);
+            run.Backend.Faults.Add(new Fault(kind, call));
+            run.Tap("Yes");
+            run.PlayUntil(() => isAsked, "the call");
+            run.Hand.Wait(0.3f);
+            KillTests.Copy(played, left);
+        }
+        for (int start = 0; start < 2; start++)
+        {
+            using var run = new GameRun(userFolder: left);
+            Assert.Null(new Newcomer(run).Start());
+            UIStoreDailyDeals screen = Open(run, "deal-after-kill");
+            if (screen.CanBuyDailyDeal())
+            {
+                Assert.Equal(0, start);
+                run.Press(screen._BuyBtn!);
+                run.Tap("Yes");
+                run.PlayUntil(() => screen._SyncPopup._BtnContinue!.pVisible, "the answer of the shop");
+                run.Press(screen._SyncPopup._BtnContinue!);
+            }
+            run.Hand.Wait(3f);
+            Assert.Equal(expected, Describe(run));
+        }
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>What the services hold for the player.</summary>
+    private static string Describe(GameRun run) => string.Join(
+        ", ",
+        [
+            .. run.Backend.State.Query($"SELECT coins || ' coins, ' || gems || ' gems' FROM wallet WHERE user = {UserInfo.pInstance!.UserID}", static row => row.GetString(0)),
+            $"{Money.pGameCurrency} and {Money.pCashCurrency} seen",
+            .. run.Backend.State.Query($"SELECT sum(quantity) || ' of ' || item FROM inventory GROUP BY item ORDER BY item", static row => row.GetString(0)),
+        ]);
+
     private static UIStoreDailyDeals Open(GameRun run, string picture)
     {
         if (StateManager.pInstance!.pState != HubState.STORE)

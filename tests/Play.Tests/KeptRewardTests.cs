@@ -112,6 +112,28 @@ public sealed class KeptRewardTests : IDisposable
         Assert.Equal((1, 5), (RewardManager.GetDailyRewardIndex(), Points));
     }
 
+    [Fact]
+    public void Two_chests_that_nobody_knows_are_both_seen_later()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        UIRewards screen = Open(run);
+        List<DailyRewardLootBoxDetails> steps = DataManager.pInstance!._DailyRewardLootBoxDetails;
+        Assert.NotEqual(steps[0]._Id, steps[1]._Id);
+        steps[1]._RewarUnlockTimer = 0;
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItem"));
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetCommonInventory"));
+        for (int step = 0; step < 2; step++)
+        {
+            run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[step]._IconBox.Owner);
+            run.PlayUntil(() => RewardManager.GetDailyRewardIndex() == step + 1, "the step");
+            run.Hand.Wait(40f);
+            run.Hand.Tap(Newcomer.FindButton()!);
+            run.Hand.Wait(1f);
+        }
+        run.Backend.Faults.Clear();
+        run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0, "both chests");
+    }
+
     /// <summary>Presses a button, and goes on until the services have done what was asked, though nobody hears of it.</summary>
     private static void Kill(GameRun run, string method, FaultKind kind, UIWidget button)
     {

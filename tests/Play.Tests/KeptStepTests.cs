@@ -2,6 +2,7 @@ using System.IO;
 using Backend.Faults;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
+using Play.Tests.Battles;
 
 namespace Play.Tests;
 
@@ -37,10 +38,11 @@ public sealed class KeptStepTests : IDisposable
     }
 
     [Theory]
-    [InlineData(FaultKind.Error)]
-    [InlineData(FaultKind.CutOff)]
-    [InlineData(FaultKind.NoAnswer)]
-    public void Count_once_when_the_game_was_killed(FaultKind kind)
+    [InlineData(FaultKind.Error, false)]
+    [InlineData(FaultKind.CutOff, false)]
+    [InlineData(FaultKind.NoAnswer, false)]
+    [InlineData(FaultKind.NoAnswer, true)]
+    public void Count_once_when_the_game_was_killed(FaultKind kind, bool isInBattle)
     {
         string played = Directory.CreateDirectory(Path.Combine(folder.FullName, "played")).FullName;
         string left = Path.Combine(folder.FullName, "left");
@@ -48,7 +50,11 @@ public sealed class KeptStepTests : IDisposable
         using (HubStage stage = Enter(played))
         {
             code = Missions[0]._TaskCode!;
-            Lose(stage.Run, kind, Missions[0], steps: 3);
+            if (isInBattle)
+            {
+                _ = new PlayedBattle(stage, static () => PlayedBattle.Enter([1]));
+            }
+            Lose(stage.Run, kind, Missions.Find(mission => mission._TaskCode == code)!, steps: 3);
             KillTests.Copy(played, left);
         }
         for (int start = 0; start < 2; start++)

@@ -1,5 +1,6 @@
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
+using Veltrix.Profile;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -81,6 +82,27 @@ internal sealed class Newcomer
         }
         return "nothing moves in " + run.Game.Scenes.Active.Name;
     }
+
+    /// <summary>Makes an account of the player's name. It may take over what the guest has.</summary>
+    public void Register(string name, bool keepsProgress)
+    {
+        bool? isRegistered = null;
+        LoginManager.pInstance!.RegisterParent(17, "Play.Tests", $"{name.ToLowerInvariant()}@example.org", Password(name), name, "", new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, keepsProgress, answer => isRegistered = answer._Status);
+        run.PlayUntil(() => isRegistered is not null, "the registration");
+        Assert.True(isRegistered);
+    }
+
+    /// <summary>Signs out, and comes back as somebody whom the device remembers.</summary>
+    public void LogIn(string name)
+    {
+        GameUtilities.LogOutAndReload(deleteCredential: true);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        (LoginManager.pUserName, LoginManager.pPassword) = (name, Password(name));
+        LoginManager.pInstance!.SaveUserCredentials();
+        Assert.Null(Reach(() => IsHome));
+    }
+
+    internal static string Password(string name) => "secret of " + name;
 
     /// <summary>The button of the message itself: screens behind it have buttons of the same names.</summary>
     internal static SceneObject? FindButton()

@@ -27,15 +27,15 @@ public sealed class NextPlayerTests : IDisposable
     {
         Assert.Null(player.Start());
         string guest = UserInfo.pInstance!.UserID;
-        Register("ada@example.org", "Ada", keepsProgress: true);
-        Register("bob@example.org", "Bob", keepsProgress: false);
-        LogIn("Ada");
+        player.Register("Ada", keepsProgress: true);
+        player.Register("Bob", keepsProgress: false);
+        player.LogIn("Ada");
         Assert.Equal(guest, UserInfo.pInstance!.UserID);
         Ledger.Grant(run.Backend.State, Guid.Parse(guest), COINS - Money.pGameCurrency, 0, []);
         UserState.AddTutorial(MARK);
         Money.UpdateMoneyFromServer();
         run.Hand.Wait(1f);
-        string[] traces = [MARK, guest, WebService.pUserToken, LoginManager.pParentInfo!.UserID, LoginManager.pParentInfo.ApiToken, "ada@example.org", Password("Ada"), "\"Ada\""];
+        string[] traces = [MARK, guest, WebService.pUserToken, LoginManager.pParentInfo!.UserID, LoginManager.pParentInfo.ApiToken, "ada@example.org", Newcomer.Password("Ada"), "\"Ada\""];
         Assert.All(traces, static trace => Assert.NotEmpty(FindInMemory(trace)));
 
         // All that belongs to a player is asked for once more, and answered when the next one plays.
@@ -50,27 +50,27 @@ public sealed class NextPlayerTests : IDisposable
         run.PlayUntil(() => run.Backend.Faults.HeldBack >= 10, "the calls");
         GameUtilities.Logout();
         run.Backend.Faults.Clear();
-        LogIn("Bob");
+        player.LogIn("Bob");
         run.PlayUntil(() => run.Backend.Faults.HeldBack == 0, "the late answers");
         run.Hand.Wait(1f);
         Assert.Equal("Bob", UserInfo.pInstance!.Username);
         Assert.All(traces, static trace => Assert.Equal([], FindInMemory(trace)));
         string kept = File.ReadAllText(Path.Combine(folder.FullName, "settings.json"));
-        Assert.All([.. traces[2..3], .. traces[4..], Password("Bob")], trace => Assert.DoesNotContain(trace, kept, StringComparison.OrdinalIgnoreCase));
+        Assert.All([.. traces[2..3], .. traces[4..], Newcomer.Password("Bob")], trace => Assert.DoesNotContain(trace, kept, StringComparison.OrdinalIgnoreCase));
     }
 
     [Fact]
     public void Hears_nothing_of_a_check_that_an_earlier_sign_in_began()
     {
         Assert.Null(player.Start());
-        Register("ada@example.org", "Ada", keepsProgress: true);
-        LogIn("Ada");
+        player.Register("Ada", keepsProgress: true);
+        player.LogIn("Ada");
         List<ApiTokenStatus> told = [];
         TokenMonitor.OnTokenStatus += told.Add;
         run.Backend.Faults.Add(new Fault(FaultKind.Late, WebService.IS_VALID_API_TOKEN, Times: 1));
         TokenMonitor.CheckToken();
         run.PlayUntil(() => run.Backend.Faults.HeldBack == 1, "the check");
-        LogIn("Ada");
+        player.LogIn("Ada");
         run.PlayUntil(() => run.Backend.Faults.HeldBack == 0, "the late answer");
         run.Hand.Wait(1f);
         Assert.Empty(told);
@@ -82,26 +82,6 @@ public sealed class NextPlayerTests : IDisposable
         folder.Delete(recursive: true);
     }
 
-    private static string Password(string name) => "secret of " + name;
-
     private static IEnumerable<string> FindInMemory(string trace) =>
         StaticFields.Describe().Where(field => field.Value.Contains(trace, StringComparison.OrdinalIgnoreCase)).Select(static field => field.Key);
-
-    private void Register(string email, string name, bool keepsProgress)
-    {
-        bool? isRegistered = null;
-        LoginManager.pInstance!.RegisterParent(17, "Play.Tests", email, Password(name), name, "", new UserPolicy { TermsAndConditions = true, PrivacyPolicy = true }, keepsProgress, answer => isRegistered = answer._Status);
-        run.PlayUntil(() => isRegistered is not null, "the registration");
-        Assert.True(isRegistered);
-    }
-
-    /// <summary>Comes to the title as somebody whom the device remembers.</summary>
-    private void LogIn(string name)
-    {
-        GameUtilities.LogOutAndReload(deleteCredential: true);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-        (LoginManager.pUserName, LoginManager.pPassword) = (name, Password(name));
-        LoginManager.pInstance!.SaveUserCredentials();
-        Assert.Null(player.Reach(() => player.IsHome));
-    }
 }

@@ -91,7 +91,9 @@ public sealed class RewardDayTests : IDisposable
                 });
             }
         }
-        List<DailyMissionTask> challenges = [.. DataManager.RowsOf(tables.GetCrossOverEventData()).Select(static row => new DailyMissionTask(row))];
+        DateTime end = ServerTime.pCurrentTime.AddDays(1);
+        List<DailyMissionTask> challenges = [.. DataManager.RowsOf(tables.GetCrossOverEventData()).Select(row => new DailyMissionTask(row) { mDailyTaskCooldownTimer = end })];
+        CrossOverEventManager.pInstance!.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = challenges };
         FinishAll(challenges);
         challenges.ForEach(challenge => Compare(challenge, () =>
         {

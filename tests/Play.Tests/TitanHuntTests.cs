@@ -217,6 +217,55 @@ public sealed class TitanHuntTests
         Assert.Null(UI._GlobalExclusiveUI);
     }
 
+    /// <summary>The game is killed while the reward of a place is fetched.</summary>
+    [Theory]
+    [InlineData("RedeemUserAchievementTaskReward", FaultKind.NoAnswer)]
+    [InlineData("RedeemUserAchievementTaskReward", FaultKind.CutOff)]
+    [InlineData("DelKeyValuePairByKey", FaultKind.NoAnswer)]
+    public void A_place_is_paid_once_although_the_game_is_killed(string call, FaultKind kind)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-place-");
+        (string played, string left) = (folder.CreateSubdirectory("played").FullName, Path.Combine(folder.FullName, "left"));
+        TimeSpan middle = TitanJourneyTests.WhileATitanIsAwake(1);
+        int gems;
+        using (var stage = new HubStage(played, middle))
+        {
+            Join(stage);
+            SendScore(stage.Run, 1_000_000);
+            NoteFight();
+            stage.Run.Hand.Wait(1f);
+            gems = Money.pCashCurrency;
+        }
+        using (var stage = new HubStage(played, middle + TimeSpan.FromHours(1.5)))
+        {
+            UISoloTitleEventLeaderboard results = ShowResults(stage, out _);
+            stage.Run.Tap("OkBtn");
+            stage.Run.Hand.Wait(1f);
+            bool isAsked = false;
+            stage.Run.Backend.Faults.Asked += path => isAsked |= path.Contains(call, StringComparison.Ordinal);
+            stage.Run.Backend.Faults.Add(new Fault(kind, call));
+            stage.Run.Hand.Tap(results._RewardsDB!._ClaimBtn.Owner);
+            stage.Run.PlayUntil(() => isAsked, "the call");
+            stage.Run.Hand.Wait(0.3f);
+            KillTests.Copy(played, left);
+        }
+        for (int start = 0; start < 2; start++)
+        {
+            using var stage = new HubStage(left, middle + TimeSpan.FromHours(1.6));
+            UISoloTitleEventLeaderboard results = ShowResults(stage, out Func<int> closed);
+            stage.Run.Tap("OkBtn");
+            stage.Run.Hand.Wait(1f);
+            if (results != null && results._RewardsDB!.pVisible)
+            {
+                stage.Run.Hand.Tap(results._RewardsDB._ClaimBtn.Owner);
+            }
+            stage.Run.PlayPastChests(() => closed() > 0, "the end");
+            stage.Run.Hand.Wait(1f);
+            Assert.Equal((gems + 10, false), (Money.pCashCurrency, GamePairData.pPairData!.KeyExists(DataManager.BOSS_PLAYED_ID)));
+        }
+        folder.Delete(recursive: true);
+    }
+
     internal static void NoteFight()
     {
         BossBattleEvent titan = Events.pActiveBossBattleEvent!;

@@ -303,14 +303,8 @@ public sealed class MissionDeedTests : IDisposable
     /// <summary>Notes what has happened, and asks for what has not: one mission and one challenge of each kind.</summary>
     private void AskForMore()
     {
-        // What has happened is reported before others are asked for: nobody hears of a step whose mission is gone.
-        int happened;
-        do
-        {
-            happened = active.Sum(entry => Count(entry.Row));
-            stage.Run.Hand.Wait(0.5f);
-        }
-        while (happened != active.Sum(entry => Count(entry.Row)));
+        // What waits to be reported counts for no mission that is gone.
+        stage.Run.Hand.Wait(1f);
         active.ForEach(entry => done[entry.Row] += Count(entry.Row) - entry.Before);
         active.Clear();
         RewardManager.pInstance!.pActiveMissions = Choose(Missions, DateTime.UnixEpoch);

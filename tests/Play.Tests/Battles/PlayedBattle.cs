@@ -151,7 +151,7 @@ internal sealed class PlayedBattle : IDisposable
         }
     }
 
-    private static SelectedLevelInfo Enter(int[] heroes, int heroLevel, int land, int level, Action<LevelData>? change)
+    internal static SelectedLevelInfo Enter(int[] heroes, int heroLevel = 5, int land = 0, int level = 0, Action<LevelData>? change = null)
     {
         LandData place = GameData.pInstance!._LandData[land];
         var selected = new SelectedLevelInfo { _Land = place, _Difficulty = place._DifficultyLevels[0], _Level = place._DifficultyLevels[0]._Levels[level] };

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Linq;
 using Veltrix.Achievement;
 
@@ -108,6 +109,12 @@ public static class RedeemableAchievements
         map is not null && Array.Exists(map._AchievementTaskInfoIDs, IsWaiting) ? RedeemStatus.Available : RedeemStatus.Redeemed;
 
     public static bool IsWaiting(int achievementInfoID) => Find(achievementInfoID) is not null;
+
+    /// <summary>Whether a reward was asked for and may have been given, without anybody hearing of it.</summary>
+    public static bool IsUnanswered(int achievementInfoID) => mUnanswered.Exists(reward => reward.AchievementInfoID == achievementInfoID);
+
+    /// <summary>Names a reward that waits, the same on every device. A task that has begun anew lays out another one.</summary>
+    public static string NameReward(int achievementInfoID) => string.Create(CultureInfo.InvariantCulture, $"{achievementInfoID}/{Find(achievementInfoID)?.CompletedDate?.Ticks}");
 
     /// <summary>The tasks with a reward that waits.</summary>
     public static List<UserAchievementTask> GetClaimableAchievements() => pUserAchievementTasks.FindAll(static task => GetRedeemStatus(task) == RedeemStatus.Available);

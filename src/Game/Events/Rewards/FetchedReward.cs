@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Linq;
 using System.Text.Json.Serialization;
 using Brindlemoor.Screens;
@@ -16,8 +15,11 @@ public static class FetchedReward
 {
     private const string NOTE = "fetchedRewards";
 
-    /// <summary>The numbers of the noted rewards with which the player's data were saved.</summary>
+    /// <summary>The names of the last rewards that are counted in the player's data.</summary>
     private const string COUNTED_KEY = "countedrewards";
+
+    /// <summary>Another device may have fetched some since this one was used.</summary>
+    private const int MOST_COUNTED = 20;
 
     private static List<Note>? mNotes;
 
@@ -39,7 +41,7 @@ public static class FetchedReward
             return;
         }
         string[] counted = pairs.GetStringValue(COUNTED_KEY, "").Split(' ');
-        if (pNotes.RemoveAll(note => note.Stage == Stage.Left && (counted.Contains(note.Number) || RedeemableAchievements.IsWaiting(note.Info))) > 0)
+        if (pNotes.RemoveAll(note => note.Stage == Stage.Left && (counted.Contains(note.Name) || RedeemableAchievements.IsWaiting(note.Info))) > 0)
         {
             Write();
         }
@@ -54,13 +56,12 @@ public static class FetchedReward
 
     private static void Fetch(int group, int points, MissionKey? mission, Action? onFetched, Action? onClosed)
     {
-        if (RedeemableAchievements.FindAchievementTask(group) is not { } task)
+        if (RedeemableAchievements.FindAchievementTask(group) is not { } task || RedeemableAchievements.FindWaitingReward(group)?._AchievementInfoID is not { } info)
         {
             onClosed?.Invoke();
             return;
         }
-        int info = RedeemableAchievements.FindWaitingReward(group)?._AchievementInfoID ?? 0;
-        var note = new Note { Info = info, Points = points, Mission = mission, Number = WebService.Ticks.ToString(CultureInfo.InvariantCulture), Stage = Stage.Asked };
+        var note = new Note { Info = info, Points = points, Mission = mission, Name = RedeemableAchievements.NameReward(info), Stage = Stage.Asked };
         pNotes.RemoveAll(other => other.Info == info && other.Stage != Stage.Counted);
         pNotes.Add(note);
         Write();
@@ -70,6 +71,12 @@ public static class FetchedReward
             UICursorManager.ShowExclusiveLoadingGear(false);
             if (rewards.Length == 0)
             {
+                if (RedeemableAchievements.IsWaiting(info) && !RedeemableAchievements.IsUnanswered(info))
+                {
+                    // The services have refused it, so there is nothing to make up for.
+                    pNotes.Remove(note);
+                    Write();
+                }
                 RetryDialog.Ask(() => Fetch(group, points, mission, onFetched, onClosed), onClosed ?? (static () => { }));
                 return;
             }
@@ -104,7 +111,7 @@ public static class FetchedReward
         }
         note.Stage = Stage.Counted;
         Note[] counted = [.. pNotes.Where(static other => other.Stage == Stage.Counted)];
-        GamePairData.pPairData?.SetValue(COUNTED_KEY, string.Join(' ', counted.Select(static other => other.Number)));
+        GamePairData.pPairData?.SetValue(COUNTED_KEY, string.Join(' ', GamePairData.pPairData.GetStringValue(COUNTED_KEY, "").Split(' ').Append(note.Name).TakeLast(MOST_COUNTED)));
         // These two are saved together.
         Action showPoints = daily is null ? rewards.AddParentLootBoxPoints(note.Points) : rewards.OnClaimDailyTask(daily);
         PairData.SaveAll(isSaved =>
@@ -137,7 +144,7 @@ public static class FetchedReward
 
         public MissionKey? Mission { get; init; }
 
-        public string Number { get; init; } = "";
+        public string Name { get; init; } = "";
 
         [JsonIgnore]
         public Stage Stage { get; set; }

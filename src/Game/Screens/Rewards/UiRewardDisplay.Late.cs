@@ -21,25 +21,30 @@ public partial class UiRewardDisplay
     /// <summary>Sees to it that the player gets to see what an outage has hidden.</summary>
     public static void ShowLate()
     {
-        // The wallet stays in all scenes until the player signs out.
-        if (Money.pInstance != null && KeptNote.Read<Late>(pLateNote) is { } late)
+        CommonLevelBrm? scene = Finder.OfType<CommonLevelBrm>();
+        if (scene != null)
         {
-            Money.pInstance.StartRoutine(ShowWhenKnown(late));
+            scene.StartRoutine(ShowWhenKnown());
         }
     }
 
-    private static IEnumerator ShowWhenKnown(Late late)
+    private static IEnumerator ShowWhenKnown()
     {
-        while (!late.Items.Keys.All(static item => ItemData.FindCached(item) is not null) || !pIsPlayerFree)
+        // More may be noted meanwhile, or somebody else has shown it.
+        while (KeptNote.Read<Late>(pLateNote) is { } late)
         {
+            if (pIsPlayerFree && late.Items.Keys.All(static item => ItemData.FindCached(item) is not null))
+            {
+                KeptNote.Remove(pLateNote);
+                Show(late);
+                yield break;
+            }
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_LOOKS);
         }
-        if (KeptNote.Read<Late>(pLateNote) is null)
-        {
-            // Another one was faster.
-            yield break;
-        }
-        KeptNote.Remove(pLateNote);
+    }
+
+    private static void Show(Late late)
+    {
         // Boxes may have been opened along with others meanwhile.
         int[] held = [.. late.Items.Keys.Where(static item => CommonInventoryData.pInstance?.FindItem(item) is not null)];
         if (held.Length > 0)

@@ -1,0 +1,210 @@
+using System.IO;
+using Backend.Faults;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The game ends while a reward is fetched, and then somebody plays elsewhere, or somebody else plays here.</summary>
+public sealed class RewardElsewhereTests : IDisposable
+{
+    private const string REDEEM = "RedeemUserAchievementTaskReward";
+    private const int RareFriends = 6305;
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-elsewhere-");
+
+    private static List<DailyMissionTask> Missions => RewardManager.pInstance!.pActiveMissions!._ActiveMissions;
+
+    private static int Points => RewardManager.GetParentLootBoxDetails().Progress;
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    /// <param name="kind">Whether the services have given the reward: if not, the other device fetches it.</param>
+    [Theory]
+    [InlineData(FaultKind.CutOff)]
+    [InlineData(FaultKind.NoAnswer)]
+    public void Two_devices_count_a_reward_once(FaultKind kind)
+    {
+        (string first, string left, string second) = (Place("first"), Path.Combine(folder.FullName, "left"), Place("second"));
+        (string code, int points, int coins) = ("", 0, 0);
+        using (HubStage stage = Enter(first))
+        {
+            DailyMissionTask mission = Finish(stage.Run);
+            (code, points) = (mission._TaskCode!, mission._TaskData!._AchievementPoints);
+            coins = Coins(stage.Run);
+            bool isAsked = false;
+            stage.Run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(REDEEM, StringComparison.Ordinal);
+            stage.Run.Backend.Faults.Add(new Fault(kind, REDEEM));
+            Fetch(stage.Run, mission);
+            stage.Run.PlayUntil(() => isAsked, "the call");
+            stage.Run.Hand.Wait(1f);
+            KillTests.Copy(first, left);
+        }
+        MoveAccounts(left, second);
+        using (HubStage stage = Enter(second))
+        {
+            DailyMissionTask mission = Missions.Find(mission => mission._TaskCode == code)!;
+            Assert.Equal(kind == FaultKind.NoAnswer, MissionRows.IsClaimable(mission));
+            if (kind == FaultKind.NoAnswer)
+            {
+                Fetch(stage.Run, mission);
+                stage.Run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null, "the reward");
+
+                // Another one follows, before the first device is used again.
+                Fetch(stage.Run, Finish(stage.Run));
+                stage.Run.PlayPastChests(() => Points > points && Finder.OfType<UiRewardDisplay>() == null, "the next reward");
+                points = Points;
+            }
+            stage.Run.Hand.Wait(2f);
+            Assert.True(Coins(stage.Run) > coins);
+            coins = Coins(stage.Run);
+        }
+        MoveAccounts(second, left);
+        for (int start = 0; start < 2; start++)
+        {
+            using HubStage stage = Enter(left);
+            stage.Run.Hand.Wait(3f);
+            Assert.Equal((points, coins, coins), (Points, Coins(stage.Run), Money.pGameCurrency));
+            Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
+        }
+    }
+
+    /// <param name="call">What is under way when the player signs out.</param>
+    [Theory]
+    [InlineData(REDEEM, FaultKind.Late)]
+    [InlineData("SetKeyValuePair", FaultKind.Error)]
+    public void The_next_player_on_the_device_gets_nothing_of_it(string call, FaultKind kind)
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        player.Register("Ada", keepsProgress: true);
+        player.Register("Bob", keepsProgress: false);
+        player.LogIn("Ada");
+        run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null, "the missions");
+        DailyMissionTask mission = Finish(run);
+        (string code, int points) = (mission._TaskCode!, mission._TaskData!._AchievementPoints);
+        run.Backend.Faults.Add(new Fault(kind, call));
+        Fetch(run, mission);
+        if (kind == FaultKind.Error)
+        {
+            run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null && UI._GlobalExclusiveUI == null, "the reward");
+        }
+
+        GameUtilities.Logout();
+        run.Backend.Faults.Clear();
+        player.LogIn("Bob");
+        run.Hand.Wait(10f);
+        Assert.Equal((0, false), (Points, Missions.Exists(static mission => mission.pIsOnCooldown)));
+        player.LogIn("Ada");
+        run.PlayUntil(() => Points == points, "the points");
+        run.Hand.Wait(3f);
+        Assert.Equal((points, Coins(run)), (Points, Money.pGameCurrency));
+        Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
+    }
+
+    /// <summary>The list of rewards is out of date.</summary>
+    [Fact]
+    public void What_the_services_refuse_brings_no_points()
+    {
+        for (int start = 0; start < 2; start++)
+        {
+            using HubStage stage = Enter(folder.FullName);
+            if (start == 0)
+            {
+                DailyMissionTask mission = Finish(stage.Run);
+                stage.Run.Backend.State.Execute($"DELETE FROM taskReward");
+                FetchedReward.Fetch(mission);
+                stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+            }
+            stage.Run.Hand.Wait(2f);
+            Assert.Equal(0, Points);
+        }
+    }
+
+    /// <summary>Nobody hears the first answer. The player goes on with an achievement and the chest, and comes back to the mission.</summary>
+    [Fact]
+    public void A_lost_answer_does_not_touch_what_is_fetched_next()
+    {
+        int points, coins;
+        using (HubStage stage = Enter(folder.FullName))
+        {
+            GameRun run = stage.Run;
+            DailyMissionTask mission = Finish(run);
+            AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
+            AchievementTitleInfo achievement = AchievementManager.pInstance.FindAchievementInfo(RareFriends)!;
+            points = mission._TaskData!._AchievementPoints + achievement._LootBoxXp + DataManager.pInstance!._DailyRewardLootBoxDetails[0]._ParentLootBoxPoints;
+            run.Hand.Wait(1f);
+            HubStage.Hub.SetState(HubState.REWARDS);
+            run.PlayUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindWaitingReward(RareFriends) is not null, "the rewards");
+
+            run.Backend.Faults.Add(new Fault(FaultKind.CutOff, REDEEM));
+            FetchedReward.Fetch(mission);
+            run.PlayUntil(static () => Newcomer.FindButton() != null, "the question", 200f);
+            run.Show("reward-lost");
+            run.Backend.Faults.Clear();
+            UIWidget? no = UI._GlobalExclusiveUI!.FindWidget("No");
+            run.Hand.Tap(no != null && no.pVisible ? no.Owner : Newcomer.FindButton()!);
+            run.Hand.Wait(1f);
+            FetchedReward.Fetch(achievement, static () => { });
+            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the achievement");
+            run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
+            run.Hand.Tap(Finder.OfType<UIRewards>()!._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
+            run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the chest");
+            run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
+            Fetch(run, mission);
+            run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null, "all points");
+            run.Hand.Wait(3f);
+            Assert.True(mission.pIsOnCooldown);
+            coins = Coins(run);
+            Assert.Equal((points, coins), (Points, Money.pGameCurrency));
+        }
+        using (HubStage stage = Enter(folder.FullName))
+        {
+            stage.Run.Hand.Wait(3f);
+            Assert.Equal((points, coins, coins), (Points, Coins(stage.Run), Money.pGameCurrency));
+        }
+    }
+
+    /// <summary>Does what a mission that is still open asks for.</summary>
+    private static DailyMissionTask Finish(GameRun run)
+    {
+        DailyMissionTask mission = Missions.First(static mission => !mission.pIsOnCooldown && !MissionRows.IsClaimable(mission));
+        MissionSteps.Add(mission, points: mission._AchievementInfo!.pTargetValue);
+        run.PlayUntil(() => MissionRows.IsClaimable(mission), "the mission");
+        run.Hand.Wait(0.5f);
+        return mission;
+    }
+
+    private static void Fetch(GameRun run, DailyMissionTask mission)
+    {
+        FetchedReward.Fetch(mission);
+        run.Hand.Wait(0.2f);
+    }
+
+    private static int Coins(GameRun run) => run.Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
+
+    private static HubStage Enter(string folder)
+    {
+        var stage = new HubStage(folder);
+        stage.Run.PlayUntil(static () => RewardManager.pInstance != null && RewardManager.pInstance.pActiveMissions is not null && RedeemableAchievements.pRedeemableRewards is not null, "the missions");
+        return stage;
+    }
+
+    /// <summary>The services go on where they were, beside another device.</summary>
+    private static void MoveAccounts(string from, string to)
+    {
+        foreach (string file in Directory.GetFiles(to, "backend.db*"))
+        {
+            File.Delete(file);
+        }
+        foreach (string file in Directory.GetFiles(from, "backend.db*").Where(static file => !file.EndsWith("-shm", StringComparison.Ordinal)))
+        {
+            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+        }
+    }
+
+    private string Place(string name) => Directory.CreateDirectory(Path.Combine(folder.FullName, name)).FullName;
+}
