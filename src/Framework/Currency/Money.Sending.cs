@@ -18,6 +18,9 @@ public partial class Money
     private static int mEarned;
     private static int mSpent;
 
+    /// <summary>How often the server's amounts were changed here by what it has done.</summary>
+    private static int mTimesCounted;
+
     /// <summary>The change of the coins that the server doesn't know yet.</summary>
     private static int mDeltaGameCurrency => mEarned + mSpent + mUnanswered.Sum(static change => change.Earned);
 
@@ -45,8 +48,25 @@ public partial class Money
     }
 
     /// <summary>Asks for the user's amounts.</summary>
-    public static void UpdateMoneyFromServer() =>
-        CurrencyService.GetUserGameCurrency(UserInfo.pInstance?.UserID ?? "", ServiceEventHandler, mSignIn);
+    public static void UpdateMoneyFromServer()
+    {
+        int known = mTimesCounted;
+        CurrencyService.GetUserGameCurrency(
+            UserInfo.pInstance?.UserID ?? "",
+            (type, serviceEvent, progress, amounts, asker) =>
+            {
+                if (amounts is UserGameCurrency && asker == mSignIn && known != mTimesCounted)
+                {
+                    // Something was granted or paid meanwhile, and the answer may be older.
+                    UpdateMoneyFromServer();
+                }
+                else
+                {
+                    ServiceEventHandler(type, serviceEvent, progress, amounts, asker);
+                }
+            },
+            mSignIn);
+    }
 
     public static void UpdateServer()
     {
@@ -167,6 +187,7 @@ public partial class Money
         mUnderWay = null;
         if (total is not null)
         {
+            mTimesCounted++;
             mServerValue.GameCurrency = total;
         }
         else

@@ -103,6 +103,7 @@ public partial class Money : VlxBehaviour
     {
         if (mIsReady)
         {
+            mTimesCounted++;
             mServerValue.GameCurrency += val;
             UpdateDisplay();
         }
@@ -113,6 +114,7 @@ public partial class Money : VlxBehaviour
     {
         if (mIsReady)
         {
+            mTimesCounted++;
             mServerValue.CashCurrency += val;
             UpdateDisplay();
         }
@@ -123,6 +125,7 @@ public partial class Money : VlxBehaviour
     {
         if (mIsReady)
         {
+            mTimesCounted++;
             mServerValue = val;
             UpdateDisplay();
         }

@@ -113,6 +113,18 @@ public sealed class MoneyTests : IDisposable
     }
 
     [Fact]
+    public void Gems_won_while_amounts_were_on_their_way_are_not_forgotten()
+    {
+        Queue<int> answers = new([20, 25]);
+        services.Answers[GET] = _ => $"<UserGameCurrency><gc>1000</gc><cc>{answers.Dequeue()}</cc></UserGameCurrency>";
+        Money.UpdateMoneyFromServer();
+        Money.AddToCashCurrency(5);
+        Settle();
+        Assert.Equal((1000, 25), Held);
+        Assert.Empty(answers);
+    }
+
+    [Fact]
     public void A_late_answer_does_not_fill_the_next_users_wallet()
     {
         services.Answers[GET] = static _ => "<UserGameCurrency><gc>5</gc><cc>5</cc></UserGameCurrency>";
