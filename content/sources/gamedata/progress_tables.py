@@ -153,6 +153,8 @@ def told():
     yield "    </_AchievementDataList>"
     yield "    <_AchievementInfoList>"
     for name, _, group, _, _, levels in lasting():
+        if name not in ACHIEVEMENT_TEXTS:
+            continue
         picture, title, text, points = ACHIEVEMENT_TEXTS[name]
         yield f'      <Item _ID="{group}" _Icon="{picture}" _LootBoxXp="{points}"><_AchievementInfoData>'
         for info, (count, _) in levels.items():
