@@ -113,6 +113,31 @@ public sealed class PlayerTurnTests : IDisposable
         run.AwaitTurns(1);
     }
 
+    [Fact]
+    public void An_open_tray_makes_room_for_the_board()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        UiPowerUp bar = GameManager.pInstance!._UiPowerUp!;
+        run.Tap(bar._ButtonPowerupTray!);
+        Assert.True(bar._PowerUpTrayPanel!.IsActive);
+        ScrabbleManager.pInstance!.SetAutoplay(true);
+        run.AwaitTurns(1);
+        Assert.False(bar._PowerUpTrayPanel.IsActive);
+    }
+
+    /// <summary>Registering leads into the forest, so the battle is lost by it.</summary>
+    [Fact]
+    public void Whoever_registers_during_a_battle_is_warned()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        run.Game.Tap("Settings");
+        run.Tap(run.WaitFor<UIGameSettings>()._BtnRegister);
+        run.Tap(run.WaitFor<UIGenericDB>()._BtnNo!);
+        Assert.True(LoginPopup.pInstance == null && Finder.OfType<UIGameSettings>()!._BtnRegister.pInteractableInHierarchy);
+    }
+
     /// <summary>With real taps: the hero's card, then the card of the one who is hurt.</summary>
     [Fact]
     public void A_hero_heals_whose_card_is_tapped()

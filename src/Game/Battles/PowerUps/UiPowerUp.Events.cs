@@ -37,7 +37,15 @@ public partial class UiPowerUp
         BattleManager.BattleRevived -= EnableUnlessAutoplay;
     }
 
-    private void Disable() => pState = WidgetState.DISABLED;
+    /// <summary>Nothing can be chosen now: an open tray makes room for the board.</summary>
+    private void Disable()
+    {
+        pState = WidgetState.DISABLED;
+        if (_PowerUpTrayPanel != null && _PowerUpTrayPanel.IsActive)
+        {
+            ShowTray(false);
+        }
+    }
 
     private void OnSpecialInitiated(Character caster) => Disable();
 

@@ -33,6 +33,8 @@ public partial class UIGameSettings : UI
     public LocaleString _EndTitle = new("End the game?");
     public LocaleString _EndMessage = new("Your progress is saved.");
 
+    private static bool IsInBattle => StateManager.pInstance!.pState == HubState.BATTLE;
+
     private static bool mTurnOffSoundGroup
     {
         get => IsOff(SOUND_KEY);
@@ -61,7 +63,7 @@ public partial class UIGameSettings : UI
         _ToggleMusic.pChecked = SoundChannel.pTurnOffMusicGroup = mTurnOffMusicGroup;
         _ToggleRepeated.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_STORYSEQUENCE, false) ?? false;
         _ToggleGeneralNotifications.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, false) ?? false;
-        if (GameManager.pGameMode == GameMode.SOLO_TITAN && StateManager.pInstance!.pState == HubState.BATTLE)
+        if (GameManager.pGameMode == GameMode.SOLO_TITAN && IsInBattle)
         {
             _BtnMap.Owner.IsActive = false;
         }
@@ -94,8 +96,7 @@ public partial class UIGameSettings : UI
         else if (widget == _BtnExitGame)
         {
             // Only a battle is lost by leaving.
-            bool isInBattle = StateManager.pInstance!.pState == HubState.BATTLE;
-            Confirm(isInBattle ? _GiveUpTitle : _EndTitle, isInBattle ? _GiveUpMessage : _EndMessage, nameof(ExitGame));
+            Confirm(IsInBattle ? _GiveUpTitle : _EndTitle, IsInBattle ? _GiveUpMessage : _EndMessage, nameof(ExitGame));
         }
         else if (widget == _BtnPrivacyPolicy && _PrivacyPolicyURL.Length > 0)
         {
