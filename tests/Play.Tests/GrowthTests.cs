@@ -190,6 +190,23 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_trains_again_before_the_first_training_is_paid_keeps_the_choice()
+    {
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency"));
+        foreach (bool isOpen in new[] { false, true })
+        {
+            manager.ShowTrainingUI(TrainingType.TRAIN);
+            Wait();
+            Tap("Candle Imp");
+            Tap("Button");
+            stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+            stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+            Wait();
+            Assert.Equal((isOpen, isOpen ? 1 : 0), (Panel("Training").Owner.ActiveInHierarchy, manager.pSelectedItems.Count));
+        }
+    }
+
+    [Fact]
     public void Whoever_outgrows_a_party_leaves_it_with_the_new_star_however_late_that_comes()
     {
         CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;

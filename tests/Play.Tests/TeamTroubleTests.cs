@@ -73,6 +73,27 @@ public sealed class TeamTroubleTests : IDisposable
         Assert.Equal((berries - 1, 1f), (Inventory.GetQuantity(BERRIES), EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X));
     }
 
+    /// <summary>The message about a lost connection leads back to the login. Who doesn't wait for anything is spared it.</summary>
+    [Fact]
+    public void A_meal_that_waits_for_the_services_leaves_the_player_alone()
+    {
+        stage.WaitFor<UiMainHub>();
+        EnergyManager.pInstance!.RemoveEnergy((int)EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X);
+        Run.Hand.Wait(0.5f);
+        UIPetFeedPopup.ShowFeedPopup();
+        UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
+        FailAndFallSilent("SetCommonInventoryAttribute", () => Run.Hand.Tap(popup._FeedBtn), "SetCommonInventoryAttribute");
+        Assert.Equal((true, true), (PaidChange.pIsRunning, UIErrorHandler.pInstance == null));
+    }
+
+    [Fact]
+    public void A_seal_of_which_nothing_is_known_leaves_the_player_alone()
+    {
+        UiCharacterSummon place = OpenSummons();
+        FailAndFallSilent("RedeemItems", () => Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!), "GetCommonInventory");
+        Assert.Equal((true, true), (Inventory.pIsInDoubt, UIErrorHandler.pInstance == null));
+    }
+
     [Fact]
     public void A_seal_of_which_nobody_heard_has_brought_a_friend()
     {
@@ -107,6 +128,19 @@ public sealed class TeamTroubleTests : IDisposable
         place.OnAdWatched(success: true);
         Run.MeetFriend();
         Assert.Equal(("2", true), (place._CommonTokenWidget.pText, place.IsTimerRunning));
+    }
+
+    /// <summary>The services can't do what the player wants, and then say nothing for minutes.</summary>
+    private void FailAndFallSilent(string failing, Action act, string silent)
+    {
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, failing));
+        act();
+        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
+        Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Run.Backend.Faults.Clear();
+        Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, silent));
+        Run.Hand.FrameSeconds = 0.5f;
+        Run.Hand.Wait(300f);
     }
 
     private void LoseAnswer(string method)

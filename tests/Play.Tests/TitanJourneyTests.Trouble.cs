@@ -171,6 +171,31 @@ public partial class TitanJourneyTests
         Assert.Equal(scores, CountScores());
     }
 
+    /// <summary>The services count the harm that a victorious titan took, too.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_score_of_a_lost_fight_is_made_up_for(bool closesTheGame)
+    {
+        Qualify();
+        Join();
+        _ = new PlayedBattle(stage, () => SetOut(withFriend: false));
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SendRawGameData"));
+        Run.End(isWon: false);
+        Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
+        Assert.Equal(0, CountScores());
+        if (closesTheGame)
+        {
+            Again();
+        }
+        else
+        {
+            Run.Backend.Faults.Clear();
+            Run.Hand.Wait(10f);
+        }
+        Assert.Equal(1, CountScores());
+    }
+
     private int CountScores() => Run.Backend.State.Value<int>($"SELECT count(*) FROM score WHERE user = {UserInfo.pInstance!.UserID}");
 
     /// <summary>Closes the game and opens it again.</summary>

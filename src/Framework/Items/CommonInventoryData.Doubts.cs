@@ -37,6 +37,7 @@ public partial class CommonInventoryData
             int begun = mCallsBegun;
             bool isOver = false;
             CommonInventoryService.GetCommonInventoryData(
+                WebService.pUserToken,
                 mContainerId,
                 (_, serviceEvent, _, result, _) =>
                 {
@@ -56,7 +57,8 @@ public partial class CommonInventoryData
                         mIsInDoubt = false;
                     }
                 },
-                null);
+                null,
+                isQuiet: true);
             yield return Wait.Until(() => isOver);
         }
         Money.UpdateMoneyFromServer();

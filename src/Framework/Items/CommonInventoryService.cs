@@ -30,9 +30,11 @@ public static class CommonInventoryService
         GetCommonInventoryData(WebService.pUserToken, containerid, callback, userData);
 
     /// <summary>Loads the inventory of the user whose token this is.</summary>
-    public static void GetCommonInventoryData(string token, int containerid, ServiceEventHandler callback, object? userData)
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public static void GetCommonInventoryData(string token, int containerid, ServiceEventHandler callback, object? userData, bool isQuiet = false)
     {
         ServiceRequest request = RequestFor(token, GET_COMMON_INVENTORY, callback, userData);
+        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_CONTAINER_ID, containerid);
         ServiceCall<CommonInventoryData>.Create(request).DoGet();
     }

@@ -93,7 +93,7 @@ public partial class PaidChange
         mAttempts++;
         if (call.Method != CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE || CommonInventoryData.pInstance is not { } inventory)
         {
-            Send(call, call.ToRequest(WebService.mContentURL), null);
+            Send(call, turn: null);
             return;
         }
         // The call replaces all attributes, and others may have changed since it was made.
@@ -101,7 +101,7 @@ public partial class PaidChange
         {
             if (this == mRunning)
             {
-                Send(call, Find(mNote.Entry) is { } entry ? CommonInventoryService.NewAttributes(mNote.Entry, GetChangedAttributes(entry)) : call.ToRequest(WebService.mContentURL), inventory);
+                Send(Find(mNote.Entry) is { } entry ? KeptCall.Of(CommonInventoryService.NewAttributes(mNote.Entry, GetChangedAttributes(entry))) : call, inventory);
             }
             else
             {
@@ -111,8 +111,10 @@ public partial class PaidChange
     }
 
     /// <param name="turn">Where others wait until this call is answered.</param>
-    private void Send(KeptCall call, ServiceRequest request, CommonInventoryData? turn)
+    private void Send(KeptCall call, CommonInventoryData? turn)
     {
+        ServiceRequest request = call.ToRequest(WebService.mContentURL);
+        request.pIsQuiet = mIsLate;
         // A server in trouble may recover, and may have done already what it can't answer now. Only a clear refusal is one.
         request.pIsRepeated = true;
         request._EventDelegate = OnAnswer;

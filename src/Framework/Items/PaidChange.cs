@@ -26,6 +26,9 @@ public sealed partial class PaidChange
     /// <summary>A change has begun and not ended, be it for want of answers.</summary>
     public static bool pIsRunning => mRunning is not null;
 
+    /// <summary>It rests, since the services gave no answers.</summary>
+    public static bool pIsWaiting => mRunning is { mIsWaiting: true };
+
     /// <summary>
     /// Begins a change. The callback hears once whether it was made. When it was not, nothing was paid; only without answers
     /// from the services that stays open, and the change goes on later.

@@ -8,6 +8,7 @@ public static class UpgradeFailure
     private static readonly LocaleString Title = new("That did not work");
     private static readonly LocaleString Failed = new("Nothing was changed, and nothing is lost. Please try again.");
     private static readonly LocaleString Pending = new("The services do not answer at the moment. What you have begun will be finished as soon as they do.");
+    private static readonly LocaleString Busy = new("Something that you began before is still to be finished. Please try again in a moment.");
     private static readonly LocaleString Undone = new("What you had begun could not be finished. Nothing was changed, and nothing is lost.");
 
     /// <summary>Tells that what had to wait for the services was refused in the end.</summary>
@@ -16,13 +17,15 @@ public static class UpgradeFailure
     /// <summary>True when it is still open: without an answer nobody knows how far it went.</summary>
     public static bool Tell()
     {
-        bool isPending = ItemManager.pIsUpgrading;
+        // Whoever comes second wakes the first one up.
+        bool isPending = PaidChange.pIsWaiting;
         if (UIErrorHandler.pInstance != null)
         {
             // The player has been told of the lost connection already.
             return isPending;
         }
-        GameUtilities.ShowMessage((isPending ? Pending : Failed).GetLocalizedString(), Title.GetLocalizedString());
+        LocaleString text = isPending ? Pending : ItemManager.pIsUpgrading ? Busy : Failed;
+        GameUtilities.ShowMessage(text.GetLocalizedString(), Title.GetLocalizedString());
         return isPending;
     }
 }

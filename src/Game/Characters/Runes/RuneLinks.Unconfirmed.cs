@@ -48,14 +48,10 @@ public static partial class RuneLinks
 
     private static void Keep(List<Unconfirmed> open)
     {
-        if (open.Count == 0)
-        {
-            KeptNote.Remove(pNote);
-        }
-        else if (UserInfo.pIsReady)
+        if (UserInfo.pIsReady)
         {
             // Without a player it is a workbench, of which nothing is kept.
-            KeptNote.Write(pNote, open);
+            KeptNote.WriteList(pNote, open);
         }
     }
 

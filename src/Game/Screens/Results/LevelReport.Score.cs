@@ -11,6 +11,11 @@ public partial class LevelReport
     public void ReportScore(TitanScore score)
     {
         Score = score;
+        if (!pOpen.Contains(this))
+        {
+            // After a lost fight there was nothing else to tell.
+            pOpen.Add(this);
+        }
         SendScore();
     }
 

@@ -153,14 +153,7 @@ public sealed partial class LevelReport
             return;
         }
         pOpen.RemoveAll(static report => report is { Payment: null, Finding: null, Score: null, IsWon: false });
-        if (pOpen.Count == 0)
-        {
-            KeptNote.Remove(pNote);
-        }
-        else
-        {
-            KeptNote.Write(pNote, pOpen);
-        }
+        KeptNote.WriteList(pNote, pOpen);
     }
 
     /// <summary>A call that is still to be answered.</summary>
