@@ -3,6 +3,7 @@ using Backend.Faults;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Play.Tests.Battles;
+using Veltrix.Ui;
 
 namespace Play.Tests;
 
@@ -35,6 +36,15 @@ public sealed class KeptStepTests : IDisposable
         stage.Run.PlayUntil(() => mission.pTotalCounter == 3, "their number");
         stage.Run.Hand.Wait(5f);
         Assert.Equal((3, 3), (Count(stage.Run, mission), mission.pTotalCounter));
+    }
+
+    [Fact]
+    public void Leave_the_player_alone_while_they_wait()
+    {
+        using HubStage stage = Enter(folder.FullName);
+        Lose(stage.Run, FaultKind.NoAnswer, Missions[0], steps: 1);
+        stage.Run.Hand.Wait(100f);
+        Assert.Null(UIErrorHandler.pInstance);
     }
 
     [Theory]

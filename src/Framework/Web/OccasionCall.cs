@@ -25,10 +25,11 @@ public sealed class OccasionCall
 
     public static void Forget(string name) => KeptNote.Remove(NoteOf(name));
 
-    public void Send<T>(string familyURL, ServiceEventHandler callback)
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public void Send<T>(string familyURL, ServiceEventHandler callback, bool isQuiet = false)
     {
         KeptNote.Write(mNote, mKept);
-        mKept.Call.Send<T>(familyURL, pIsRepeated, () => KeptNote.Remove(mNote), callback);
+        mKept.Call.Send<T>(familyURL, pIsRepeated, () => KeptNote.Remove(mNote), callback, isQuiet);
     }
 
     private static string NoteOf(string name) => name + "/" + UserInfo.pInstance?.UserID;

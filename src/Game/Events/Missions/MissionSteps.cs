@@ -131,7 +131,7 @@ public static class MissionSteps
             {
                 End();
             }
-        });
+        }, isQuiet: true);
     }
 
     /// <param name="before">What was known when the step was sent. If that has changed, nobody knows whether the step is in it.</param>
