@@ -14,7 +14,7 @@ namespace Play.Tests.Battles;
 public sealed class MissionDeedTests : IDisposable
 {
     private const int OWL = 4;
-    private const int LEAF_SEAL = 17351;
+    private const int SILVER_SEAL = 17352;
     private const int CHEST = 17313;
     private const string VOWELS = "aeiou";
 
@@ -60,7 +60,7 @@ public sealed class MissionDeedTests : IDisposable
     {
         Prepare();
         GameRun run = stage.Run;
-        run.Present(0, new(LEAF_SEAL, 15), new(CHEST, 2));
+        run.Present(0, new(SILVER_SEAL, 25), new(CHEST, 2));
         AskForMore();
 
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = BattleRun.FirstLand._DifficultyLevels[0], _Level = BattleRun.FirstLand._DifficultyLevels[0]._Levels[0] });
@@ -100,7 +100,7 @@ public sealed class MissionDeedTests : IDisposable
         UiCharacterSummon place = stage.WaitFor<UiCharacterSummon>();
         while (done.Any(static entry => entry is { Key._TaskSubType: TaskSubType.COLLECTION, Value: 0 }))
         {
-            run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
+            run.Hand.Tap(place._RareTokenWidget!.FindWidget("Seal")!);
             run.MeetFriend();
             AskForMore();
         }
