@@ -70,18 +70,18 @@ public sealed class ChallengeTroubleTests : IDisposable
             Work(stage.Run, today, today._AchievementInfo!.pTargetValue);
             RedeemableAchievements.GetAchievements();
             stage.Run.PlayUntil(() => MissionRows.IsClaimable(today), "the reward");
-            int before = ReadCoins(stage.Run);
+            int before = stage.Run.ReadCoins();
             stage.Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemUserAchievementTaskReward"));
             FetchedReward.Fetch(today);
-            stage.Run.PlayUntil(() => ReadCoins(stage.Run) > before, "the payment");
-            coins = ReadCoins(stage.Run);
+            stage.Run.PlayUntil(() => stage.Run.ReadCoins() > before, "the payment");
+            coins = stage.Run.ReadCoins();
             KillTests.Copy(played, left);
         }
         using (HubStage stage = Enter(left, day + TimeSpan.FromMinutes(5)))
         {
             stage.Run.Hand.Wait(2f);
             Assert.True(Challenges[0].pClaimed);
-            Assert.Equal(coins, ReadCoins(stage.Run));
+            Assert.Equal(coins, stage.Run.ReadCoins());
         }
     }
 
@@ -101,14 +101,14 @@ public sealed class ChallengeTroubleTests : IDisposable
         stage.Run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
         DailyMissionTask challenge = Challenges[0];
         ItemData item = Manager.GetCompletionItem(challenge)!;
-        (int coins, int gems) = (ReadCoins(stage.Run), Money.pCashCurrency);
+        (int coins, int gems) = (stage.Run.ReadCoins(), Money.pCashCurrency);
 
         stage.Run.Backend.Faults.Add(new Fault(kind, method));
         stage.Run.Hand.Tap(screen.pCrossOverChallengeList[0]._ExpiredButton.Owner);
         Assert.Null(new Newcomer(stage.Run).Reach(() => challenge.pClaimed));
         stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
         stage.Run.Hand.Wait(2f);
-        Assert.Equal(coins + 200, ReadCoins(stage.Run));
+        Assert.Equal(coins + 200, stage.Run.ReadCoins());
         Assert.Equal((gems - item.FinalCashCost, coins + 200), (Money.pCashCurrency, Money.pGameCurrency));
         Assert.Equal(0, stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {item.ItemID}"));
         Assert.Equal(QUEST_STATUS.CLAIMED, screen.pCrossOverChallengeList[0].pCurrentStatus);
@@ -158,6 +158,4 @@ public sealed class ChallengeTroubleTests : IDisposable
 
     private static int CountSteps(GameRun run, DailyMissionTask challenge) =>
         run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {challenge._TaskData!._AchievementTaskGroupId}");
-
-    private static int ReadCoins(GameRun run) => run.Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
 }

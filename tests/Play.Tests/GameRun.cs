@@ -54,6 +54,9 @@ internal sealed class GameRun : IDisposable
 
     public ConcurrentQueue<string> BackendLog { get; } = [];
 
+    /// <summary>The signed-in player's coins, as the services hold them.</summary>
+    public int ReadCoins() => Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
+
     /// <summary>Plays frames until something has happened.</summary>
     public void PlayUntil(Func<bool> happened, string what, float seconds = 60f)
     {

@@ -40,7 +40,7 @@ public sealed class KeptRewardTests : IDisposable
             run.PlayUntil(() => MissionRows.IsClaimable(mission), "the reward");
             run.Hand.Wait(0.5f);
             Kill(run, method, kind, ((UITaskPreview)screen._DailyRewardsUI._UIMenu.pChildWidgets.Single(row => row.pData == mission))._ClaimBtn!);
-            coins = ReadCoins(run);
+            coins = run.ReadCoins();
             KillTests.Copy(played, left);
         }
         for (int start = 0; start < 2; start++)
@@ -50,7 +50,7 @@ public sealed class KeptRewardTests : IDisposable
             run.PlayUntil(() => Points == points, "the points");
             run.Hand.Wait(2f);
             Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
-            Assert.Equal((points, coins, coins), (Points, ReadCoins(run), Money.pGameCurrency));
+            Assert.Equal((points, coins, coins), (Points, run.ReadCoins(), Money.pGameCurrency));
         }
     }
 
@@ -73,7 +73,7 @@ public sealed class KeptRewardTests : IDisposable
             run.Hand.Tap(screen._AchievementTab.Owner);
             run.Hand.Wait(0.3f);
             Kill(run, method, kind, ((UITaskPreview)screen._AchiementsUI._Menu.pChildWidgets.Single(static row => row.Name == "6305"))._ClaimBtn!);
-            coins = ReadCoins(run);
+            coins = run.ReadCoins();
             KillTests.Copy(played, left);
         }
         Assert.True(points > 0);
@@ -83,7 +83,7 @@ public sealed class KeptRewardTests : IDisposable
             Open(run);
             run.PlayUntil(() => Points == points, "the points");
             run.Hand.Wait(2f);
-            Assert.Equal((points, coins, coins), (Points, ReadCoins(run), Money.pGameCurrency));
+            Assert.Equal((points, coins, coins), (Points, run.ReadCoins(), Money.pGameCurrency));
         }
     }
 
@@ -137,16 +137,14 @@ public sealed class KeptRewardTests : IDisposable
     /// <summary>Presses a button, and goes on until the services have done what was asked, though nobody hears of it.</summary>
     private static void Kill(GameRun run, string method, FaultKind kind, UIWidget button)
     {
-        int coins = ReadCoins(run);
+        int coins = run.ReadCoins();
         bool isAsked = false;
         run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(method, StringComparison.Ordinal);
         run.Backend.Faults.Add(new Fault(kind, method));
         run.Hand.Tap(button.Owner);
-        run.PlayUntil(() => isAsked && ReadCoins(run) > coins, "the payment");
+        run.PlayUntil(() => isAsked && run.ReadCoins() > coins, "the payment");
         run.Hand.Wait(0.3f);
     }
-
-    private static int ReadCoins(GameRun run) => run.Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
 
     private static UIRewards Open(GameRun run)
     {

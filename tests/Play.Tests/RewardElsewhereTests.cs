@@ -33,7 +33,7 @@ public sealed class RewardElsewhereTests : IDisposable
         {
             DailyMissionTask mission = Finish(stage.Run);
             (code, points) = (mission._TaskCode!, mission._TaskData!._AchievementPoints);
-            coins = Coins(stage.Run);
+            coins = stage.Run.ReadCoins();
             bool isAsked = false;
             stage.Run.Backend.Faults.Asked += path => isAsked |= path.EndsWith(REDEEM, StringComparison.Ordinal);
             stage.Run.Backend.Faults.Add(new Fault(kind, REDEEM));
@@ -58,15 +58,15 @@ public sealed class RewardElsewhereTests : IDisposable
                 points = Points;
             }
             stage.Run.Hand.Wait(2f);
-            Assert.True(Coins(stage.Run) > coins);
-            coins = Coins(stage.Run);
+            Assert.True(stage.Run.ReadCoins() > coins);
+            coins = stage.Run.ReadCoins();
         }
         MoveAccounts(second, left);
         for (int start = 0; start < 2; start++)
         {
             using HubStage stage = Enter(left);
             stage.Run.Hand.Wait(3f);
-            Assert.Equal((points, coins, coins), (Points, Coins(stage.Run), Money.pGameCurrency));
+            Assert.Equal((points, coins, coins), (Points, stage.Run.ReadCoins(), Money.pGameCurrency));
             Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
         }
     }
@@ -101,7 +101,7 @@ public sealed class RewardElsewhereTests : IDisposable
         player.LogIn("Ada");
         run.PlayUntil(() => Points == points, "the points");
         run.Hand.Wait(3f);
-        Assert.Equal((points, Coins(run)), (Points, Money.pGameCurrency));
+        Assert.Equal((points, run.ReadCoins()), (Points, Money.pGameCurrency));
         Assert.True(Missions.Find(mission => mission._TaskCode == code)!.pIsOnCooldown);
     }
 
@@ -158,13 +158,13 @@ public sealed class RewardElsewhereTests : IDisposable
             run.PlayPastChests(() => Points == points && Finder.OfType<UiRewardDisplay>() == null, "all points");
             run.Hand.Wait(3f);
             Assert.True(mission.pIsOnCooldown);
-            coins = Coins(run);
+            coins = run.ReadCoins();
             Assert.Equal((points, coins), (Points, Money.pGameCurrency));
         }
         using (HubStage stage = Enter(folder.FullName))
         {
             stage.Run.Hand.Wait(3f);
-            Assert.Equal((points, coins, coins), (Points, Coins(stage.Run), Money.pGameCurrency));
+            Assert.Equal((points, coins, coins), (Points, stage.Run.ReadCoins(), Money.pGameCurrency));
         }
     }
 
@@ -183,8 +183,6 @@ public sealed class RewardElsewhereTests : IDisposable
         FetchedReward.Fetch(mission);
         run.Hand.Wait(0.2f);
     }
-
-    private static int Coins(GameRun run) => run.Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}");
 
     private static HubStage Enter(string folder)
     {

@@ -51,7 +51,7 @@ public sealed class YearTests
             }
             run.Skip(TimeSpan.FromDays(1) - TakeChest(run, ref largeBoxes));
             run.Hand.Wait(2f);
-            Assert.Equal(Money.pGameCurrency, run.Backend.State.Value<int>($"SELECT coins FROM wallet WHERE user = {UserInfo.pInstance!.UserID}"));
+            Assert.Equal(Money.pGameCurrency, run.ReadCoins());
         }
         Assert.Equal(open.Count, fetched);
         foreach (DailyRewardLootBoxDetails step in DataManager.pInstance!._DailyRewardLootBoxDetails)
