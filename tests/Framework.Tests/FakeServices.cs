@@ -36,6 +36,11 @@ internal sealed class FakeServices : IDisposable
             }
         }
         typeof(WebService).GetField("mSecret", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, SECRET);
+        if (ProductConfig.pSecret.Length == 0)
+        {
+            // The configuration that has it was not fetched.
+            typeof(ProductConfig).GetProperty(nameof(ProductConfig.pSecret))!.SetValue(null, SECRET);
+        }
         WWWAsync.pProductRules = new GetProductRulesResponse();
     }
 

@@ -109,10 +109,14 @@ public partial class CommonInventoryData
         return left;
     }
 
-    /// <summary>Sends the changes that wait. The callback hears once how it ended, at once when there is nothing to send.</summary>
+    /// <summary>
+    /// Sends the changes that wait. The callback hears once how it ended, at once when there is nothing to send; without one they
+    /// are sent until the server answers.
+    /// </summary>
     public void Save(InventorySaveEventHandler? callback = null, object? userData = null)
     {
         SendUnsentAttributes();
+        SendUnanswered();
         if (mUpdateList.Count == 0)
         {
             callback?.Invoke(success: true, userData, null);
@@ -124,15 +128,20 @@ public partial class CommonInventoryData
         }
         CommonInventoryRequest[] changes = [.. mUpdateList];
         mUpdateList.Clear();
+        if (callback is null)
+        {
+            Keep(changes);
+            return;
+        }
         CommonInventoryService.SetCommonInventoryData(changes, mContainerId, WhenDone("SET_INVENTORY", result =>
         {
             if (result is CommonInventoryResponse { Success: true } answer)
             {
-                Apply(answer, unitsPerLine: 0, () => callback?.Invoke(success: true, userData, answer));
+                Apply(answer, unitsPerLine: 0, () => callback(success: true, userData, answer));
             }
             else
             {
-                callback?.Invoke(success: false, userData, null);
+                callback(success: false, userData, null);
             }
         }), null);
     }

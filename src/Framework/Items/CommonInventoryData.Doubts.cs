@@ -46,7 +46,7 @@ public partial class CommonInventoryData
                     {
                         return;
                     }
-                    if (mUpdateList.Count > 0)
+                    if (mUpdateList.Count + mUnanswered.Count > 0)
                     {
                         // The server answers again, and hears first what has changed here.
                         Save();

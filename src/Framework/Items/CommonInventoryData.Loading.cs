@@ -103,13 +103,13 @@ public partial class CommonInventoryData
         return serviceEvent == ServiceEvent.ERROR;
     }
 
-    private static void Load(Loading load)
+    private static void Load(Loading load) => SendKept(() =>
     {
         if (load == mLoad)
         {
             CommonInventoryService.GetCommonInventoryData(MAIN_CONTAINER, OnLoaded, load);
         }
-    }
+    });
 
     private static void OnLoaded(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {

@@ -119,6 +119,24 @@ public sealed class InventoryTests
     }
 
     [Fact]
+    public void What_was_used_up_without_the_services_is_told_to_them_as_it_was_before_anything_else()
+    {
+        using var stage = new InventoryStage();
+        Inventory.RemoveItem(Berry, updateServer: true);
+        Inventory.RemoveItem(Chest, updateServer: true);
+        stage.Settle();
+        CommonInventoryData.Reset();
+        stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
+        CommonInventoryData.Init();
+        stage.Settle();
+        CommonInventoryData.ReInit();
+        stage.Settle();
+        Assert.Equal("GetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory GetCommonInventory GetCommonInventory", stage.Services.Methods);
+        string[] signatures = [.. stage.Services.Calls.Where(static call => call.Method == "SetCommonInventory").Select(static call => call["signature"])];
+        Assert.Equal(signatures[..2], signatures[2..]);
+    }
+
+    [Fact]
     public void What_was_used_up_comes_back_under_its_new_entry()
     {
         using var stage = new InventoryStage();

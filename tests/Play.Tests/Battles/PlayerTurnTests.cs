@@ -127,13 +127,24 @@ public sealed class PlayerTurnTests : IDisposable
     }
 
     /// <summary>Registering leads into the forest, so the battle is lost by it.</summary>
-    [Fact]
-    public void Whoever_registers_during_a_battle_is_warned()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_registers_during_a_battle_is_warned(bool isForLinking)
     {
         run.Enter();
         run.Hand.Wait(4f);
         run.Game.Tap("Settings");
-        run.Tap(run.WaitFor<UIGameSettings>()._BtnRegister);
+        UIGameSettings settings = run.WaitFor<UIGameSettings>();
+        if (isForLinking)
+        {
+            run.Tap(settings._BtnWumbleLink);
+            run.Tap(run.WaitFor<UIGenericDB>()._BtnYes!);
+        }
+        else
+        {
+            run.Tap(settings._BtnRegister);
+        }
         run.Tap(run.WaitFor<UIGenericDB>()._BtnNo!);
         Assert.True(LoginPopup.pInstance == null && Finder.OfType<UIGameSettings>()!._BtnRegister.pInteractableInHierarchy);
     }

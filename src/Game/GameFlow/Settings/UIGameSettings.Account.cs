@@ -43,6 +43,19 @@ public partial class UIGameSettings
 
     public void OnLoginClosed() => pVisible = true;
 
+    /// <summary>Registers; in a battle the player is asked first, as a new account begins in the forest.</summary>
+    public void AskToRegister()
+    {
+        if (IsInBattle)
+        {
+            Confirm(_GiveUpTitle, _RegisterInBattleMessage, nameof(Register));
+        }
+        else
+        {
+            Register();
+        }
+    }
+
     private void ShowAccount()
     {
         _BtnRegister.pVisible = LoginManager.pLoginAsGuest;
@@ -61,14 +74,9 @@ public partial class UIGameSettings
 
     private void OnAccountClick(UIWidget widget)
     {
-        if (widget == _BtnRegister && IsInBattle)
+        if (widget == _BtnRegister)
         {
-            // A new account begins in the forest.
-            Confirm(_GiveUpTitle, _RegisterInBattleMessage, nameof(Register));
-        }
-        else if (widget == _BtnRegister)
-        {
-            Register();
+            AskToRegister();
         }
         else if (widget == _BtnLogout)
         {
@@ -80,7 +88,7 @@ public partial class UIGameSettings
         }
         else if (widget == _BtnWumbleLink && LoginManager.pLoginAsGuest)
         {
-            UIGenericDB? dialog = GameUtilities.DisplayGenericDB("PfUIGenericDB", _LinkingRequiresRegistrationMessage.GetLocalizedString(), null, Owner, null, nameof(Register), "Later");
+            UIGenericDB? dialog = GameUtilities.DisplayGenericDB("PfUIGenericDB", _LinkingRequiresRegistrationMessage.GetLocalizedString(), null, Owner, null, nameof(AskToRegister), "Later");
             if (dialog != null)
             {
                 dialog._BtnYes!.pText = _LinkingRegisterNow.GetLocalizedString();

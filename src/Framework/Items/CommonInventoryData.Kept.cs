@@ -1,0 +1,82 @@
+using System.Linq;
+
+namespace Veltrix.Items;
+
+// A saving of which nobody hears the end, such as that of a potion drunk in a battle, stays on the device until the services have
+// answered it. Otherwise what was used up while they were gone would be back after the next start.
+public partial class CommonInventoryData
+{
+    /// <summary>Savings that got no answer in this game.</summary>
+    private readonly List<KeptCall> mUnanswered = [];
+
+    private static string pKeptNote => "inventoryChanges/" + UserInfo.pInstance?.UserID;
+
+    /// <summary>Sends what earlier games have left, and then says so whether or not it was answered.</summary>
+    private static void SendKept(Action then)
+    {
+        List<KeptCall> kept = ReadKept(pKeptNote);
+        int waiting = kept.Count + 1;
+        kept.ForEach(call => SendKept(call, isQuiet: true, (_, serviceEvent, _, _, _) =>
+        {
+            if (serviceEvent.IsFinal())
+            {
+                CountDown();
+            }
+        }));
+        CountDown();
+
+        void CountDown()
+        {
+            if (--waiting == 0)
+            {
+                then();
+            }
+        }
+    }
+
+    private static void SendKept(KeptCall call, bool isQuiet, ServiceEventHandler callback)
+    {
+        string note = pKeptNote;
+        // Services in trouble refuse nothing: it is sent until they are well again.
+        call.Send<CommonInventoryResponse>(WebService.mContentURL, isRepeated: true, Forget, (type, serviceEvent, progress, result, userData) =>
+        {
+            if (serviceEvent == ServiceEvent.COMPLETE)
+            {
+                Forget();
+            }
+            callback(type, serviceEvent, progress, result, userData);
+        }, isQuiet);
+
+        void Forget() => KeptNote.WriteList(note, ReadKept(note).FindAll(kept => !IsSame(kept, call)));
+    }
+
+    private static List<KeptCall> ReadKept(string note) => KeptNote.Read<List<KeptCall>>(note) ?? [];
+
+    private static bool IsSame(KeptCall one, KeptCall other) => one.Fields.SequenceEqual(other.Fields);
+
+    private void Keep(CommonInventoryRequest[] changes)
+    {
+        KeptCall call = KeptCall.Of(CommonInventoryService.NewChange(changes, mContainerId));
+        KeptNote.WriteList(pKeptNote, [.. ReadKept(pKeptNote), call]);
+        Send(call, isQuiet: false);
+    }
+
+    private void SendUnanswered()
+    {
+        KeptCall[] calls = [.. mUnanswered];
+        mUnanswered.Clear();
+        Array.ForEach(calls, call => Send(call, isQuiet: true));
+    }
+
+    private void Send(KeptCall call, bool isQuiet) => SendKept(call, isQuiet, WhenDone("SET_INVENTORY", result =>
+    {
+        if (result is CommonInventoryResponse { Success: true } answer)
+        {
+            Apply(answer, unitsPerLine: 0);
+        }
+        else if (ReadKept(pKeptNote).Exists(kept => IsSame(kept, call)))
+        {
+            mUnanswered.Add(call);
+        }
+    }));
+}
