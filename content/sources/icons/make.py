@@ -56,4 +56,4 @@ missing = sorted({g for g in icons.values() if not os.path.exists(drawing(g))})
 if missing:
     fetch(missing)
 pack("icons", [Sprite(name, SIZE, SIZE, file=drawing(glyph)) for name, glyph in icons.items()],
-     colours=None, step=4)
+     density=1.5, colours=None, step=4)
