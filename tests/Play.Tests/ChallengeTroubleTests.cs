@@ -1,6 +1,7 @@
 using System.IO;
 using Backend.Faults;
 using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
 
 namespace Play.Tests;
@@ -83,6 +84,24 @@ public sealed class ChallengeTroubleTests : IDisposable
             Assert.True(Challenges[0].pClaimed);
             Assert.Equal(coins, stage.Run.ReadCoins());
         }
+    }
+
+    [Fact]
+    public void A_challenge_that_has_left_the_tables_is_replaced_and_keeps_its_day()
+    {
+        using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(8.5));
+        string[] codes = [.. Challenges.Select(static challenge => challenge._TaskCode!)];
+        Manager.SetClaimedStatus(codes[0]);
+        DateTime[] ends = [.. Challenges.Select(static challenge => challenge.mDailyTaskCooldownTimer)];
+        DataManager.pInstance!.GetCrossOverEventData()!.dataArray = [.. DataManager.pInstance.GetCrossOverEventData()!.dataArray.Where(row => row._TaskCode != codes[0] && row._TaskCode != codes[3])];
+        Manager.pActiveMissions = null;
+        Manager.GetEasterMissions();
+        Assert.Equal([true, false, false, true, false, false], Challenges.Zip(codes, static (challenge, code) => challenge._TaskCode != code));
+        Assert.Equal(
+            [TaskDifficulty.EASY, TaskDifficulty.EASY, TaskDifficulty.EASY, TaskDifficulty.MEDIUM, TaskDifficulty.MEDIUM, TaskDifficulty.HARD],
+            Challenges.Select(static challenge => challenge._TaskData!._TaskDifficulty));
+        Assert.Equal(ends, Challenges.Select(static challenge => challenge.mDailyTaskCooldownTimer));
+        Assert.True(Challenges[0].pClaimed);
     }
 
     [Theory]

@@ -41,6 +41,7 @@ public sealed class CrossOverWeekTests
             UIQuellaraCrossOver screen = Open(run);
             Assert.Equal(codes, Challenges.Select(static challenge => challenge._TaskCode!));
             Assert.Equal([QUEST_STATUS.CLAIMED, QUEST_STATUS.EXPIRED, QUEST_STATUS.IN_PROGRESS, QUEST_STATUS.LOCKED], screen.pCrossOverChallengeList.Take(4).Select(static row => row.pCurrentStatus));
+            Assert.True(screen.pCrossOverChallengeList[^1]._GrandQuestLockedWidget.pVisible);
             run.Show("challenges-expired");
             run.Hand.Tap(screen.pCrossOverChallengeList[1]._ExpiredButton.Owner);
             CloseReward(run);

@@ -234,6 +234,38 @@ public sealed class RewardDayTests : IDisposable
         Assert.Equal("Find 30 rare friends in the chests.", FindRareFriends(run)._DescriptionWidget!.pText);
     }
 
+    [Fact]
+    public void Points_that_come_soon_after_others_fly_the_same_way()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        UIWidget points = Open(run)._BadgePoints!;
+        Vector3 start = points.pPosition;
+        RewardManager.pInstance!.UpdateParentLootBoxPoints(5);
+        run.Hand.Wait(1f);
+        RewardManager.pInstance.UpdateParentLootBoxPoints(5);
+        run.Hand.Wait(6f);
+        Assert.Equal((start, false), (points.pPosition, points.pVisible));
+    }
+
+    [Fact]
+    public void Achievements_are_listed_as_soon_as_they_come_and_keep_their_places()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        UIRewards screen = Open(run);
+        AchievementManager.pInstance!.SetAchievement(AchievementType.FIRSTTIME_FEEDER);
+        AchievementManager.pInstance.SetAchievement(AchievementType.COLLECT_RARE);
+        run.Hand.Wait(1f);
+        RedeemableAchievements.pAchievementTaskInfo.Clear();
+        run.Hand.Tap(screen._AchievementTab.Owner);
+        Assert.Empty(screen._AchiementsUI._Menu.pChildWidgets);
+        for (int fetch = 0; fetch < 2; fetch++)
+        {
+            RedeemableAchievements.GetAchievements();
+            run.Hand.Wait(1f);
+            Assert.Equal(["6304", "6305"], screen._AchiementsUI._Menu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex).Take(2).Select(static row => row.Name));
+        }
+    }
+
     private static UITaskPreview FindRareFriends(GameRun run)
     {
         UIRewards screen = GoToRewards(run);

@@ -113,6 +113,19 @@ public class MissionTests
         Assert.Contains(before[1], rewards.pActiveMissions._ActiveMissions);
     }
 
+    /// <summary>Who has won a battle is reported one by one until somebody counts; nobody may count twice.</summary>
+    [Fact]
+    public void WhatCountsForAMissionIsNotDeniedByTheChallengeOfTheDay()
+    {
+        using var world = new TestWorld();
+        RewardManager rewards = Begin(world, "");
+        rewards.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [Mission(TaskSubType.USE_WUMBLES, "COMMON")] };
+        CrossOverEventManager week = new SceneObject("Week").Add<CrossOverEventManager>();
+        week.pActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = [Mission(TaskSubType.USE_WUMBLES, "RARE")] };
+        week.pActiveMissions._ActiveMissions[0].pTaskActive = true;
+        Assert.Equal([true, true, false], Array.ConvertAll(["COMMON", "RARE", "EPIC"], rarity => rewards.UpdateMissionTask(TaskSubType.USE_WUMBLES, 1, rarity)));
+    }
+
     [Fact]
     public void TheChestOpensStepByStepAndThenBeginsAnew()
     {

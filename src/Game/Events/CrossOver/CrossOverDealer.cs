@@ -11,7 +11,7 @@ public sealed class CrossOverDealer(CrossOverCalendar calendar, int easy, int me
         int count = easy + medium + hard;
         for (int i = 0; i < count; i++)
         {
-            TaskDifficulty difficulty = i < easy ? TaskDifficulty.EASY : i < easy + medium ? TaskDifficulty.MEDIUM : TaskDifficulty.HARD;
+            TaskDifficulty difficulty = GetDifficulty(i);
             if (pool.Find(row => row._TaskDifficulty == difficulty) is { } row)
             {
                 pool.Remove(row);
@@ -25,4 +25,7 @@ public sealed class CrossOverDealer(CrossOverCalendar calendar, int easy, int me
         }
         return dealt;
     }
+
+    /// <summary>How hard the challenge of a day is.</summary>
+    public TaskDifficulty GetDifficulty(int day) => day < easy ? TaskDifficulty.EASY : day < easy + medium ? TaskDifficulty.MEDIUM : TaskDifficulty.HARD;
 }

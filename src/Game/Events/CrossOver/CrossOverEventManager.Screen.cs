@@ -189,7 +189,7 @@ public partial class CrossOverEventManager
         {
             if (mCrossoverUI != null)
             {
-                mCrossoverUI.PopulateMenu();
+                mCrossoverUI.pCrossOverChallengeList.ForEach(static row => row.UpdateQuest());
             }
         });
     }

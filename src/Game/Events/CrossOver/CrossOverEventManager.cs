@@ -49,6 +49,8 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 
     private CrossOverCalendar pCalendar => new(mStartDate, _WumblesRewardsInWeekCount);
 
+    private CrossOverDealer pDealer => new(pCalendar, _EasyTaskCount, _MediumTaskCount, _HardTaskCount);
+
     public bool IsEventActive() => pCalendar.IsActive(pNow);
 
     public bool IsEventStarted() => IsEventActive() && mActiveMissions is not null;
@@ -116,6 +118,10 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
             List<DailyMissionTask> finished = missions.FindAll(IsFinished);
             ResetPoints([.. missions.Except(finished)]);
             SetNewMissions(finished);
+        }
+        else
+        {
+            ReplaceUnknown(missions);
         }
         List<DailyMissionTask> dealt = mActiveMissions?._ActiveMissions ?? [];
         for (int i = 0; i < dealt.Count; i++)
@@ -243,9 +249,8 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             return;
         }
-        var dealer = new CrossOverDealer(pCalendar, _EasyTaskCount, _MediumTaskCount, _HardTaskCount);
         IEnumerable<DailyRewardsStatsImportData> rows = GetUnlockedTasks().OrderBy(row => finished.Exists(mission => mission._TaskCode == row._TaskCode));
-        mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = dealer.Deal(rows, pNow) };
+        mActiveMissions = new ActiveDailyMissionTasks { _ActiveMissions = pDealer.Deal(rows, pNow) };
         GamePairData.pPairData!.RemoveByKey(SWAPPED_KEY);
         GamePairData.pPairData.RemoveByKey(NOTICE_KEY);
         SaveMissionsData(true);
@@ -253,6 +258,19 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             // What is only removed here would come back with the next start.
             UserService.DeleteKeyValuePairByKeys(UserInfo.pInstance?.UserID ?? "", group, [SWAPPED_KEY, NOTICE_KEY], null, null);
+        }
+    }
+
+    /// <summary>What has left the tables since it was dealt could not be finished, and the grand challenge would wait for it.</summary>
+    private void ReplaceUnknown(List<DailyMissionTask> missions)
+    {
+        for (int i = 0; i < missions.Count; i++)
+        {
+            if (missions[i] is { _TaskData: null } old && GetUnlockedTasks().Find(row => row._TaskDifficulty == pDealer.GetDifficulty(i)) is { } row)
+            {
+                missions[i] = new DailyMissionTask(row) { mDailyTaskCooldownTimer = old.mDailyTaskCooldownTimer, pClaimed = old.pClaimed };
+                SaveMissionsData(true);
+            }
         }
     }
 

@@ -61,6 +61,10 @@ public class UICrossOverChallenge : UIWidget
         string title = task._TaskData?._TitleLocaleText.GetLocalizedString() ?? "";
         _Title.pText = pIsLast ? $"{inTitleText.Trim()} {title}" : $"{inTitleText.Trim()} {index + 1}: {title}";
         _Description.pText = task.GetDescription();
+        string unlocks = screen._UnlocksText.GetLocalizedString();
+        _LockedWidget.pText = pIsLast ? $"{screen._GrandEventTitleText.GetLocalizedString()} {unlocks}" : $"{screen.GetEventTitleText().Trim()} {index + 1} {unlocks}";
+        _GrandQuestLockedWidget.pText = screen._GrandQuestText.GetLocalizedString();
+        _ExpiredWidget.pText = screen.GetEventExpiredTitleText();
         _BRMPreview.SetUpDailyTask(task);
         foreach (UIWidget button in (ReadOnlySpan<UIWidget>)[_SwapBtn, _ExpiredButton, _ClaimExpiredButton, _CompletedWidget])
         {
@@ -79,11 +83,12 @@ public class UICrossOverChallenge : UIWidget
         ShowProgress(isRedeemable);
         _InProgressWidget.pVisible = pCurrentStatus == QUEST_STATUS.IN_PROGRESS;
         _InProgressWidget.pText = GameUtilities.GetTimerString(Math.Max(left, 0), true, true, true);
-        _LockedWidget.pVisible = pCurrentStatus == QUEST_STATUS.LOCKED && !mTask.pTaskActive;
+        _LockedWidget.pVisible = pCurrentStatus == QUEST_STATUS.LOCKED && !waits;
         _LockedTimerWidget.pVisible = _LockedWidget.pVisible;
         _LockedTimerWidget.pText = GameUtilities.GetTimerString(Math.Max(untilUnlock, 0), true, true, true);
-        _GrandQuestLockedWidget.pVisible = pCurrentStatus == QUEST_STATUS.LOCKED && mTask.pTaskActive;
+        _GrandQuestLockedWidget.pVisible = pCurrentStatus == QUEST_STATUS.LOCKED && waits;
         _ExpiredWidget.pVisible = pCurrentStatus == QUEST_STATUS.EXPIRED;
+        _Description.pVisible = pCurrentStatus != QUEST_STATUS.EXPIRED;
         _ExpiredButton.pVisible = pCurrentStatus == QUEST_STATUS.EXPIRED && !isRedeemable;
         _ExpiredButton.pText = $"{pManager.GetCompletionItem(mTask)?.FinalCashCost}";
         _ClaimExpiredButton.pVisible = pCurrentStatus == QUEST_STATUS.EXPIRED && isRedeemable;

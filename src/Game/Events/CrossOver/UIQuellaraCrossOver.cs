@@ -14,6 +14,12 @@ public class UIQuellaraCrossOver : UI
     public LocaleString _EventCrossOverTitleText = new("Crossover");
     public LocaleString _EventTitleText = new("Grand");
     public LocaleString _GrandEventTitleText = new("Grand");
+    public LocaleString _EventCrossOverExpiredTitleText = new("Crossover Expired");
+    public LocaleString _EventExpiredTitleText = new("Grand Expired");
+    public LocaleString _UnlocksText = new("Unlocks in");
+
+    /// <summary>Tells that the grand challenge waits for the others.</summary>
+    public LocaleString _GrandQuestText = new();
 
     private float mTick;
 
@@ -31,7 +37,11 @@ public class UIQuellaraCrossOver : UI
     {
         SetExclusive();
         PopulateMenu();
-        _Menu.BringIntoView(pCrossOverChallengeList.ElementAtOrDefault(Math.Min(pManager.GetCurrentDay(), pCrossOverChallengeList.Count - 1)));
+        int last = pCrossOverChallengeList.Count - 1;
+        int today = Math.Min(pManager.GetCurrentDay(), last);
+        // Whoever is done for today looks for what comes tomorrow.
+        bool isDone = today >= 0 && today < last && pCrossOverChallengeList[today].pCurrentStatus == QUEST_STATUS.CLAIMED;
+        _Menu.BringIntoView(pCrossOverChallengeList.ElementAtOrDefault(isDone ? today + 1 : today));
         if (GamePairData.pPairData?.KeyExists(INTRO_KEY) == false)
         {
             ShowIntroDB();
@@ -61,6 +71,8 @@ public class UIQuellaraCrossOver : UI
     }
 
     public string GetEventTitleText() => (pManager.IsWumbleRewardWeek() ? _EventCrossOverTitleText : _EventTitleText).GetLocalizedString();
+
+    public string GetEventExpiredTitleText() => (pManager.IsWumbleRewardWeek() ? _EventCrossOverExpiredTitleText : _EventExpiredTitleText).GetLocalizedString();
 
     /// <summary>Whether all but the grand challenge are done.</summary>
     public bool AllQuestClaimed() => pCrossOverChallengeList.SkipLast(1).All(static row => row.pCurrentStatus is QUEST_STATUS.COMPLETED or QUEST_STATUS.CLAIMED);

@@ -43,33 +43,31 @@ public partial class RewardManager
         return mActiveMissions?._ActiveMissions;
     }
 
-    /// <summary>Tells the missions and the challenge of the day what has happened; true when one of them asks for it.</summary>
+    /// <summary>Tells the missions and the challenge of the day what has happened; true when one of them is further now.</summary>
     public bool UpdateMissionTask(TaskSubType task, int count, string attribute)
     {
         bool isCounted = false;
         if (mActiveMissions?._ActiveMissions.Find(candidate => candidate._TaskData?._TaskSubType == task) is { pIsOnCooldown: false } mission)
         {
-            isCounted = mission.UpdateCount(count, attribute);
+            isCounted = mission.UpdateCount(count, attribute) && MissionRows.IsOpen(mission);
             if (mission._TaskData!._TaskSubType == TaskSubType.FEED_FOOD)
             {
                 // The food that was tried counts on after the next start.
                 SaveMissionsData(false);
             }
-            if (isCounted && MissionRows.IsOpen(mission))
+            if (isCounted)
             {
                 MissionSteps.Add(mission);
             }
         }
         ActiveDailyMissionTasks? challenges = CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions;
-        if (count >= 1 && challenges?._ActiveMissions.Find(candidate => candidate is { pTaskActive: true, pClaimed: false } && candidate._TaskData?._TaskSubType == task) is { } challenge)
+        if (count >= 1 && challenges?._ActiveMissions.Find(candidate => candidate is { pTaskActive: true, pClaimed: false } && candidate._TaskData?._TaskSubType == task) is { } challenge
+            && challenge.UpdateCount(count, attribute) && MissionRows.IsOpen(challenge))
         {
-            isCounted = challenge.UpdateCount(count, attribute);
-            if (isCounted && MissionRows.IsOpen(challenge))
-            {
-                bool isOncePerPlace = task is TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP;
-                bool isAmount = task is TaskSubType.DEAL_DAMAGE_BOSS or TaskSubType.DEAL_DAMAGE_ENEMIES or TaskSubType.DAMAGE_WITH_BOMB_MODIFIER;
-                MissionSteps.Add(challenge, isOncePerPlace ? attribute : "", isAmount ? count : 0);
-            }
+            isCounted = true;
+            bool isOncePerPlace = task is TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP;
+            bool isAmount = task is TaskSubType.DEAL_DAMAGE_BOSS or TaskSubType.DEAL_DAMAGE_ENEMIES or TaskSubType.DAMAGE_WITH_BOMB_MODIFIER;
+            MissionSteps.Add(challenge, isOncePerPlace ? attribute : "", isAmount ? count : 0);
         }
         return isCounted;
     }

@@ -66,13 +66,19 @@ public class UIAchievements : UI
     /// <summary>Tells how far the player is now. Behind a reward that was fetched the next one may wait already.</summary>
     private void ShowProgress()
     {
+        if (_Menu.pChildWidgets.Count == 0)
+        {
+            BuildRows();
+            return;
+        }
         foreach (UITaskPreview row in _Menu.pChildWidgets.Cast<UITaskPreview>())
         {
             if (row._ClaimBtn!.pData is AchievementTitleInfo entry && RedeemableAchievements.FindAchievementInfo(entry._ID) is { } info)
             {
                 entry.pAchievementTaskInfo = info;
+                bool wasAvailable = row._ClaimBtn.pVisible;
                 row.SetUpWidget(entry);
-                if (IsAvailable(entry))
+                if (IsAvailable(entry) && !wasAvailable)
                 {
                     row.Transform.SiblingIndex = 0;
                 }

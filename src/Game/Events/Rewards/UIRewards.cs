@@ -63,8 +63,8 @@ public class UIRewards : UI
     /// <summary>Lets the new points fly to the box, and fills its bar.</summary>
     public IEnumerator UpdateParentLootBox(int before, int after)
     {
-        // The player looks at the reward first.
-        yield return Wait.Until(static () => _GlobalExclusiveUI == null);
+        // The player looks at the reward first, and earlier points may still fly.
+        yield return Wait.Until(() => _GlobalExclusiveUI == null && (_BadgePoints == null || !_BadgePoints.pVisible));
         int index = RewardManager.GetParentLootBoxDetails().Index;
         if (after > before && _BadgePoints != null)
         {

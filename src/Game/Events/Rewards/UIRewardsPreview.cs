@@ -77,6 +77,10 @@ public class UIRewardsPreview : UIWidget
 
     private void ShowItem(AchievementTaskReward reward, ItemData? item)
     {
+        if (item is null)
+        {
+            VlxDebug.LogWarning("GetItems call failed!");
+        }
         if (this == null || item is null)
         {
             return;
