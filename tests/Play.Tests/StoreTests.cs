@@ -46,6 +46,10 @@ public sealed class StoreTests : IDisposable
         run.Show("odds");
         UIDropRateInfoDB odds = Finder.OfType<UIDropRateInfoDB>()!;
         Assert.Equal(["EPIC: 2%", "RARE: 18%", "COMMON: 80%"], odds._DropInfoList.Where(static row => row.Owner.IsActive).Select(static row => row._Text.Text));
+        UIWidget card = odds._DropInfoList[1]._Menu.pChildWidgets[0];
+        float height = card.pPosition.Y;
+        run.Hand.Drag(card.GetScreenPosition(), card.GetScreenPosition() + new Vector2(0f, 100f));
+        Assert.True(card.pPosition.Y > height, "Who drags a card scrolls the list.");
         run.Hand.Tap(odds._BackButton!);
 
         Buy("Leaf Seal");

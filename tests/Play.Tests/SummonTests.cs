@@ -1,5 +1,6 @@
 using System.IO;
 using Backend.Faults;
+using Backend.State;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
@@ -12,6 +13,7 @@ namespace Play.Tests;
 public sealed class SummonTests : IDisposable
 {
     private const int LEAF_SEAL = 17351;
+    private const int PAPER_FOX = 17031;
 
     private readonly HubStage stage = new();
 
@@ -148,12 +150,14 @@ public sealed class SummonTests : IDisposable
     public void The_album_shows_everybody_and_masks_whom_the_player_never_had()
     {
         stage.WaitFor<UiMainHub>();
+        int friends = Friends.Length;
+        Run.Present(0, new ItemAmount(PAPER_FOX, 1));
         Run.Show("hub with codex");
         Run.Tap("Codex");
         UICharacterCodex codex = stage.WaitFor<UICharacterCodex>();
         Run.Show("codex");
         UICharacterCodexMenu album = codex._UICharacterCodexMenu!;
-        Assert.StartsWith($"{Friends.Length}/", album._CollectedProgressBar!.pText, StringComparison.Ordinal);
+        Assert.StartsWith($"{friends}/", album._CollectedProgressBar!.pText, StringComparison.Ordinal);
         UiCardThumbnail fox = album.pChildWidgets.OfType<UiCardThumbnail>().First(static card => ((CharacterData)card.pData!).pName == "Ember Fox");
         Assert.False(fox._FullMask!.Owner.IsActive);
         Assert.Contains(album.pChildWidgets.OfType<UiCardThumbnail>(), static card => card._FullMask!.Owner.IsActive);

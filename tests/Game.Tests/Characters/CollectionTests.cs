@@ -20,7 +20,7 @@ public sealed class CollectionTests : IDisposable
         world.Tuning._CharacterStatData!.dataArray = [.. elements.Select(static (element, index) =>
         {
             CharacterStatsImportData row = TestWorld.Fighter(index + 1);
-            (row._ElementType, row._MaxStarLevel, row._IsLeader, row._RarityType) = (element, 3, element == ElementType.WATER, RarityType.RARE);
+            (row._ElementType, row._MaxStarLevel, row._IsLeader, row._RarityType, row._EnableCodex) = (element, 3, element == ElementType.WATER, RarityType.RARE, element != ElementType.ALL);
             return row;
         })];
         world.Tuning._MaxRuneSlots = 2;
@@ -115,12 +115,13 @@ public sealed class CollectionTests : IDisposable
     public void The_codex_keeps_everybody_once_and_begins_anew_when_it_is_damaged()
     {
         GamePairData.pPairData!.SetValue("codex_keyFIRE", "{ what?");
-        foreach (int item in new[] { 101, 102, 101 })
+        foreach (int item in new[] { 101, 102, 101, 104 })
         {
             manager.UpdateCharacterCodex(CharacterData.GetDataForItemId(item, 1, StarLevel.STAR_1)!);
         }
         Assert.Equal("""{"_ElementType":1,"_ItemIds":[101]}""", GamePairData.pPairData.GetStringValue("codex_keyEARTH", ""));
         Assert.Equal("""{"_ElementType":2,"_ItemIds":[102]}""", GamePairData.pPairData.GetStringValue("codex_keyFIRE", ""));
+        Assert.Equal("", GamePairData.pPairData.GetStringValue("codex_keyALL", ""));
     }
 
     private static UserItemData Card(int id, int item, params (string Key, string Value)[] attributes)

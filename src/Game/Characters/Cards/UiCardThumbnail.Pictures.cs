@@ -59,8 +59,10 @@ public partial class UiCardThumbnail
             mIconBundleItemData.pWidget = null;
         }
         name = name.Trim();
-        // The card may still show somebody else.
-        _Icon.pVisible = name.Length > 0;
+        // The card may still show somebody else. A picture out of a bundle shows itself when it has come.
+        _Icon.pVisible = false;
+        _Icon.pSprite = null;
         mIconBundleItemData = name.Length == 0 ? null : CharacterInfo.SetImage(_Icon, name);
+        _Icon.pVisible |= _Icon.pSprite != null;
     }
 }

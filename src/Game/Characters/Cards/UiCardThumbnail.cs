@@ -66,9 +66,9 @@ public partial class UiCardThumbnail : UIWidget
             {
                 _LevelWidget.pText = "";
             }
-            else if (ItemCategory.IsCharacter(item) && !isMaterial)
+            else if (ItemCategory.IsCharacter(item))
             {
-                SetLevelText(level.ToString(CultureInfo.InvariantCulture), IsLevel: true);
+                ShowLevel(level, isMaterial);
             }
             if (row is not null)
             {
@@ -120,10 +120,7 @@ public partial class UiCardThumbnail : UIWidget
             ShowStars(inCharacterData);
         }
         ShowFull(showFullMask);
-        if (!isMaterial)
-        {
-            SetLevelText(inCharacterData.pLevel.ToString(CultureInfo.InvariantCulture), IsLevel: true);
-        }
+        ShowLevel(inCharacterData.pLevel, isMaterial);
         Show(_NameWidget, false);
         Show(_AscendMaterial, isMaterial);
         ShowPartySize(false);
@@ -222,6 +219,19 @@ public partial class UiCardThumbnail : UIWidget
     }
 
     private static CharacterStatsImportData? FindRow(int itemId) => DataManager.pInstance == null ? null : DataManager.pInstance.GetCharacterStats(itemId);
+
+    /// <summary>Material for evolving has no level; the card may still show somebody else's.</summary>
+    private void ShowLevel(int level, bool isMaterial)
+    {
+        if (isMaterial)
+        {
+            Show(_LevelWidget, false);
+        }
+        else
+        {
+            SetLevelText(level.ToString(CultureInfo.InvariantCulture), IsLevel: true);
+        }
+    }
 
     private void ShowElement(ElementType element)
     {

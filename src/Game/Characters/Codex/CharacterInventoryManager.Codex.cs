@@ -24,10 +24,13 @@ public partial class CharacterInventoryManager
         ? [.. Enum.GetValues<ElementType>().Select(element => SavedRecord.Read<CharacterCodex>(pairs, CODEX_PREFIX_KEY + element, mCodexFormat)).OfType<CharacterCodex>()]
         : null;
 
+    /// <summary>Whether a character stands in the album. Paper friends do not: whoever has them has collected nobody.</summary>
+    public static bool IsInAlbum(int itemId) => DataManager.pInstance != null && DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };
+
     /// <summary>Enters a character, once, and counts it for the achievements of its rarity. It is sent with the player's next progress.</summary>
     public void UpdateCharacterCodex(CharacterData characterData)
     {
-        if (!IsCodexRead())
+        if (!IsInAlbum(characterData.pId) || !IsCodexRead())
         {
             return;
         }
@@ -49,7 +52,7 @@ public partial class CharacterInventoryManager
         int known = listed.Count;
         foreach (UserItemData held in CommonInventoryData.pInstance?.GetItems(_CharacterCategoryID) ?? [])
         {
-            if (DataManager.pInstance.GetCharacterStats(held.Item.ItemID) is { } row && listed.Add(row._ItemID))
+            if (DataManager.pInstance.GetCharacterStats(held.Item.ItemID) is { _EnableCodex: true } row && listed.Add(row._ItemID))
             {
                 Enter(row._ElementType, row._ItemID);
             }

@@ -16,7 +16,6 @@ public partial class UIDropRateInfoDB : UICharacterAlbum
     /// <summary>Shows the name of the box.</summary>
     public UIWidget _Background;
     public LayoutGroup? _VerticalLayoutGroup;
-    public ScrollView? _Scroll;
 
     private const string _DropRateInfoDBPath = "RS_DATA/pfuidroprateinfodb/PfUIDropRateInfoDB";
 
@@ -72,8 +71,10 @@ public partial class UIDropRateInfoDB : UICharacterAlbum
         {
             RarityDropInfo info = _DropInfoList[--row];
             List<CharacterData> characters = mCharacterDataList.FindAll(character => character.pRarityType == rarity);
-            info.Owner.IsActive = characters.Count > 0;
-            if (characters.Count > 0 && pRarityDropList.Find(drop => drop.pRarity == rarity) is { } found)
+            // Who can come only out of a box within the box has no chance of their own here.
+            RarityDrop? found = characters.Count == 0 ? null : pRarityDropList.Find(drop => drop.pRarity == rarity);
+            info.Owner.IsActive = found is not null;
+            if (found is not null)
             {
                 info.Show(found with { pCharacterList = characters });
             }

@@ -19,7 +19,7 @@ public partial class UiCharacterSummon
     private const string AD_COOLDOWN_PAIRDATA_KEY = "CHARACTER_SUMMON_AD_COOLDOWN";
 
     private float mAdIntervalTimer;
-    private DateTime mPausedTime;
+    private DateTime? mPausedTime;
 
     public bool IsTimerRunning => mAdIntervalTimer > 0f;
 
@@ -45,18 +45,12 @@ public partial class UiCharacterSummon
     protected override void OnPaused(bool paused)
     {
         base.OnPaused(paused);
-        if (!IsTimerRunning)
+        if (!paused && mPausedTime is { } start)
         {
-            return;
+            DeductTimeFromTimer(MathF.Max(0f, (float)(ServerTime.pCurrentTime - start).TotalSeconds));
         }
-        if (paused)
-        {
-            mPausedTime = ServerTime.pCurrentTime;
-        }
-        else if (mPausedTime != default)
-        {
-            DeductTimeFromTimer(MathF.Max(0f, (float)(ServerTime.pCurrentTime - mPausedTime).TotalSeconds));
-        }
+        // A wait that begins during the pause, as after an ad, has not passed with it.
+        mPausedTime = paused && IsTimerRunning ? ServerTime.pCurrentTime : null;
     }
 
     private void StartCooldown(int seconds)

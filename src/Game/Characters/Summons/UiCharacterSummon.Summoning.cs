@@ -169,11 +169,6 @@ public partial class UiCharacterSummon
             RewardManager.pInstance.UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString());
         }
         mUserItemData = character;
-        if (CharacterTrainingManager.pInstance != null)
-        {
-            CharacterTrainingManager details = CharacterTrainingManager.pInstance;
-            details.pDisableRuneButtons = details.pDisableEvolveButtons = details.pDisableTrainButtons = true;
-        }
         GamePairData.Save();
     }
 
@@ -187,7 +182,9 @@ public partial class UiCharacterSummon
             OnCharacterCardClose();
             return;
         }
-        CharacterTrainingManager.pInstance.LoadUI(CharacterTab.GENERAL, mUserItemData, details =>
+        CharacterTrainingManager manager = CharacterTrainingManager.pInstance;
+        manager.pDisableRuneButtons = manager.pDisableEvolveButtons = manager.pDisableTrainButtons = true;
+        manager.LoadUI(CharacterTab.GENERAL, mUserItemData, details =>
         {
             if (details == null)
             {
