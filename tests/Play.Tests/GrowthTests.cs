@@ -207,6 +207,50 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_chooses_cards_while_an_earlier_training_ends_begins_anew()
+    {
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        Tap("Candle Imp");
+        UserItemData spent = manager.pSelectedItems[0];
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetGameCurrency"));
+        Tap("Button");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the trouble");
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        manager.ShowTrainingUI(TrainingType.EVOLVE);
+        Wait();
+        Tap("Ascend_1");
+        manager.HandleOnItemSelected(spent);
+        var panel = (UICharacterTraining)Panel("Ascension");
+        Assert.Same(spent, panel._EvolveRequiredCards[0].pData);
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.PlayUntil(static () => !ItemManager.pIsUpgrading, "the end of the training");
+        Assert.IsType<EvolveCardRequirements>(panel._EvolveRequiredCards[0].pData);
+        Assert.Equal(WidgetState.DISABLED, panel._EvolveBtn!.pState);
+    }
+
+    [Fact]
+    public void A_chosen_card_that_the_services_do_not_know_is_given_up()
+    {
+        manager.ShowTrainingUI(TrainingType.TRAIN);
+        Wait();
+        Tap("Candle Imp");
+        stage.Run.Backend.State.Execute($"DELETE FROM inventory WHERE id = {manager.pSelectedItems[0].UserInventoryID}");
+        foreach (int chosen in new[] { 1, 0 })
+        {
+            Tap("Button");
+            stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the refusal");
+            stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+            Assert.Equal(chosen, manager.pSelectedItems.Count);
+            // The inventory is read again.
+            stage.Run.Hand.Wait(5f);
+        }
+        Tap("Candle Imp");
+        Tap("Button");
+        stage.WaitFor<UICharacterTrainingResult>();
+    }
+
+    [Fact]
     public void Whoever_outgrows_a_party_leaves_it_with_the_new_star_however_late_that_comes()
     {
         CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;

@@ -91,8 +91,24 @@ public sealed class CollectionTests : IDisposable
         Assert.Equal(0f, RuneStats.Get(Card(2, 101))._Attack.pCurrentValue);
 
         // Also where a fight may not heal beyond the whole.
-        world.Tuning._StatsConfig = [new() { _type = StatType.ATTACK, _LimiterType = StatConfig.LimiterType.MULTIPLIER, _Limits = new MinMax(0f, 1f) }];
-        Assert.Equal(16f, RuneStats.Get(Card(1, Rune, ("Level", "4")))._Attack.pCurrentValue);
+        world.Tuning._StatsConfig =
+        [
+            new() { _type = StatType.ATTACK, _LimiterType = StatConfig.LimiterType.MULTIPLIER, _Limits = new MinMax(0f, 1f) },
+            new() { _type = StatType.REGEN, _Limits = new MinMax(40f, 0f) },
+        ];
+        stats = RuneStats.Get(Card(1, Rune, ("Level", "4")));
+        Assert.Equal((16f, 0f), (stats._Attack.pCurrentValue, stats._Regen.pCurrentValue));
+    }
+
+    /// <summary>It could neither be trained nor ascend.</summary>
+    [Fact]
+    public void A_new_card_is_never_above_the_last_level_of_its_stars()
+    {
+        world.Tuning._DropsConfigData = new DropsConfigImport { dataArray = [new() { _DropID = "chest", _StarRangeRare = new MinMax(1f, 1f), _LevelRangeRare = new MinMax(25f, 25f), _AbilityRangeRare = new MinMax(2f, 2f) }] };
+        UserItemData card = Card(1, 101);
+        card.Item.Category = [new ItemDataCategory { CategoryId = ItemCategory.CHARACTER_CATEGORYID }];
+        ItemManager.SetDroppedCharacterStats(card, "chest", syncWithServer: true);
+        Assert.Equal((StarLevel.STAR_1, 20), (DataManager.GetStarLevel(card), DataManager.GetLevel(card)));
     }
 
     [Theory]

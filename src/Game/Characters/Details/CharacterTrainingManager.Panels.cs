@@ -43,9 +43,11 @@ public partial class CharacterTrainingManager
         {
             return;
         }
+        // One that is open begins anew.
+        ClosePanels();
         StarLevel star = GetCurrentStarLevel(character.UserItemAttributes);
         StarLevelUpData? limits = DataManager.pInstance.GetStarLevelUpData(star);
-        if (inType == TrainingType.TRAIN && GetCurrentLevel(character.UserItemAttributes, 1) == limits?._MaxLevels)
+        if (inType == TrainingType.TRAIN && GetCurrentLevel(character.UserItemAttributes, 1) >= limits?._MaxLevels)
         {
             LocaleString reason = (int)star == row._MaxStarLevel ? _LevelUpAbilityDescriptionText : _ReachedMaxLevelDescriptionText;
             GameUtilities.ShowMessage(reason.GetLocalizedString(), _ReachedMaxLevelTitleText.GetLocalizedString());

@@ -18,11 +18,11 @@ public static partial class ItemManager
         Dictionary<string, string> attributes = new() { [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish) };
         if (FindDrop(item, dropID) is not var (row, ranges))
         {
-            SetStats(attributes, 1, "1", "1");
+            SetStats(attributes, 1, 1f, 1f);
         }
         else if (RangesFor(ranges, row._RarityType) is var (stars, abilities, levels))
         {
-            SetStats(attributes, Math.Min(stars.GetRandomInt(), row._MaxStarLevel), Text(abilities.GetRandomInt()), Text(levels.GetRandomInt()));
+            SetStats(attributes, Math.Min(stars.GetRandomInt(), row._MaxStarLevel), abilities.GetRandomInt(), levels.GetRandomInt());
         }
         if (CharacterInventoryManager.pInstance != null && DataManager.pInstance != null && DataManager.pInstance.GetCharacterStats(item.ItemID) is not null)
         {
@@ -42,11 +42,11 @@ public static partial class ItemManager
         Dictionary<string, string> attributes = [];
         if (FindDrop(item, dropID) is not var (row, ranges))
         {
-            SetStats(attributes, 1, "1", "1");
+            SetStats(attributes, 1, 1f, 1f);
         }
         else if (RangesFor(ranges, row._RarityType) is var (stars, abilities, levels))
         {
-            SetStats(attributes, Math.Min((int)stars.Max, row._MaxStarLevel), Text(abilities.Max), Text(levels.Max));
+            SetStats(attributes, Math.Min((int)stars.Max, row._MaxStarLevel), abilities.Max, levels.Max);
         }
         UpdateItemPairData(character, attributes, syncWithServer: false);
     }
@@ -73,11 +73,13 @@ public static partial class ItemManager
 
     private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
 
-    private static void SetStats(Dictionary<string, string> attributes, int star, string ability, string level)
+    /// <summary>Stars and level are drawn on their own, but nobody is above the last level of its stars.</summary>
+    private static void SetStats(Dictionary<string, string> attributes, int star, float ability, float level)
     {
+        int? last = DataManager.pInstance == null ? null : DataManager.pInstance.GetStarLevelUpData((StarLevel)star)?._MaxLevels;
         attributes[DataManager.STAR_LEVEL] = Text(star);
-        attributes[DataManager.ABILITY_LEVEL] = ability;
-        attributes[DataManager.LEVEL] = level;
+        attributes[DataManager.ABILITY_LEVEL] = Text(ability);
+        attributes[DataManager.LEVEL] = Text(Math.Min(level, last ?? level));
     }
 
     private static (MinMax Stars, MinMax Abilities, MinMax Levels)? RangesFor(DropsConfigImportData drop, RarityType rarity) => rarity switch

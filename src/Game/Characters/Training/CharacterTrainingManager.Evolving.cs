@@ -36,7 +36,7 @@ public partial class CharacterTrainingManager
         {
             GameUtilities.ShowMessage(_NotEnoughCardsSelectedForEvolveText.GetLocalizedString());
         }
-        else if (level != star._MaxLevels)
+        else if (level < star._MaxLevels)
         {
             GameUtilities.ShowMessage($"{_CurrentLevelText.GetLocalizedString()}{level}\n{_MaxLevelText.GetLocalizedString()}{star._MaxLevels}", _LevelMaxedTitleText.GetLocalizedString());
         }

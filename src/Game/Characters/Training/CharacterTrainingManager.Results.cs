@@ -103,7 +103,12 @@ public partial class CharacterTrainingManager
         else
         {
             FreePanels();
-            if (mIsEvolve)
+            if (!pSelectedItems.TrueForAll(static card => CommonInventoryData.pInstance?.Holds(card, 1) == true))
+            {
+                // The services don't know a chosen card any more, so no other try could succeed.
+                ShowTrainingUI(pType);
+            }
+            else if (mIsEvolve)
             {
                 ShowAscendPrice();
             }

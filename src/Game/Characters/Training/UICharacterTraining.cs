@@ -87,6 +87,7 @@ public partial class UICharacterTraining : UICharacterGrowth
         if (_FeedXPProgressBar != null)
         {
             _FeedXPProgressBar.pProgress = figures.pFeedXP > 0 ? LevelProgress.Get(figures.pTotalXP, figures.pLevel, figures.pStarLevel).Share : 0f;
+            _FeedXPProgressBar.pState = figures.pIsLastLevelReached ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
         SetVisible(_MaxLevelWidget, figures.pIsLastLevelReached);
         int id = pManager.pCurrentCharacterItem!.Item.ItemID;
@@ -152,7 +153,7 @@ public partial class UICharacterTraining : UICharacterGrowth
             _ElementalWidget.pSprite = GameData.pInstance.GetCharacterElementIconSprite(data.pElementType);
         }
         ShowFigure(data);
-        ShowStars(character, (int)data.pStarLevel, isNextMoving: pIsEvolving);
+        ShowStars(character, (int)data.pStarLevel, isNextMoving: true);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
