@@ -196,6 +196,29 @@ public partial class TitanJourneyTests
         Assert.Equal(1, CountScores());
     }
 
+    [Fact]
+    public void What_does_not_arrive_on_a_tab_comes_when_it_is_opened_again()
+    {
+        Qualify();
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItems"));
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetUserGameDataForDateRange"));
+        Join();
+        Open(UISoloTitanEventSummary.SummaryTab.LADDER);
+        Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question");
+        Run.Tap("No");
+        Run.Hand.Wait(0.5f);
+        Assert.True(Finder.OfType<UISoloTitanEventMain>()!.Owner.IsActive);
+        Open(UISoloTitanEventSummary.SummaryTab.LEADER_BOARDS);
+        UISoloTitleEventLeaderboard best = stage.WaitFor<UISoloTitleEventLeaderboard>();
+        Assert.True(best._LostWidget!.pVisible);
+
+        Run.Backend.Faults.Clear();
+        Open(UISoloTitanEventSummary.SummaryTab.LADDER);
+        Run.PlayUntil(static () => Finder.OfType<UISoloTitanEventRewards>()!._UIMenu.pChildWidgets.Count > 0, "the ladder");
+        Open(UISoloTitanEventSummary.SummaryTab.LEADER_BOARDS);
+        Run.PlayUntil(() => !best._LostWidget.pVisible && best._Menu.pChildWidgets.Count > 0, "the best");
+    }
+
     private int CountScores() => Run.Backend.State.Value<int>($"SELECT count(*) FROM score WHERE user = {UserInfo.pInstance!.UserID}");
 
     /// <summary>Closes the game and opens it again.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Brindlemoor.Battles;
 
 namespace Brindlemoor.Events;
@@ -48,7 +47,7 @@ public partial class BossBattleManager
         AnalyticAgent.LogProgressionEvent(EngineProgressionEvent.LEVEL_COMPLETE, "BOSS_BATTLE", new Dictionary<string, object>
         {
             ["EVENT_ID"] = pActiveBossBattleEvent?._ID ?? -1,
-            ["KILL_COUNT"] = (pBossEventProgress.KillCount + (result == "WIN" ? 1 : 0)).ToString(CultureInfo.InvariantCulture),
+            ["KILL_COUNT"] = pBossEventProgress.KillCount + (result == "WIN" ? 1 : 0),
             ["FRIENDS_POWER"] = config._AdditionalMember is null ? 0 : UICharacterInventory.mFriendPower,
             ["PARTY_POWER"] = UICharacterInventory.mPartyPower,
             ["SESSION_TIME"] = ServerTime.pCurrentTime - SoloTitanPreBattleState.pBattleStartTime,

@@ -15,7 +15,7 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
     /// <summary>Told the tokens held, and up to how many they come back.</summary>
     public event Action<int, int>? OnSoloTitanTokenUpdate;
 
-    /// <summary>Told the seconds until the next token.</summary>
+    /// <summary>Told the seconds until the next token; 0 when none is under way.</summary>
     public event Action<double>? OnSoloTitanTokenRefillCountdown;
 
     public int pSoloTitanTokens => mTokens.pUnits;
@@ -73,7 +73,14 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
     }
 
     /// <summary>Tells the listeners how it stands.</summary>
-    public void OnTokenDataUpdate() => OnSoloTitanTokenUpdate?.Invoke(mTokens.pUnits, mTokens.pCap);
+    public void OnTokenDataUpdate()
+    {
+        OnSoloTitanTokenUpdate?.Invoke(mTokens.pUnits, mTokens.pCap);
+        if (mTokens.pIsFull)
+        {
+            OnSoloTitanTokenRefillCountdown?.Invoke(0);
+        }
+    }
 
     public void SetNextRefillTime(DateTime time) => mTokens.pNextRefill = time;
 

@@ -23,11 +23,15 @@ public class UISoloTitleEventLeaderboard : UI
     /// <summary>Seen when there is nobody to list.</summary>
     public UIWidget? _EmptyWidget;
 
+    /// <summary>Seen when the list did not arrive.</summary>
+    public UIWidget? _LostWidget;
+
     /// <summary>Tells the player's own place, which may lie far down in the list.</summary>
     public UIWidget? _PlaceWidget;
     public LocaleString _PlaceText = new("sleeps again. Your place: {0}");
 
     private bool mInitialized;
+    private bool mIsLost;
     private string mMonsterName = "";
     private List<ScoreRow> mGameData = [];
     private int mWaiting;
@@ -50,6 +54,7 @@ public class UISoloTitleEventLeaderboard : UI
             {
                 if (serviceEvent.IsFinal() && this != null)
                 {
+                    mIsLost = answer is not GameDataSummary;
                     OnBest(inEvent, (answer as GameDataSummary)?.GameDataList ?? []);
                 }
             },
@@ -83,7 +88,8 @@ public class UISoloTitleEventLeaderboard : UI
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        if (mInitialized)
+        // A lost list is asked for again when its tab is opened the next time.
+        if (mInitialized && !(mIsLost && _UseCurrentBossEvent))
         {
             return;
         }
@@ -188,7 +194,8 @@ public class UISoloTitleEventLeaderboard : UI
         {
             SetText(_PlaceWidget, _PlaceText.GetLocalizedString().Replace("{0}", $"{place}"));
         }
-        SetVisible(_EmptyWidget, mGameData.Count == 0);
+        SetVisible(_EmptyWidget, mGameData.Count == 0 && !mIsLost);
+        SetVisible(_LostWidget, mIsLost);
     }
 
     private void AskForRewards()

@@ -81,14 +81,7 @@ public class UISoloTitanEventMain : TitanScreen
         }
     }
 
-    private void ShowTokens(int tokens, int max)
-    {
-        _Energy.pText = $"{_EnergyTitle.GetLocalizedString()}: {tokens}/{max}";
-        if (tokens >= max)
-        {
-            _TokenReplenishTimer.pVisible = false;
-        }
-    }
+    private void ShowTokens(int tokens, int max) => _Energy.pText = $"{_EnergyTitle.GetLocalizedString()}: {tokens}/{max}";
 
     private void ShowCountdown(double seconds) => SoloTitanTokenManager.ShowCountdown(_TokenReplenishTimer, seconds);
 

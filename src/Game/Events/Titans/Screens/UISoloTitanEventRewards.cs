@@ -19,6 +19,7 @@ public class UISoloTitanEventRewards : UICharacterAlbum
     private bool mEventRewardsUpdated;
     private bool mTierUpdate;
     private int mLadderCount;
+    private bool mIsMissing;
 
     /// <summary>The rung that the last fight has completed.</summary>
     public UISoloTitanRewardTier? pCurrentClaimableWidget { get; private set; }
@@ -28,6 +29,7 @@ public class UISoloTitanEventRewards : UICharacterAlbum
     /// <summary>Fetches what the rungs bring, and shows them.</summary>
     public void Init()
     {
+        mIsMissing = false;
         ShowGear(true);
         new BoxContents<int>(
             static (_, _) => { },
@@ -44,7 +46,7 @@ public class UISoloTitanEventRewards : UICharacterAlbum
                 }
                 else
                 {
-                    RetryDialog.Ask(Init, static () => { });
+                    RetryDialog.Ask(Init, GoBack);
                 }
             },
             opens: static item => item.IsBundleItem())
@@ -100,12 +102,32 @@ public class UISoloTitanEventRewards : UICharacterAlbum
         Init();
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (mIsMissing)
+        {
+            Init();
+        }
+    }
+
     protected override void OnSelected(UIWidget? widget, UI fromUI)
     {
         base.OnSelected(widget, fromUI);
         if (widget != null && widget.pData is CharacterData character)
         {
             ShowCharacter(character);
+        }
+    }
+
+    /// <summary>Leads to the titan. The ladder is asked for again when its tab is opened the next time.</summary>
+    private void GoBack()
+    {
+        mIsMissing = true;
+        var place = Finder.OfType<UISoloTitanEventSummary>();
+        if (place != null)
+        {
+            place.SetContent(UISoloTitanEventSummary.SummaryTab.MAIN);
         }
     }
 
