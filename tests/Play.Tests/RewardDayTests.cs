@@ -1,5 +1,6 @@
 using System.IO;
 using Backend.Faults;
+using Backend.State;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
@@ -156,6 +157,25 @@ public sealed class RewardDayTests : IDisposable
         run.Hand.Wait(1f);
         Assert.True(task.pIsOnCooldown);
         Assert.Equal(Assert.Single(run.Backend.State.Query($"SELECT coins FROM wallet", static row => row.GetInt32(0))), Money.pGameCurrency);
+    }
+
+    [Fact]
+    public void The_large_box_opens_its_chest_but_none_of_the_seals_that_were_saved()
+    {
+        using var stage = new HubStage();
+        RewardLootBoxDetails box = DataManager.pInstance!._RewardsLootBoxDetails[0];
+        (int chest, int seal) = (box._Id[0], box._Id[1]);
+        stage.Run.Present(0, new ItemAmount(seal, 4));
+        int seals = Count(seal);
+        RewardManager.pInstance!.UpdateParentLootBoxPoints(box._MaxAchievementPoints);
+        RewardManager.pInstance.OnHandleClaimReward(0);
+        stage.Run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the box");
+        stage.Run.Show("large-box", after: 4f);
+        CloseDisplay(stage.Run);
+        Assert.Equal(0, Count(chest));
+        Assert.True(Count(seal) > seals);
+
+        int Count(int item) => stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {item}");
     }
 
     [Fact]

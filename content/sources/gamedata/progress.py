@@ -68,7 +68,7 @@ ACHIEVEMENT_TEXTS = {
     "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your friends.", 20),
     "FIRSTTIME_FEEDER": ("IconCupcake", "Picnic", "Feed your leader {0} times.", 10),
     "COLLECT_RARE": ("IconMedalSilver", "Rare Company", "Find {0} rare friends in the chests.", 10),
-    "COMPLETE_LAND": ("IconMap", "Far Travelled", "Finish {0} lands.", 30),
+    "COMPLETE_LAND": ("IconMap", "Far Travelled", "Finish {0} difficulties of Whisperleaf Wood.", 30),
     "DEFEAT_ENEMIES": ("IconSwords", "Last Word", "Defeat {0} enemies.", 10),
     "SPELL_WORDS": ("IconAlphabet", "Word Hoard", "Spell {0} words.", 10),
     "BUY_SUMMON": ("IconLetter", "Sent For", "Buy {0} seals.", 10),

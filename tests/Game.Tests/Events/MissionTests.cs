@@ -100,6 +100,17 @@ public class MissionTests
         Assert.DoesNotContain(mission, rewards.pActiveMissions._ActiveMissions);
     }
 
+    /// <summary>Every scene reads the missions anew.</summary>
+    [Fact]
+    public void WhatFollowsALongRestIsTheSameMissionInTheNextScene()
+    {
+        using var world = new TestWorld();
+        RewardManager rewards = Begin(world, """{"_ActiveMissions":[{"_TaskCode":"WORDS","pIsOnCooldown":true},{"_TaskCode":"ENERGY"},{"_TaskCode":"COLLECTION"}]}""");
+        string next = rewards.pActiveMissions!._ActiveMissions[0]._TaskCode!;
+        Assert.NotEqual("WORDS", next);
+        Assert.Equal(next, MissionRows.Read("activedailymissions")!._ActiveMissions[0]._TaskCode);
+    }
+
     [Fact]
     public void ASwapBringsAnotherMissionAndThenPauses()
     {
@@ -143,7 +154,9 @@ public class MissionTests
         rewards.OnDailyRewardRedeemedIndex(1);
         Assert.Equal((2, true, false, true), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown, rewards.IsRewardOnCooldown(), rewards.IsDailyRewardOnCooldown()));
         rewards.UpdateDailRefreshTime(-24 * 60);
+        world.Runtime.Advance(1f);
         Assert.Equal((0, false), (RewardManager.GetDailyRewardIndex(), rewards.pIsOnCooldown));
+        Assert.Equal([0], ready);
     }
 
     [Fact]

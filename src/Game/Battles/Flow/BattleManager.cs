@@ -149,7 +149,10 @@ public partial class BattleManager : VlxBehaviour
         };
         pBattle = new Battle(settings, new GameRandom())
         {
-            MissionCounter = static (task, count, attribute) => RewardManager.pInstance != null && RewardManager.pInstance.UpdateMissionTask(task, count, attribute),
+            // The bombs of the first battle belong to its lesson.
+            MissionCounter = static (task, count, attribute) => RewardManager.pInstance != null
+                && (task != TaskSubType.DAMAGE_WITH_BOMB_MODIFIER || GameData.pIsFirstBattleDone)
+                && RewardManager.pInstance.UpdateMissionTask(task, count, attribute),
         };
     }
 

@@ -177,7 +177,7 @@ public static class MissionSteps
 
         /// <summary>The mission is done, or was swapped, or its week has passed.</summary>
         [JsonIgnore]
-        public bool pIsOver => Mission is { pIsKnown: true } && (Mission.Find() is not { pClaimed: false } mission || MissionRows.IsClaimable(mission));
+        public bool pIsOver => Mission is { pIsKnown: true } && (Mission.Find() is not { pClaimed: false } mission || !MissionRows.IsOpen(mission));
 
         public void Sign()
         {

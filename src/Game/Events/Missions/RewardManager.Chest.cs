@@ -44,8 +44,7 @@ public partial class RewardManager
         {
             return;
         }
-        mGlobalDLCooldownTimer = ReadTime(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY);
-        mDLCooldownTimer = ReadTime(DAILY_REWARD_COOLDOWN_TIMER_KEY);
+        ReadTimers();
         pIsOnCooldown = IsRewardOnCooldown() || IsDailyRewardOnCooldown();
         if (!IsDailyRewardOnCooldown() && pSteps.Count > 0 && GetDailyRewardIndex() >= pSteps.Count)
         {
@@ -102,10 +101,17 @@ public partial class RewardManager
     /// <summary>Moves the time at which all steps begin anew; for the developers' console.</summary>
     public void UpdateDailRefreshTime(int minutes) => Move(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, minutes);
 
+    /// <summary>If that ends the wait, the next tick tells of it.</summary>
     private void Move(string key, int minutes)
     {
         WriteTime(key, ReadTime(key).AddMinutes(minutes));
-        GetDailyRewardCooldown();
+        ReadTimers();
+    }
+
+    private void ReadTimers()
+    {
+        mGlobalDLCooldownTimer = ReadTime(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY);
+        mDLCooldownTimer = ReadTime(DAILY_REWARD_COOLDOWN_TIMER_KEY);
     }
 
     private void TickChest()

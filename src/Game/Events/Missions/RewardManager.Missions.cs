@@ -159,18 +159,24 @@ public partial class RewardManager
             pActiveMissions = saved;
             saved._ActiveMissions.RemoveAll(static mission => mission._TaskData is null);
             double rest = GameData.pInstance!.DailyAchievementTaskRefreshTime;
+            bool isChanged = false;
             foreach (DailyMissionTask mission in saved._ActiveMissions.ToArray())
             {
                 if (mission.mDailyTaskCooldownTimer > ServerTime.pCurrentTime.AddSeconds(rest))
                 {
                     // The clock has been set back since.
                     mission.mDailyTaskCooldownTimer = ServerTime.pCurrentTime.AddSeconds(rest);
-                    SaveMissionsData(true);
+                    isChanged = true;
                 }
                 if (mission.pIsOnCooldown && mission.mDailyTaskCooldownTimer.AddSeconds(rest) < ServerTime.pCurrentTime)
                 {
                     AddMission(mission);
+                    isChanged = true;
                 }
+            }
+            if (isChanged)
+            {
+                SaveMissionsData(true);
             }
         }
         else

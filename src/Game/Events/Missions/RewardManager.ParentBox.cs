@@ -72,6 +72,7 @@ public partial class RewardManager
             mIsClaimingBox = false;
             if (!isGiven)
             {
+                VlxDebug.LogError("Not Successfull " + Name);
                 RetryDialog.Ask(() => OnHandleClaimReward(index), static () => { });
                 return;
             }
@@ -79,7 +80,8 @@ public partial class RewardManager
             UiRewardDisplay.DisplayRewardDrop(
                 display =>
                 {
-                    box._Id.ForEach(display.AddLootBoxRewards);
+                    // Chests are opened; a seal stays one, with all that the player has saved.
+                    box._Id.ForEach(item => display.AddItemReward(item, 1));
                     display.SetLootBoxRarity(box._ParentLootBoxRarityType, RewardLootBoxType.PARENT);
                     display.RedeemAllRewards();
                 },
