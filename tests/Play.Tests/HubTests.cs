@@ -6,6 +6,7 @@ using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Brindlemoor.Tutorials;
 using Play.Tests.Battles;
 using Veltrix.Sounds;
 using Veltrix.Ui;
@@ -32,6 +33,39 @@ public sealed class HubTests : IDisposable
         Assert.Null(Finder.OfType<UIStore>());
         stage.Run.Tap("Summons");
         stage.WaitFor<UiCharacterSummon>();
+    }
+
+    [Fact]
+    public void The_lesson_in_training_leads_to_the_team_and_then_frees_the_other_tabs()
+    {
+        TrainingTutorialManager lesson = new SceneObject("Lesson").Add<TrainingTutorialManager>();
+        UiMainBottomHUD bar = stage.WaitFor<UiMainBottomHUD>();
+        Assert.Equal(bar._Team, lesson._Target);
+        stage.Run.Tap("Store");
+        Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
+        stage.Run.Tap("Team");
+        Assert.Equal(HubState.INVENTORY, HubStage.Hub.pState);
+        Component.Destroy(lesson.Owner);
+        stage.Run.Hand.Wait(0.1f);
+        stage.Run.Tap("Store");
+        Assert.Equal(HubState.STORE, HubStage.Hub.pState);
+    }
+
+    [Fact]
+    public void The_forest_counts_the_tokens_of_those_who_may_meet_a_titan()
+    {
+        UIWumbleMainHud hud = stage.WaitFor<UIWumbleMainHud>();
+        Assert.False(hud._TokenProgressBar!.pVisible);
+        BossBattleManager events = BossBattleManager.pInstance!;
+        NoticeRun.WinLevels();
+        SoloTitanTokenManager tokens = SoloTitanTokenManager.pInstance!;
+        tokens.UpdateSoloTitanEventTokens();
+        Assert.True(tokens.RemoveToken(1));
+        stage.Run.Hand.Wait(1.2f);
+        Assert.Equal((true, true, $"{events.pEventMinimumTokensAtStart - 1}/{events.pEventTokensCap}"), (hud._TokenProgressBar.pVisible, hud._TokenReplenishTimer!.pVisible, hud._TokenProgressBar.pText));
+        stage.Run.Show("hub tokens");
+        tokens.AddToken(events.pEventTokensCap, inClamp: true, inSave: false);
+        Assert.False(hud._TokenReplenishTimer.pVisible);
     }
 
     [Fact]

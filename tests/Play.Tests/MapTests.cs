@@ -119,8 +119,8 @@ public sealed class MapTests : IDisposable
         Assert.DoesNotContain(map._LootMenu.pChildWidgets, static row => ((ItemData)row.pData!).IsPrizeItem());
         Tap(map._LootMenu.pChildWidgets.First(static row => !ItemCategory.IsCharacter((ItemData)row.pData!)));
         Assert.True(map._LootMenu.pVisible);
-        stage.Run.Hand.Tap(new Vector2(540f, 1650f));
-        Assert.False(map._LootMenu.pVisible);
+        stage.Run.Hand.Tap(new Vector2(540f, 1550f));
+        Assert.Equal((false, HubState.WORLD_MAP), (map._LootMenu.pVisible, HubStage.Hub.pState));
     }
 
     [Fact]

@@ -31,6 +31,7 @@ public enum EngineProgressionEvent
 
 public enum EngineMonetizationEvent
 {
+    STORE_OPENED = 0,
     IAP_ITEM_ACQUIRED = 3,
 }
 

@@ -44,6 +44,8 @@ public abstract class FeatureTutorial<T> : TutorialManager where T : FeatureTuto
 
 public class TrainingTutorialManager : FeatureTutorial<TrainingTutorialManager>
 {
+    /// <summary>The lesson, as long as the player is not through with it.</summary>
+    public static TrainingTutorialManager? pOpen => pInstance == null || UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey) ? null : pInstance;
 }
 
 public class LevelSelectTutorialManager : FeatureTutorial<LevelSelectTutorialManager>

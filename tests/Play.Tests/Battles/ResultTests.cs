@@ -133,6 +133,21 @@ public sealed class ResultTests : IDisposable
         Assert.False(PlayerProgress.GetPlayerProgress()!.HasCompletedLevel(0, 1));
     }
 
+    /// <summary>The player has spent the gems on another device.</summary>
+    [Fact]
+    public void A_refused_revival_shows_what_the_player_has()
+    {
+        run.Enter(FirstLand, Easy, Easy._Levels[3]);
+        run.Game.End(isWon: false);
+        run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+        run.Game.Backend.State.Execute($"UPDATE wallet SET gems = 3 WHERE user = {UserInfo.pInstance!.UserID}");
+        run.Tap(Results._LoseUi._ReviveBtn);
+        run.PlayUntil(static () => IsSeen<UIGenericDB>() && Results._LoseUi._CurrentGems.pText == "3", "the message");
+        run.Tap(Finder.OfType<UIGenericDB>()!._BackButton!);
+        run.Tap(Results._LoseUi._GiveUpBtn);
+        run.PlayUntil(() => HubStage.Hub.pState == HubState.LEVEL_SELECTION && run.IsSceneReady("Hub"), "the levels");
+    }
+
     private static void Reach(int level)
     {
         var progress = new PlayerProgress();

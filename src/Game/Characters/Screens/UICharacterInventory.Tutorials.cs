@@ -6,16 +6,13 @@ namespace Brindlemoor.Characters;
 // The lessons that pass through the team.
 public partial class UICharacterInventory
 {
-    private static TrainingTutorialManager? pTraining =>
-        TrainingTutorialManager.pInstance == null || UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey) ? null : TrainingTutorialManager.pInstance;
-
     private static AscendTutorialManager? pAscension =>
         AscendTutorialManager.pInstance == null || UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey) ? null : AscendTutorialManager.pInstance;
 
     /// <summary>The details that a lesson has led to are open.</summary>
     public void ContinueTutorials()
     {
-        TrainingTutorialManager? training = pTraining;
+        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
         if (training != null)
         {
             SetPartyState(WidgetState.INTERACTIVE);
@@ -31,7 +28,7 @@ public partial class UICharacterInventory
     /// <summary>A lesson in training begins with the leader: nobody else can be pressed.</summary>
     private void PrepareTutorials()
     {
-        TrainingTutorialManager? training = pTraining;
+        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
         if (training != null)
         {
             training.StartNextTutorial();
@@ -42,7 +39,7 @@ public partial class UICharacterInventory
 
     private static void HideTutorialPointer()
     {
-        TrainingTutorialManager? training = pTraining;
+        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
         if (training != null)
         {
             training._Target = null;

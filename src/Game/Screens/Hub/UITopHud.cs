@@ -118,6 +118,10 @@ public class UITopHud : UI
             _XpProgressBar.pProgress = span > 0 ? (float)gained / span : 1f;
             _XpProgressBar.pText = span > 0 ? string.Create(CultureInfo.InvariantCulture, $"{gained}/{span}") : _MaxLevelText.GetLocalizedString();
         }
+        else
+        {
+            VlxDebug.LogError("_XpProgressBar is NULL");
+        }
         Show(_PlayerLevel, rank.RankID);
     }
 }

@@ -20,11 +20,9 @@ public partial class UIWumbleMainHud
         }
     }
 
-    public void OnEnergyRefillCountdown(double timer)
-    {
-        _ReplenishTimer.pVisible = timer > 0;
-        _ReplenishTimer.pText = GameUtilities.FormatTimeMMSS((float)Math.Max(timer, 0));
-    }
+    public void OnEnergyRefillCountdown(double timer) => ShowCountdown(_ReplenishTimer, timer);
+
+    private static void ShowCountdown(UIWidget? widget, double timer) => SetText(widget, GameUtilities.FormatTimeMMSS((float)Math.Max(timer, 0)), timer > 0);
 
     private void StartEnergy()
     {

@@ -38,6 +38,7 @@ public partial class UIWumbleMainHud : UI
     {
         base.OnStarted();
         StartEnergy();
+        StartTokens();
         RedeemableAchievements.OnGetAchievmentStatus += RewardCountUpdate;
         UINews.OnExit += NewsCountUpdate;
         UINewsMessagePopup.OnExit += NewsCountUpdate;
@@ -50,6 +51,7 @@ public partial class UIWumbleMainHud : UI
     {
         base.OnDestroyed();
         EndEnergy();
+        EndTokens();
         RedeemableAchievements.OnGetAchievmentStatus -= RewardCountUpdate;
         UINews.OnExit -= NewsCountUpdate;
         UINewsMessagePopup.OnExit -= NewsCountUpdate;

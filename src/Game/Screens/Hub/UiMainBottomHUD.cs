@@ -1,3 +1,4 @@
+using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
@@ -11,8 +12,40 @@ public class UiMainBottomHUD : UI
     public UIToggleButton _Summons;
     public UIToggleButton _Rewards;
 
+    private GraphPlayer? mAnimator;
+    private bool mIsTraining;
+
     /// <summary>Marks the tab of a state; a state without one marks the hub's.</summary>
-    public void SetToggleButton(HubState state) => TabOf(state).pChecked = true;
+    public void SetToggleButton(HubState state)
+    {
+        (UIToggleButton tab, string motion) = Find(state);
+        tab.pChecked = true;
+        if (mAnimator != null)
+        {
+            mAnimator.SetTrigger(motion);
+        }
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        mAnimator = Get<GraphPlayer>();
+        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
+        if (training != null)
+        {
+            training._Target = _Team;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mIsTraining != (TrainingTutorialManager.pOpen != null))
+        {
+            mIsTraining = !mIsTraining;
+            LetTabsRest(mIsTraining);
+        }
+    }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -21,21 +54,40 @@ public class UiMainBottomHUD : UI
         {
             CharacterInventoryManager.pInstance.ResetUncompleteParty();
         }
+        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
+        if (widget == _Team && training != null)
+        {
+            training._Target = null;
+        }
+        if (widget == _Store)
+        {
+            AnalyticAgent.LogMonetizationEvent(EngineMonetizationEvent.STORE_OPENED, CurrencyKind.Premium, CurrencyKind.Premium, "", 0f, "", "", "", "");
+        }
         foreach (HubState state in (ReadOnlySpan<HubState>)[HubState.MAIN, HubState.STORE, HubState.INVENTORY, HubState.SUMMONS, HubState.REWARDS])
         {
-            if (widget == TabOf(state))
+            if (widget == Find(state).Tab)
             {
                 StateManager.pInstance!.SetState(state);
             }
         }
     }
 
-    private UIToggleButton TabOf(HubState state) => state switch
+    /// <summary>The lesson in training leads to the team; the other tabs rest until it is over.</summary>
+    private void LetTabsRest(bool rest)
     {
-        HubState.STORE => _Store,
-        HubState.INVENTORY => _Team,
-        HubState.SUMMONS => _Summons,
-        HubState.REWARDS => _Rewards,
-        _ => _Main,
+        foreach (UIToggleButton tab in (ReadOnlySpan<UIToggleButton>)[_Store, _Main, _Summons, _Rewards])
+        {
+            tab.pState = rest ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        }
+    }
+
+    /// <summary>The tab of a state, and what moves when it is marked.</summary>
+    private (UIToggleButton Tab, string Motion) Find(HubState state) => state switch
+    {
+        HubState.STORE => (_Store, "Store"),
+        HubState.INVENTORY => (_Team, "Inventory"),
+        HubState.SUMMONS => (_Summons, "Summons"),
+        HubState.REWARDS => (_Rewards, "Rewards"),
+        _ => (_Main, "Main"),
     };
 }

@@ -90,8 +90,23 @@ public class UiResultScreenLose : UI
         }
         if (this != null)
         {
-            ShowGems();
+            OnMoneyUpdated();
         }
+    }
+
+    /// <summary>The wallet's message.</summary>
+    public void OnMoneyUpdated() => _CurrentGems.pText = Money.pCashCurrency.ToString(CultureInfo.InvariantCulture);
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        Money.AddNotificationObject(Owner);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Money.RemoveNotificationObject(Owner);
     }
 
     protected override void OnVisibleChanged(bool newVisible)
@@ -109,7 +124,7 @@ public class UiResultScreenLose : UI
         _ReviveBtn.pState = WidgetState.INTERACTIVE;
         _ReviveBtn.pVisible = false;
         _ReviveGemsText.pVisible = false;
-        ShowGems();
+        OnMoneyUpdated();
         ItemData.Load(mReviveItemID, ItemLoaded);
     }
 
@@ -126,8 +141,6 @@ public class UiResultScreenLose : UI
             Buy(item);
         }
     }
-
-    private void ShowGems() => _CurrentGems.pText = Money.pCashCurrency.ToString(CultureInfo.InvariantCulture);
 
     private void Buy(ItemData item)
     {
