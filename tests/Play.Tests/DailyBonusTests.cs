@@ -54,6 +54,37 @@ public sealed class DailyBonusTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public void A_game_that_is_open_overnight_has_the_next_bonus()
+    {
+        using var stage = new HubStage();
+        DailyBonusAndPromo.pInstance!.UpdateLastPlayedData();
+        UIWumbleMainHud hub = stage.WaitFor<UIWumbleMainHud>();
+        stage.Run.Hand.Wait(1.2f);
+        Assert.False(hub._LoginBonusMark!.pVisible);
+        ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
+        stage.Run.Hand.Wait(1.2f);
+        Assert.True(hub._LoginBonusMark.pVisible);
+        stage.Run.Hand.Tap(hub._LoginBonusButton!);
+        Assert.True(FindDay(stage.WaitFor<UIDailyBonus>(), 2)._ClaimButton.pVisible);
+    }
+
+    /// <summary>The notice's calendar closes with the reward. The next day may have none.</summary>
+    [Fact]
+    public void Who_lets_the_day_pass_can_leave_the_calendar()
+    {
+        using var stage = new HubStage();
+        DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
+        bonus.UpdateLastPlayedData(DailyBonusAndPromo.pToday.AddDays(-1), 1);
+        bonus.BonusData.RemoveAt(0);
+        UIDailyBonus.Show(inCloseBtnStatus: false);
+        UIDailyBonus calendar = stage.WaitFor<UIDailyBonus>();
+        Assert.False(calendar._BackButton!.pVisible);
+        ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
+        stage.Run.Hand.Wait(1.2f);
+        Assert.True(calendar._BackButton.pVisible);
+    }
+
     private static UIDailyBonus Open(GameRun run, int day)
     {
         if (DailyBonusAndPromo.pInstance is null)

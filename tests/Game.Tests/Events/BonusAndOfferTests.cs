@@ -57,6 +57,19 @@ public sealed class BonusAndOfferTests : IDisposable
         Assert.Equal((0, 0), (bonus.pDayCount, bonus.GetActivePromoPackageOffers().Count));
     }
 
+    /// <summary>What a file may list, it may also leave out.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("<DailyBonus><Day>1</Day></DailyBonus><PromoData><SlotName>a</SlotName></PromoData><PromoPackage><ItemID>7</ItemID></PromoPackage>")]
+    public void AFileNeedNotListEverything(string file)
+    {
+        DailyBonusAndPromo bonus = Start(file);
+        Assert.Empty(bonus.StartOffers((PromoPackageTriggerType.Level, 1)));
+        Assert.Empty(bonus.GetActivePromoPackageOffers());
+        Assert.Null(bonus.GetBestDeal(bonus.GetPromoBySlotName("a")));
+        Assert.Empty(bonus.GetBonusInfoForToday()?.Rewards ?? []);
+    }
+
     [Theory]
     [InlineData("8 10 G, 8 20 L", "8 12", true)]
     [InlineData("8 10 G, 8 20 L", "8 20", false)]

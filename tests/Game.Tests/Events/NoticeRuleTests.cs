@@ -53,6 +53,13 @@ public sealed class NoticeRuleTests : IDisposable
         Assert.False(RateTheGame.ShouldTrigger(3, 9));
     }
 
+    [Fact]
+    public void WithoutMilestonesNobodyIsAsked()
+    {
+        RateTheGame.OnLoaded("", ResourceLoadEvent.COMPLETE, 1f, "<RateTheGame><EmailID>letters@example.com</EmailID></RateTheGame>", null);
+        Assert.False(RateTheGame.ShouldTrigger(3, 9));
+    }
+
     public void Dispose() => world.Dispose();
 
     private static void Load(string addresses) =>

@@ -11,7 +11,7 @@ public class RateTheGame
     public const string NEVER_SHOW_KEY = "NeverShow";
 
     [XmlElement("TriggerData")]
-    public RateTheGameTrigger[] TriggerData = [];
+    public List<RateTheGameTrigger> TriggerData = [];
 
     /// <summary>From so many stars on, the player is led to the game's page.</summary>
     public int MinimumRating;

@@ -24,6 +24,7 @@ public class UIDailyBonus : UI
 
     private DateTime mEndOfDay;
     private float mRefreshTimer;
+    private bool mShowCloseBtn;
     private bool mIsClaimed;
 
     /// <summary>The calendar is gone, or did not come.</summary>
@@ -64,13 +65,16 @@ public class UIDailyBonus : UI
     private void Init(bool showCloseButton)
     {
         SetExclusive();
-        // Without a day to fetch there must be another way out.
-        _BackButton!.pVisible = showCloseButton || DailyBonusAndPromo.pInstance?.CanAward() != true;
+        mShowCloseBtn = showCloseButton;
         Fill();
     }
 
     private void Fill()
     {
+        // The game may have been open since yesterday.
+        DailyBonusAndPromo.pInstance?.GetDayCount();
+        // Without a day to fetch there must be another way out.
+        _BackButton!.pVisible = mShowCloseBtn || DailyBonusAndPromo.pInstance?.CanAward() != true;
         if (!DailyBonusAndPromo.pIsReady || DailyBonusAndPromo.pInstance is not { } bonus)
         {
             VlxDebug.LogError("Daily Bonus not found!");
@@ -155,7 +159,6 @@ public class UIDailyBonus : UI
         }
         else if (!mIsClaimed)
         {
-            bonus.GetDayCount();
             _UIMenu.ClearChildren();
             Fill();
         }

@@ -18,16 +18,16 @@ public partial class DailyBonusAndPromo
     }
 
     public Promo? GetPromoBySlotName(string inSlotName) =>
-        string.IsNullOrEmpty(inSlotName) ? null : Array.Find(PromoData, promo => promo.SlotName == inSlotName);
+        string.IsNullOrEmpty(inSlotName) ? null : PromoData.Find(promo => promo.SlotName == inSlotName);
 
     /// <summary>The deal that suits the player: for the player's gender if there is one, and for the oldest accounts first.</summary>
     public DealOfTheDayPromo? GetBestDeal(Promo? promo)
     {
-        DealOfTheDayPromo[] deals = promo?.Deal ?? [];
-        DealOfTheDayPromo[] suited = Array.FindAll(deals, static deal => deal.GenderType == UserInfo.GetGender());
-        if (suited.Length == 0)
+        List<DealOfTheDayPromo> deals = promo?.Deal ?? [];
+        List<DealOfTheDayPromo> suited = deals.FindAll(static deal => deal.GenderType == UserInfo.GetGender());
+        if (suited.Count == 0)
         {
-            suited = Array.FindAll(deals, static deal => deal.GenderType is null);
+            suited = deals.FindAll(static deal => deal.GenderType is null);
         }
         return GetAccountDays() is { } age
             ? suited.OrderByDescending(static deal => deal.DaysOlder ?? int.MinValue).FirstOrDefault(deal => deal.DaysOlder is null || deal.DaysOlder <= age)
@@ -42,18 +42,16 @@ public partial class DailyBonusAndPromo
     };
 
     /// <summary>The offers that run for the player now.</summary>
-    public List<PromoPackage> GetActivePromoPackageOffers() => [.. PromoPackages.Where(package => GetPackageOfferStatus(package) == PromoPackageStatus.Active)];
+    public List<PromoPackage> GetActivePromoPackageOffers() => PromoPackages.FindAll(package => GetPackageOfferStatus(package) == PromoPackageStatus.Active);
 
     /// <summary>The offers that are to begin now.</summary>
     public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageFilter> promoPackageFilters) =>
-    [
-        .. PromoPackages.Where(package => GetPackageOfferStatusForRepeat(package) switch
+        PromoPackages.FindAll(package => GetPackageOfferStatusForRepeat(package) switch
         {
             PromoPackageStatus.Active => true,
             PromoPackageStatus.Available => IsTriggered(package, promoPackageFilters),
             _ => false,
-        }),
-    ];
+        });
 
     public List<PromoPackage> GetPromoPackageOffers(List<PromoPackageTriggerType> types) =>
         [.. types.SelectMany(type => GetPromoPackageOffers([new PromoPackageFilter { _PromoPackageTriggerType = type }]))];
@@ -158,8 +156,8 @@ public partial class DailyBonusAndPromo
         bool result = false;
         foreach (PromoPackageFilter filter in filters)
         {
-            PromoPackageTrigger[] triggers = Array.FindAll(package.TriggerData, trigger => trigger.Type == filter._PromoPackageTriggerType);
-            if (triggers.Length == 0)
+            List<PromoPackageTrigger> triggers = package.TriggerData.FindAll(trigger => trigger.Type == filter._PromoPackageTriggerType);
+            if (triggers.Count == 0)
             {
                 return false;
             }

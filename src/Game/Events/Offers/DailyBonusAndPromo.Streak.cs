@@ -20,7 +20,7 @@ public partial class DailyBonusAndPromo
     /// <summary>The day that the player has reached.</summary>
     public int pCurrentDayCount => mCurrentDayCount;
 
-    public static DailyBonus? GetBonusInfo(int inDay) => Array.Find(pInstance?.BonusData ?? [], bonus => bonus.Day == inDay);
+    public static DailyBonus? GetBonusInfo(int inDay) => pInstance?.BonusData.Find(bonus => bonus.Day == inDay);
 
     public DailyBonus? GetBonusInfoForToday() => GetBonusInfo(mDayCount);
 

@@ -11,13 +11,13 @@ public partial class DailyBonusAndPromo
     public int MaxDayCount = 5;
 
     [XmlElement("DailyBonus")]
-    public DailyBonus[] BonusData = [];
+    public List<DailyBonus> BonusData = [];
 
     [XmlElement("PromoData")]
-    public Promo[] PromoData = [];
+    public List<Promo> PromoData = [];
 
     [XmlElement("PromoPackage")]
-    public PromoPackage[] PromoPackages = [];
+    public List<PromoPackage> PromoPackages = [];
 
     private const int MOST_DAYS = 366;
 

@@ -8,7 +8,7 @@ public class DailyBonus
     public int Day;
 
     [XmlElement("Rewards")]
-    public DailyBonusRewards[] Rewards = [];
+    public List<DailyBonusRewards> Rewards = [];
 
     public int AchID;
 
@@ -41,7 +41,7 @@ public class Promo
     public LocaleString TaskErrorText = new();
 
     [XmlElement("DealOfTheDay")]
-    public DealOfTheDayPromo[] Deal = [];
+    public List<DealOfTheDayPromo> Deal = [];
 
     [XmlElement("SceneChange")]
     public SceneChange? SceneTransition;

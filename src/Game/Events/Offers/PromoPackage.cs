@@ -19,7 +19,7 @@ public partial class PromoPackage
     public int RepeatCountNonBuyer;
 
     [XmlElement("TriggerData")]
-    public PromoPackageTrigger[] TriggerData = [];
+    public List<PromoPackageTrigger> TriggerData = [];
 
     /// <summary>Without it the offer never runs.</summary>
     public int? Duration;

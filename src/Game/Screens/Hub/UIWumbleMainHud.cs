@@ -105,7 +105,7 @@ public partial class UIWumbleMainHud : UI
         StarRow.Show(_StarContainer, _StarTemplate, (int)character.pStarLevel, (int)character.pStarLevel);
     }
 
-    /// <summary>The chest and the missions open by the clock, and offers begin and end by it.</summary>
+    /// <summary>The chest and the missions open by the clock, each day brings its bonus, and offers begin and end.</summary>
     private IEnumerator WatchRewards()
     {
         while (true)
@@ -132,7 +132,12 @@ public partial class UIWumbleMainHud : UI
     {
         ShowCount(RewardManager.pInstance == null ? 0 : RewardManager.pInstance.GetClaimableRewardsCount(), _RewardCount, _RewardChestAnimator);
         // Without the file that tells of the days there is nothing to see.
-        SetVisible(_LoginBonusButton, DailyBonusAndPromo.pInstance?.BonusData.Length > 0);
+        SetVisible(_LoginBonusButton, DailyBonusAndPromo.pInstance?.BonusData.Count > 0);
+        if (DailyBonusAndPromo.pInstance is { pDayCount: 0 } bonus)
+        {
+            // A new day may have begun.
+            bonus.GetDayCount();
+        }
         SetVisible(_LoginBonusMark, DailyBonusAndPromo.pInstance?.pDayCount > 0);
     }
 }
