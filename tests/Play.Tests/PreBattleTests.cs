@@ -187,6 +187,7 @@ public sealed class PreBattleTests : IDisposable
         Open();
         stage.Run.PlayUntil(() => Allies[^1].pUserId == friend.userId.ToString(), "the friend at the end");
         Assert.Equal((false, "03:59"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
+        stage.Run.PlayUntil(static () => Allies[3].pCharacter is not null, "whoever stands in the friend's place", seconds: 2f);
         BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.userId.ToString(), ServerTime.pCurrentTime.AddSeconds(5)), inSave: false);
         Open();
         stage.Run.PlayUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible), "a short rest");
@@ -244,6 +245,17 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.Hand.Tap(Bar._BattleButton);
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
         Assert.False(energy.IsHavingEnergy(1));
+    }
+
+    [Fact]
+    public void The_card_of_an_ally_is_waited_for()
+    {
+        Open();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetItem"));
+        stage.Run.Hand.Tap(Allies[0]._Card);
+        stage.Run.Hand.Tap(Bar._BackButton!);
+        Assert.Equal(Allies[0]._Name.pText, stage.WaitFor<UICharacterDetails>()._NameWidget!.pText);
+        Assert.Equal(HubState.PRE_BATTLE, HubStage.Hub.pState);
     }
 
     [Fact]

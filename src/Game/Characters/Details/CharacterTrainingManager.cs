@@ -1,6 +1,7 @@
 using System.Globalization;
 using Brindlemoor.Screens;
 using Veltrix.Analytics;
+using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
@@ -87,8 +88,11 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
             OpenCard(itemID, null, characterData, isEnemy: true, callback);
             return;
         }
+        // Whoever has gone elsewhere meanwhile would find the card there.
+        UICursorManager.ShowExclusiveLoadingGear(true);
         ItemData.Load(itemID, (_, item, _) =>
         {
+            UICursorManager.ShowExclusiveLoadingGear(false);
             if (this != null)
             {
                 OpenCard(itemID, item, characterData, isEnemy, callback);

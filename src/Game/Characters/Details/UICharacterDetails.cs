@@ -1,5 +1,6 @@
 using System.Linq;
 using Brindlemoor.Battles;
+using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
@@ -48,6 +49,7 @@ public partial class UICharacterDetails : UI
     /// <summary>Fills the screen with the character that the manager has at hand.</summary>
     public void ShowCharacter()
     {
+        LetLessonPointAt(_BtnTrain);
         ShowName();
         ShowButtons();
         if (_RuneWheelWidget != null && pManager.pCurrentCharacterItem is { } character)
@@ -102,9 +104,9 @@ public partial class UICharacterDetails : UI
     /// <summary>The screen has come in.</summary>
     public void OnPopupEffectDone()
     {
-        if (Tutorials.AscendTutorialManager.pInstance != null)
+        if (AscendTutorialManager.pInstance != null)
         {
-            Tutorials.AscendTutorialManager.pInstance.StartNextTutorial();
+            AscendTutorialManager.pInstance.StartNextTutorial();
         }
     }
 
@@ -129,6 +131,7 @@ public partial class UICharacterDetails : UI
         }
         if (widget == _BtnTrain)
         {
+            LetLessonPointAt(null);
             pManager.ShowTrainingUI(TrainingType.TRAIN);
         }
         else if (widget == _BtnGeneral)
@@ -165,6 +168,15 @@ public partial class UICharacterDetails : UI
             pManager._OnRuneEquipped -= OnRunesChanged;
             pManager._OnRuneUnequipped -= OnRunesChanged;
             pManager._OnRuneUpgradeResult -= OnRuneUpgraded;
+        }
+    }
+
+    /// <summary>The lesson on training passes through this screen.</summary>
+    private static void LetLessonPointAt(UIWidget? widget)
+    {
+        if (TrainingTutorialManager.pInstance != null && !UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey))
+        {
+            TrainingTutorialManager.pInstance._Target = widget;
         }
     }
 

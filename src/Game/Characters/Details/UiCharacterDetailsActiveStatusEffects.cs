@@ -10,7 +10,11 @@ public class UiCharacterDetailsActiveStatusEffects : UI
     public string _AffectedStatReplaceString = "{affectedStat}";
     public string _TickTypeReplaceString = "{tickType}";
     public string _DurationReplaceString = "{duration}";
+    public string _NameReplaceString = "{name}";
     public LocaleString _TickText = new("for each turn");
+
+    /// <summary>Said of an effect that changes no stat: only its name and the turns tell something.</summary>
+    public LocaleString _OtherEffectText = new("{name}, turns: {duration}");
     public UIMenu? _Menu;
 
     public void SetDetails(StatusEffectsController? controller)
@@ -37,8 +41,9 @@ public class UiCharacterDetailsActiveStatusEffects : UI
     {
         if (effect is not StatEffect stat)
         {
-            // Only the name and the turns say something of the others.
-            return $"{condition._Name.GetLocalizedString()}, {effect.pDuration} left";
+            return _OtherEffectText.GetLocalizedString()
+                .Replace(_NameReplaceString, condition._Name.GetLocalizedString(), StringComparison.Ordinal)
+                .Replace(_DurationReplaceString, $"{effect.pDuration}", StringComparison.Ordinal);
         }
         string name = DataManager.pInstance!.GetStatConfig(stat.pStatChanger.pAffectedStat)?._Name.GetLocalizedString() ?? "";
         return text

@@ -92,7 +92,7 @@ public partial class UiSpecialAbilityDetails : UI
     }
 
     private string WithAmounts(string text, float total, float baseAmount, float multiplier, StatType influencing) => text
-        .Replace(_TotalAmountReplaceString, total.ToString("0.#", CultureInfo.CurrentCulture), StringComparison.Ordinal)
+        .Replace(_TotalAmountReplaceString, total.ToString("0.##", CultureInfo.CurrentCulture), StringComparison.Ordinal)
         .Replace(_BaseAmountReplaceString, $"{baseAmount}", StringComparison.Ordinal)
         .Replace(_MultiplierAmountReplaceString, $"{multiplier * 100f:0.##}%", StringComparison.Ordinal)
         .Replace(_InfluencingStatReplaceString, NameOf(influencing), StringComparison.Ordinal);

@@ -63,7 +63,7 @@ public partial class UiPreBattle
         RestorePowerUps();
         SetPowerUps();
         AutoFillPowerUps();
-        if (pLesson != null && mSelectedPowerUps.Length > LESSON_SLOT)
+        if (pLesson != null && !IsTitanNext && mSelectedPowerUps.Length > LESSON_SLOT)
         {
             pLesson._Target = mSelectedPowerUps[LESSON_SLOT];
         }

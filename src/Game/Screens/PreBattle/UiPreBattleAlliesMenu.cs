@@ -135,6 +135,10 @@ public class UiPreBattleAlliesMenu : UIMenu
         }
     }
 
-    /// <summary>Whoever rests stands at the end.</summary>
-    private static void OnCooldown(UiPreBattleAllyDetails row) => row.Transform.SiblingIndex = row.Transform.Parent!.ChildCount - 1;
+    /// <summary>Whoever rests stands at the end. The row is added anew, so that the menu loads the one that comes into view instead.</summary>
+    private void OnCooldown(UiPreBattleAllyDetails row)
+    {
+        AddWidget(row);
+        row.Transform.SiblingIndex = row.Transform.Parent!.ChildCount - 1;
+    }
 }
