@@ -174,9 +174,10 @@ public partial class UICharacterDetails : UI
     /// <summary>The lesson on training passes through this screen.</summary>
     private static void LetLessonPointAt(UIWidget? widget)
     {
-        if (TrainingTutorialManager.pInstance != null && !UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey))
+        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
+        if (training != null)
         {
-            TrainingTutorialManager.pInstance._Target = widget;
+            training._Target = widget;
         }
     }
 
