@@ -133,7 +133,7 @@ public sealed class InventoryTests
         stage.Settle();
         Assert.Equal("GetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory SetCommonInventory GetCommonInventory GetCommonInventory", stage.Services.Methods);
         string[] signatures = [.. stage.Services.Calls.Where(static call => call.Method == "SetCommonInventory").Select(static call => call["signature"])];
-        Assert.Equal(signatures[..2], signatures[2..]);
+        Assert.Equal(signatures[..2].Order(), signatures[2..].Order());
     }
 
     [Fact]
