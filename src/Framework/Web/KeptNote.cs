@@ -25,8 +25,14 @@ public static class KeptNote
         }
     }
 
-    public static void Write<T>(string name, T note) where T : class =>
-        Runtime.Current.Store.SetText(name, TripleDES.EncryptUnicode(JsonSerializer.Serialize(note), ProductConfig.pSecret) ?? "");
+    /// <summary>Writes a note. Without the configuration there is no key yet, and nobody who could be signed in.</summary>
+    public static void Write<T>(string name, T note) where T : class
+    {
+        if (ProductConfig.pSecret.Length > 0)
+        {
+            Runtime.Current.Store.SetText(name, TripleDES.EncryptUnicode(JsonSerializer.Serialize(note), ProductConfig.pSecret) ?? "");
+        }
+    }
 
     /// <summary>Writes a list; of an empty one nothing is left.</summary>
     public static void WriteList<T>(string name, List<T> notes)
