@@ -36,8 +36,11 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Equal(FANG, ((UserItemData)screen._RuneWheelWidget!._RuneSlots[0].pData!).Item.ItemID);
         stage.Run.Show("RuneWorn");
 
+        // Where there are more runes than places, this one can still be taken off.
+        Assert.Equal(FANG, ((UserItemData)screen._RunesUI!._RuneListUI!._Menu!.pChildWidgets[0].pData!).Item.ItemID);
+
         // Whoever carries a rune can't lose it to the shop.
-        UiRuneDetails details = screen._RunesUI!._RuneDetailsUI!;
+        UiRuneDetails details = screen._RunesUI._RuneDetailsUI!;
         Assert.Equal(WidgetState.DISABLED, details._SellButton!.pState);
         stage.Run.Hand.Tap(screen._BtnDetails!.Owner);
         stage.Run.Show("Story");

@@ -136,6 +136,8 @@ public sealed class TeamTests : IDisposable
         int coins = Money.pGameCurrency;
         int heroes = Parties.GetCharactersInInventory();
         stage.Run.Tap("Sell");
+        stage.Run.Hand.Tap(Team._TabContainer!.pChildWidgets[1]);
+        Assert.Equal([true, false], Team._TabContainer.pChildWidgets.Select(static tab => ((UIToggleButton)tab).pChecked));
         TapCard(FOX);
         TapCard(OWL);
         stage.Run.Show("team selling");
@@ -196,8 +198,15 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Main");
         stage.WaitFor<UiMainHub>();
         Assert.Equal(coins, Money.pGameCurrency);
+
+        // Who comes back to the party meanwhile goes all the same.
+        Open();
+        stage.Run.Tap("Edit");
+        TapCard(OWL);
+        stage.Run.Tap("Ready");
+        Assert.Contains(OWL, Hand);
         stage.Run.PlayUntil(() => Money.pGameCurrency == coins + price, "the sale");
-        Assert.Equal(heroes - 1, Parties.GetCharactersInInventory());
+        Assert.Equal((heroes - 1, string.Join(", ", FOX, OTTER, FAWN), null), (Parties.GetCharactersInInventory(), Hand, Team._PartyCards[3].pData));
     }
 
     [Fact]

@@ -58,6 +58,8 @@ public class SummonsTutorialManager : FeatureTutorial<SummonsTutorialManager>
 
 public class AscendTutorialManager : FeatureTutorial<AscendTutorialManager>
 {
+    /// <summary>The screen on which the lesson begins.</summary>
+    public Characters.UICharacterInventory? pUICharacterInventory { get; set; }
 }
 
 public class PowerUpSelectionTutorialManager : FeatureTutorial<PowerUpSelectionTutorialManager>

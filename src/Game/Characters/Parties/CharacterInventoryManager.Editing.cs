@@ -199,22 +199,29 @@ public partial class CharacterInventoryManager
 
     private void HandleOnPartySelected(int number)
     {
-        // Against titans there is no choice of parties.
-        if (pPartyEditStatus || mLeaderChanged || IsTitanNext)
+        if (pPartyEditStatus)
         {
             return;
         }
-        if (number <= GetNumberOfParties())
+        // Against titans there is no choice of parties.
+        bool canChoose = !mLeaderChanged && !IsTitanNext;
+        if (canChoose && number <= GetNumberOfParties())
         {
             SetActivePartyIndex(number);
+            SavePairData();
             ShowSavedParty();
         }
-        else if (!pSelling && !mViewingLeaders)
+        else if (canChoose && !pSelling && !mViewingLeaders)
         {
             SetActivePartyIndex(number);
             BeginEditing();
             mUIInventory!.CreateNewParty();
             OnHandleTabClicked?.Invoke();
+        }
+        else
+        {
+            // The tab that was clicked has marked itself.
+            mUIInventory!.SetupPartyTabs(GetNumberOfParties());
         }
         if (mViewingLeaders)
         {

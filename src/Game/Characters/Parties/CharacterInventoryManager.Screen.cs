@@ -68,11 +68,19 @@ public partial class CharacterInventoryManager
         }
     }
 
-    /// <summary>A character looks different now, on its card and in its party.</summary>
+    /// <summary>A character looks different now, on its card and in its party, or has gone from both.</summary>
     public void OnHandleCharacterUpgraded()
     {
+        if (CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed)
+        {
+            pQuellaranParty.RemoveAll(static member => FindHeld(member.UserInventoryID) is null);
+        }
         RefillCards();
         ShowParty();
+        if (pPartyEditStatus && mUIInventory != null)
+        {
+            mUIInventory.SetupEditParty(pPlaces);
+        }
     }
 
     /// <summary>Sorts the cards as one of the names of <see cref="ItemSorting.SortingType"/> says.</summary>

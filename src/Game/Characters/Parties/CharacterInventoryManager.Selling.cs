@@ -71,7 +71,7 @@ public partial class CharacterInventoryManager
         if (isSold)
         {
             SetSelling(selling: false);
-            RefillCards();
+            OnHandleCharacterUpgraded();
         }
         else if (UIErrorHandler.pInstance == null)
         {

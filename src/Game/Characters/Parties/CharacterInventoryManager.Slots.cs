@@ -1,5 +1,6 @@
 using System.Globalization;
 using Brindlemoor.Items;
+using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
@@ -19,6 +20,7 @@ public partial class CharacterInventoryManager
 
     public LocaleString _BuyButtonText = new("Get +5 slots");
     public LocaleString _ShowInventoryText = new("Show Inventory");
+    public LocaleString _NoSlotOfferText = new("The shop hasn't answered. Please try again in a moment.");
 
     private UiBuyPopup.OnPurchaseDone? mOnPurchaseDoneCallback;
     private UiBuyPopup.OnCustomButtonClicked? mOnCustomButtonClicked;
@@ -71,9 +73,22 @@ public partial class CharacterInventoryManager
 
     private void OpenSlotOffer(ItemData? item, int units)
     {
+        if (this == null)
+        {
+            return;
+        }
+        if (item is null)
+        {
+            if (UIErrorHandler.pInstance == null)
+            {
+                // The player waits for an answer, perhaps before a battle.
+                GameUtilities.ShowMessage(_NoSlotOfferText.GetLocalizedString());
+            }
+            return;
+        }
         string places = (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture);
         var question = new LocaleString(_BuySlotItemsText.GetLocalizedString().Replace("{places}", places, StringComparison.Ordinal));
-        UiBuyPopup? popup = item is null || this == null ? null : UiBuyPopup.Show(item, units, _StoreID, question, mOnPurchaseDoneCallback);
+        UiBuyPopup? popup = UiBuyPopup.Show(item, units, _StoreID, question, mOnPurchaseDoneCallback);
         if (popup != null && mOnCustomButtonClicked is not null)
         {
             popup.SetBuyButtonText(_BuyButtonText.GetLocalizedString() + ": +" + places);

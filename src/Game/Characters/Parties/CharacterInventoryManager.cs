@@ -116,7 +116,7 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
         {
             UpdateSellInfo();
         }
-        RefillCards();
+        OnHandleCharacterUpgraded();
     }
 
     /// <summary>The inventory was loaded anew, and all its entries are others: the party in hand goes on with them.</summary>
@@ -133,9 +133,5 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
             SetSelling(selling: true);
         }
         OnHandleCharacterUpgraded();
-        if (pPartyEditStatus)
-        {
-            mUIInventory!.SetupEditParty(pPlaces);
-        }
     }
 }

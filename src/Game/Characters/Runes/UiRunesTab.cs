@@ -18,7 +18,7 @@ public class UiRunesTab : UI
     public int[] _RuneSubCategories = [];
     public TextElement? _RuneCountText;
     public LocaleString _SellConfirmString = new("Sell it for {COUNT} coins?");
-    public LocaleString _SellFailedString = new("The rune could not be sold. Please try again.");
+    public LocaleString _SellFailedString = new("The sale was not confirmed. Please look again in a moment.");
 
     private CharacterTrainingManager? mManager;
     private UserItemData? mRuneToSell;
@@ -120,9 +120,13 @@ public class UiRunesTab : UI
         }
     }
 
-    /// <summary>The best come first, so that none of them lacks a place.</summary>
-    private static UserItemData[] Find(int category) =>
-        [.. (CommonInventoryData.pInstance?.GetItems(category) ?? []).OrderByDescending(DataManager.GetLevel).ThenByDescending(static rune => rune.Item.ItemID)];
+    /// <summary>What the shown character wears comes first, so that it can be taken off, then the best: whatever lacks a place isn't listed.</summary>
+    private static UserItemData[] Find(int category)
+    {
+        List<UserItemData> worn = CharacterTrainingManager.pInstance!.pCurrentCharacterItem is { } character ? RuneLinks.GetRunes(character) : [];
+        return [.. (CommonInventoryData.pInstance?.GetItems(category) ?? [])
+            .OrderByDescending(worn.Contains).ThenByDescending(DataManager.GetLevel).ThenByDescending(static rune => rune.Item.ItemID)];
+    }
 
     private void ShowRunes(int category)
     {

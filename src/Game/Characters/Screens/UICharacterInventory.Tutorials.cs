@@ -25,7 +25,7 @@ public partial class UICharacterInventory
         }
     }
 
-    /// <summary>A lesson in training begins with the leader: nobody else can be pressed.</summary>
+    /// <summary>A lesson in training begins with the leader: nobody else can be pressed. One in ascending gets to know the screen.</summary>
     private void PrepareTutorials()
     {
         TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
@@ -34,6 +34,11 @@ public partial class UICharacterInventory
             training.StartNextTutorial();
             training._Target = _PartyCards.Count > 0 ? _PartyCards[0] : null;
             SetPartyState(WidgetState.DISABLED);
+        }
+        AscendTutorialManager? ascension = pAscension;
+        if (ascension != null)
+        {
+            ascension.pUICharacterInventory = this;
         }
     }
 
