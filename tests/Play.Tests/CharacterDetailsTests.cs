@@ -153,6 +153,27 @@ public sealed class CharacterDetailsTests : IDisposable
     }
 
     [Fact]
+    public void Comes_without_its_story_when_that_takes_long()
+    {
+        stage.Run.Hand.Wait(5f);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetItem"));
+        CharacterData stranger = CharacterData.GetDataForItemId(17009, 5, StarLevel.STAR_1)!;
+        Manager.LoadCharacterCard(stranger, isEnemy: false, null);
+        stage.Run.PlayUntil(static () => Finder.OfType<UICharacterDetails>() != null, "the card", seconds: 10f);
+        Assert.Equal(stranger.pName, Finder.OfType<UICharacterDetails>()!._NameWidget!.pText);
+        stage.Run.Hand.Tap(Finder.OfType<UICharacterDetails>()!._BtnClose!.Owner);
+        stage.Run.Hand.Wait(100f);
+        Assert.Null(UI._GlobalExclusiveUI);
+
+        // Whoever is led elsewhere meanwhile can go on there.
+        Manager.LoadCharacterCard(CharacterData.GetDataForItemId(17010, 5, StarLevel.STAR_1)!, isEnemy: false, null);
+        Assert.NotNull(UI._GlobalExclusiveUI);
+        Destroy(Manager.Owner);
+        stage.Run.Hand.Wait(0.1f);
+        Assert.Null(UI._GlobalExclusiveUI);
+    }
+
+    [Fact]
     public void Does_not_hold_up_a_player_when_it_fails_to_come()
     {
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));

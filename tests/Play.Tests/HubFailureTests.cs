@@ -1,4 +1,5 @@
 using Backend.Faults;
+using Brindlemoor.Events;
 
 namespace Play.Tests;
 
@@ -17,5 +18,17 @@ public sealed class HubFailureTests
         using var run = new GameRun();
         run.Backend.Faults.Add(new Fault(kind, path));
         Assert.Null(new Newcomer(run).Start());
+    }
+
+    /// <summary>A message would end the fault, and so bring the bonus.</summary>
+    [Theory]
+    [InlineData(FaultKind.CutOff)]
+    [InlineData(FaultKind.NoAnswer)]
+    public void Lacks_only_the_bonus_when_its_file_is_lost(FaultKind kind)
+    {
+        using var run = new GameRun();
+        run.Backend.Faults.Add(new Fault(kind, "DailyBonusAndPromo"));
+        Assert.Null(new Newcomer(run).Start());
+        Assert.Empty(DailyBonusAndPromo.pInstance!.BonusData);
     }
 }

@@ -31,6 +31,9 @@ internal sealed class Newcomer
     /// <summary>Whether the player can summon: a friend who did not come may be called again.</summary>
     private static bool IsAtCrystal => Finder.OfType<UiCharacterSummon>() != null && UI._GlobalExclusiveUI == null && StateManager.pInstance!.pBottomHud!.pState == WidgetState.INTERACTIVE;
 
+    /// <summary>How far the way to the next scene is, as the player sees it.</summary>
+    private (Scene Place, int Downloads) Step => (run.Game.Scenes.Active, PrefetchManager.pInstance == null ? 0 : PrefetchManager.pInstance.pCompletedCount);
+
     /// <summary>Starts the game and goes into the forest; tells what is in the way, if anything.</summary>
     public string? Start()
     {
@@ -45,14 +48,14 @@ internal sealed class Newcomer
     public string? Reach(Func<bool> isThere)
     {
         int messages = 0;
-        Scene scene = run.Game.Scenes.Active;
+        (Scene, int) step = Step;
         for (float waited = 0f; waited < Patience; waited += 0.5f)
         {
             run.Hand.Wait(0.5f);
-            if (scene != run.Game.Scenes.Active)
+            if (step != Step)
             {
                 // However slow the way is, it goes on.
-                scene = run.Game.Scenes.Active;
+                step = Step;
                 waited = 0f;
             }
             run.AnswerQuestions();

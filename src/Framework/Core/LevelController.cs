@@ -148,7 +148,7 @@ public abstract partial class LevelController : Component
         PairData.SaveAll();
         if (CommonInventoryData.pIsReady)
         {
-            CommonInventoryData.pInstance!.SendUnsentAttributes();
+            CommonInventoryData.pInstance!.SendUnsent();
         }
     }
 }

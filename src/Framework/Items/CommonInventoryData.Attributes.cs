@@ -30,7 +30,7 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Gives attributes that could not be sent another chance, as they are now. Those that are saved next also take them along.</summary>
-    public void SendUnsentAttributes()
+    private void SendUnsentAttributes()
     {
         int[] entries = [.. mUnsentAttributes];
         mUnsentAttributes.Clear();

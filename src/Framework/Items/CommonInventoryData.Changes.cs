@@ -115,8 +115,7 @@ public partial class CommonInventoryData
     /// </summary>
     public void Save(InventorySaveEventHandler? callback = null, object? userData = null)
     {
-        SendUnsentAttributes();
-        SendUnanswered();
+        SendUnsent();
         if (mUpdateList.Count == 0)
         {
             callback?.Invoke(success: true, userData, null);
@@ -144,6 +143,13 @@ public partial class CommonInventoryData
                 callback(success: false, userData, null);
             }
         }), null);
+    }
+
+    /// <summary>Gives what went out in vain another chance.</summary>
+    public void SendUnsent()
+    {
+        SendUnsentAttributes();
+        SendUnanswered();
     }
 
     /// <summary>Forgets the changes that wait to be sent.</summary>

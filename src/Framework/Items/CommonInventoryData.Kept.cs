@@ -6,15 +6,16 @@ namespace Veltrix.Items;
 // answered it. Otherwise what was used up while they were gone would be back after the next start.
 public partial class CommonInventoryData
 {
+    /// <summary>One note for all players of the device, since an inventory is loaded before it is known whose it is. Each call is signed for its own player.</summary>
+    private const string KEPT_NOTE = "inventoryChanges";
+
     /// <summary>Savings that got no answer in this game.</summary>
     private readonly List<KeptCall> mUnanswered = [];
-
-    private static string pKeptNote => "inventoryChanges/" + UserInfo.pInstance?.UserID;
 
     /// <summary>Sends what earlier games have left, and then says so whether or not it was answered.</summary>
     private static void SendKept(Action then)
     {
-        List<KeptCall> kept = ReadKept(pKeptNote);
+        List<KeptCall> kept = ReadKept();
         int waiting = kept.Count + 1;
         kept.ForEach(call => SendKept(call, isQuiet: true, (_, serviceEvent, _, _, _) =>
         {
@@ -36,28 +37,28 @@ public partial class CommonInventoryData
 
     private static void SendKept(KeptCall call, bool isQuiet, ServiceEventHandler callback)
     {
-        string note = pKeptNote;
         // Services in trouble refuse nothing: it is sent until they are well again.
         call.Send<CommonInventoryResponse>(WebService.mContentURL, isRepeated: true, Forget, (type, serviceEvent, progress, result, userData) =>
         {
-            if (serviceEvent == ServiceEvent.COMPLETE)
+            // A page of somebody else's network is no answer.
+            if (result is CommonInventoryResponse)
             {
                 Forget();
             }
             callback(type, serviceEvent, progress, result, userData);
         }, isQuiet);
 
-        void Forget() => KeptNote.WriteList(note, ReadKept(note).FindAll(kept => !IsSame(kept, call)));
+        void Forget() => KeptNote.WriteList(KEPT_NOTE, ReadKept().FindAll(kept => !IsSame(kept, call)));
     }
 
-    private static List<KeptCall> ReadKept(string note) => KeptNote.Read<List<KeptCall>>(note) ?? [];
+    private static List<KeptCall> ReadKept() => KeptNote.Read<List<KeptCall>>(KEPT_NOTE) ?? [];
 
     private static bool IsSame(KeptCall one, KeptCall other) => one.Fields.SequenceEqual(other.Fields);
 
     private void Keep(CommonInventoryRequest[] changes)
     {
         KeptCall call = KeptCall.Of(CommonInventoryService.NewChange(changes, mContainerId));
-        KeptNote.WriteList(pKeptNote, [.. ReadKept(pKeptNote), call]);
+        KeptNote.WriteList(KEPT_NOTE, [.. ReadKept(), call]);
         Send(call, isQuiet: false);
     }
 
@@ -74,7 +75,7 @@ public partial class CommonInventoryData
         {
             Apply(answer, unitsPerLine: 0);
         }
-        else if (ReadKept(pKeptNote).Exists(kept => IsSame(kept, call)))
+        else if (ReadKept().Exists(kept => IsSame(kept, call)))
         {
             mUnanswered.Add(call);
         }

@@ -36,7 +36,10 @@ public static class CommonInventoryService
         ServiceRequest request = RequestFor(token, GET_COMMON_INVENTORY, callback, userData);
         request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_CONTAINER_ID, containerid);
-        ServiceCall<CommonInventoryData>.Create(request).DoGet();
+        var call = ServiceCall<CommonInventoryData>.Create(request);
+        // A garbled answer must not pass for an empty inventory.
+        call.pMustBeReadable = true;
+        call.DoGet();
     }
 
     public static void GetCommonInventoryDataByUserID(string userId, int containerid, ServiceEventHandler callback, object? userData)

@@ -11,9 +11,10 @@ public static class ItemService
     public const string GET_ITEMS = "GetItems";
 
     /// <summary>The answer is an <see cref="ItemData"/>. <see cref="ItemData.Load"/> asks only for what is not known.</summary>
-    public static void Get(int itemId, ServiceEventHandler callback, object? userData)
+    public static void Get(int itemId, ServiceEventHandler callback, object? userData, bool isQuiet = false)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEM, callback, userData);
+        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_ITEM_ID, itemId);
         ServiceCall<ItemData>.Create(request).DoGet();
     }

@@ -53,7 +53,7 @@ public sealed partial class PaidChange
     {
         if (CommonInventoryData.pIsReady)
         {
-            CommonInventoryData.pInstance!.SendUnsentAttributes();
+            CommonInventoryData.pInstance!.SendUnsent();
         }
         if (mRunning is null && Note.Read(UserInfo.pInstance?.UserID ?? "") is { } note)
         {

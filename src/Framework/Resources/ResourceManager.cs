@@ -10,6 +10,7 @@ public static partial class ResourceManager
     private static List<Resource> mLoadedResources = [];
 
     /// <summary>Loads an address, or gives what is loaded already; the callback hears of every step.</summary>
+    /// <param name="inIsQuiet">For a file without which the game goes on: the player is not told when it is lost.</param>
     public static object? Load(
         string? inURL,
         ResourceEventHandler? inCallback,
@@ -18,7 +19,8 @@ public static partial class ResourceManager
         bool inDisableCache = false,
         bool inDownloadOnly = false,
         bool inIgnoreAssetVersion = false,
-        object? inUserData = null)
+        object? inUserData = null,
+        bool inIsQuiet = false)
     {
         if (string.IsNullOrEmpty(inURL))
         {
@@ -34,7 +36,7 @@ public static partial class ResourceManager
         ResourceType type = inType == ResourceType.NONE ? TypeOf(url) : inType;
         resource = type == ResourceType.ASSET_BUNDLE
             ? IsManifest(url) ? new ManifestBundleResource(url) : new BundleResource(url, inDontDestroy) { DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly }
-            : new Resource(url, type) { pDontDestroy = inDontDestroy, DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IgnoreAssetVersion = inIgnoreAssetVersion };
+            : new Resource(url, type) { pDontDestroy = inDontDestroy, DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IgnoreAssetVersion = inIgnoreAssetVersion, IsQuiet = inIsQuiet };
         resource.AddDelegate(inCallback, inUserData);
         mLoadedResources.Add(resource);
         resource.Load();

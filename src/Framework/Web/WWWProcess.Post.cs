@@ -10,6 +10,7 @@ internal sealed partial class WWWProcess
     public void PostForm(ServiceRequest inServiceRequest, WWWEventHandler? inCallback, bool inSendProgressEvents)
     {
         mServiceRequest = inServiceRequest;
+        pIsQuiet = inServiceRequest.pIsQuiet;
         mEventDelegate = inCallback;
         mProcessProgressEvents = inSendProgressEvents;
         mURL = inServiceRequest._URL;

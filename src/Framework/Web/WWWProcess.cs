@@ -47,6 +47,8 @@ internal sealed partial class WWWProcess : IWWWAsync
 
     public bool pFromCache { get; private set; }
 
+    public bool pIsQuiet { get; set; }
+
     /// <summary>One frame's step; true when the process has ended.</summary>
     public bool Update()
     {
@@ -151,7 +153,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     private bool ProcessError(string errorText)
     {
         VlxDebug.LogError($"*****WWWAsync {mURL} processing error: {errorText}  {mNumRetries}", 0);
-        if (Utilities.OnServerError(errorText, mURL, ref mNumRetries, mServiceRequest is { pIsQuiet: true }))
+        if (Utilities.OnServerError(errorText, mURL, ref mNumRetries, pIsQuiet))
         {
             VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
             if (mServiceRequest is not null && mWebRequest is not { StatusCode: >= 400 })

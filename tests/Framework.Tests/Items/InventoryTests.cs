@@ -27,12 +27,18 @@ public sealed class InventoryTests
         Assert.Equal([], Inventory.GetItems(CommonInventoryData.NO_CATEGORY));
     }
 
-    [Fact]
-    public void After_a_failed_load_the_inventory_is_empty_until_the_next_start()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>Welcome to our hotel!</html>")]
+    public void After_a_failed_load_the_inventory_is_empty_until_the_next_start(string? failure)
     {
         using var stage = new InventoryStage(load: false);
         Func<FakeCall, string> answer = stage.Services.Answers["GetCommonInventory"];
         stage.Services.Answers.Remove("GetCommonInventory");
+        if (failure is not null)
+        {
+            stage.Services.Answers["GetCommonInventory"] = _ => failure;
+        }
         CommonInventoryData.Init();
         stage.Settle();
         Assert.Equal((true, true, ""), (CommonInventoryData.pIsReady, CommonInventoryData.pHasFailed, Owned));
@@ -118,14 +124,22 @@ public sealed class InventoryTests
         Assert.Equal(2, Inventory.GetQuantity(Berry));
     }
 
-    [Fact]
-    public void What_was_used_up_without_the_services_is_told_to_them_as_it_was_before_anything_else()
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>Welcome to our hotel!</html>")]
+    public void What_was_used_up_without_the_services_is_told_to_them_as_it_was_before_anything_else(string? answer)
     {
         using var stage = new InventoryStage();
+        if (answer is not null)
+        {
+            stage.Services.Answers["SetCommonInventory"] = _ => answer;
+        }
         Inventory.RemoveItem(Berry, updateServer: true);
         Inventory.RemoveItem(Chest, updateServer: true);
         stage.Settle();
         CommonInventoryData.Reset();
+        // The next start reads the inventory while it still asks who the player is.
+        UserInfo.Reset();
         stage.Services.Answers["SetCommonInventory"] = static _ => Answer("");
         CommonInventoryData.Init();
         stage.Settle();

@@ -22,9 +22,6 @@ public sealed class AfterBattleSweepTests : IDisposable
     /// <summary>The level that is played, counted from 0; the one before is skipped.</summary>
     private const int Level = 3;
 
-    /// <summary>Tells the services what was used up. What never reaches them is there again after the next start.</summary>
-    private const string Use = "/ContentServer/ContentWebService.asmx/SetCommonInventory";
-
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-after-");
     private DirectoryInfo played;
     private HubStage stage;
@@ -104,6 +101,8 @@ public sealed class AfterBattleSweepTests : IDisposable
         {
             Restart();
         }
+        // What was used up in vain is told again at the next place.
+        HubStage.Hub.SetState(HubState.SUMMONS);
         var expected = new Account(
             before.Worth - (player.Revivals * 10) + (player.Victories * 2),
             before.Experience + (player.Defeats * 5) + (player.Victories * (isSkipping ? 56 : 64)),
@@ -116,8 +115,8 @@ public sealed class AfterBattleSweepTests : IDisposable
         return trouble ?? (!IsAllReported ? "the services have not heard of everything" : IsRight() ? null : $"{expected} expected, {Served} at the services, {Seen} in the game");
 
         // A ticket is taken only when its loot can be shown. Chests hold gems, too.
-        bool IsRight() => (isSkipping && answer != Answer.TryAgain && Served == before && Seen == before) || (isSkipping || (fault is not null && Use.Contains(fault.Path, StringComparison.OrdinalIgnoreCase))
-            ? Served with { Worth = 0, Tickets = 0 } == expected with { Worth = 0, Tickets = 0 } && Served.Worth >= expected.Worth && Served.Tickets >= expected.Tickets && Seen.Experience == expected.Experience
+        bool IsRight() => (isSkipping && answer != Answer.TryAgain && Served == before && Seen == before) || (isSkipping
+            ? Served with { Worth = 0 } == expected with { Worth = 0 } && Served.Worth >= expected.Worth && Seen with { Worth = 0 } == expected with { Worth = 0 }
             : Served == expected && Seen == expected);
     }
 

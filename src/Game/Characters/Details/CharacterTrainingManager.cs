@@ -25,6 +25,10 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
     /// <summary>The items that are leaders.</summary>
     public int _LeadersCategoryID = 624;
 
+    /// <summary>For so many seconds a card waits for what only its item tells, such as the story.</summary>
+    private const float LONGEST_WAIT = 5f;
+
+    private int mCardsAwaited;
     private ScreenRequest? mRequest;
     private OnCharacterDetailsLoaded? mOnCharacterDetailsLoaded;
     private CharacterTab mCurrentTab;
@@ -90,14 +94,30 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         }
         // Whoever has gone elsewhere meanwhile would find the card there.
         UICursorManager.ShowExclusiveLoadingGear(true);
-        ItemData.Load(itemID, (_, item, _) =>
+        mCardsAwaited++;
+        bool isOpen = false;
+        ItemData.Load(itemID, (_, item, _) => End(item), isQuiet: true);
+        if (!isOpen)
         {
-            UICursorManager.ShowExclusiveLoadingGear(false);
-            if (this != null)
+            StartRoutine(OpenWithoutItem());
+        }
+
+        IEnumerator OpenWithoutItem()
+        {
+            yield return Wait.UnscaledSeconds(LONGEST_WAIT);
+            End(null);
+        }
+
+        void End(ItemData? item)
+        {
+            if (!isOpen && this != null)
             {
+                isOpen = true;
+                mCardsAwaited--;
+                UICursorManager.ShowExclusiveLoadingGear(false);
                 OpenCard(itemID, item, characterData, isEnemy, callback);
             }
-        });
+        }
     }
 
     /// <summary>An entry for a character that stands in no inventory.</summary>
@@ -149,6 +169,10 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         PaidChange.OnEndedLate -= ShowLateEnd;
         UICharacterDetails.OnHandleClose -= OnHandleClose;
         mRequest?.Drop();
+        if (mCardsAwaited > 0)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(false);
+        }
     }
 
     private void OpenCard(int itemID, ItemData? item, CharacterData characterData, bool isEnemy, OnCharacterDetailsLoaded? callback)

@@ -49,7 +49,7 @@ public partial class DailyBonusAndPromo
         var instance = new DailyBonusAndPromo { pGameplayPairDataID = gameplayPairDataID };
         pInstance = instance;
         PairData.Load(gameplayPairDataID, instance.OnGamePlayDataReady);
-        ResourceManager.Load(GameConfig.GetKeyData("DailyBonusAndPromoFile"), instance.XMLDownloaded);
+        ResourceManager.Load(GameConfig.GetKeyData("DailyBonusAndPromoFile"), instance.XMLDownloaded, inIsQuiet: true);
     }
 
     public static void Reset()
