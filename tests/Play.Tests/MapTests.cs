@@ -121,6 +121,13 @@ public sealed class MapTests : IDisposable
         Assert.True(map._LootMenu.pVisible);
         stage.Run.Hand.Tap(new Vector2(540f, 1550f));
         Assert.Equal((false, HubState.WORLD_MAP), (map._LootMenu.pVisible, HubStage.Hub.pState));
+
+        // The way back closes what is open first.
+        Tap(map._BtnWorldChest);
+        stage.Run.Tap("Back");
+        Assert.Equal((false, HubState.WORLD_MAP), (map._LootMenu.pVisible, HubStage.Hub.pState));
+        stage.Run.Tap("Back");
+        Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
     }
 
     [Fact]

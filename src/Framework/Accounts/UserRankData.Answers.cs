@@ -6,6 +6,12 @@ public partial class UserRankData
 {
     private const string UPDATE_RANK = "OnUpdateRank";
 
+    /// <summary>Who asked for the ranks of others: several may wait at once.</summary>
+    private sealed record Question(UserRankDataEventHandler Handler, object? UserData)
+    {
+        public void Answer(UserRankData[]? ranks) => Handler(ranks, UserData);
+    }
+
     /// <summary>Hears all answers about ranks and points.</summary>
     public static void WsGetEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
@@ -26,13 +32,13 @@ public partial class UserRankData
                 OnPoints(inObject as ArrayOfUserAchievementInfo, isAnswered);
                 break;
             case AchievementService.GET_RANK_BY_USER_ID when isAnswered:
-                mUserRankEventHandler?.Invoke(inObject is UserRankData rank ? [rank] : null, inUserData);
+                (inUserData as Question)?.Answer(inObject is UserRankData rank ? [rank] : null);
                 break;
             case AchievementService.GET_RANK_BY_USER_ID:
                 VlxDebug.LogError("WEB SERVICE CALL GetRankByUserID FAILED!!!");
                 break;
             case AchievementService.GET_RANK_BY_USER_IDS:
-                mUserRankEventHandler?.Invoke((inObject as ArrayOfUserRankData)?.UserRank, inUserData);
+                (inUserData as Question)?.Answer((inObject as ArrayOfUserRankData)?.UserRank);
                 if (!isAnswered)
                 {
                     VlxDebug.LogError("WEB SERVICE CALL GetRankByUserIDs FAILED!!!");

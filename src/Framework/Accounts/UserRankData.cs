@@ -22,8 +22,6 @@ public partial class UserRankData
     private static bool mInitialized;
     private static Dictionary<int, List<UserRank>>? mRanks;
     private static Dictionary<int, RankAttribute[]>? mRankAttributeData;
-    private static UserRankDataEventHandler? mUserRankEventHandler;
-
     private static SignIn? mSignIn;
 
     /// <summary>Told the new player level, or whatever rank the points have reached.</summary>
@@ -72,7 +70,6 @@ public partial class UserRankData
     public static void Reset()
     {
         mInstance = null;
-        mUserRankEventHandler = null;
         mSignIn = null;
         pHasFailed = false;
     }
@@ -81,19 +78,13 @@ public partial class UserRankData
 
     public static void InitRankAttributeData() => mRankAttributeData = [];
 
-    /// <summary>Asks for another user's rank. Only the last who asked gets an answer, and none when the call fails.</summary>
-    public static void GetUserRankByUserID(string userID, UserRankDataEventHandler userRankEventHandler, object? inUserData)
-    {
-        mUserRankEventHandler = userRankEventHandler;
-        AchievementService.GetRankByUserID(userID, WsGetEventHandler, inUserData);
-    }
+    /// <summary>Asks for another user's rank; there is no answer when the call fails.</summary>
+    public static void GetUserRankByUserID(string userID, UserRankDataEventHandler userRankEventHandler, object? inUserData) =>
+        AchievementService.GetRankByUserID(userID, WsGetEventHandler, new Question(userRankEventHandler, inUserData));
 
-    /// <summary>Asks for the ranks of other users. Only the last who asked gets an answer.</summary>
-    public static void GetUserRankByUserID(string[] userIDs, UserRankDataEventHandler userRankEventHandler, object? inUserData)
-    {
-        mUserRankEventHandler = userRankEventHandler;
-        AchievementService.GetRankByUserIDs(Array.ConvertAll(userIDs, static id => Guid.TryParse(id, out Guid user) ? user : default), WsGetEventHandler, inUserData);
-    }
+    /// <summary>Asks for the ranks of other users.</summary>
+    public static void GetUserRankByUserID(string[] userIDs, UserRankDataEventHandler userRankEventHandler, object? inUserData) =>
+        AchievementService.GetRankByUserIDs(Array.ConvertAll(userIDs, static id => Guid.TryParse(id, out Guid user) ? user : default), WsGetEventHandler, new Question(userRankEventHandler, inUserData));
 
     private static void LoadPoints()
     {

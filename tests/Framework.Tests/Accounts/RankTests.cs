@@ -120,5 +120,18 @@ public sealed class RankTests : IDisposable
         Assert.False(UserRankData.pIsReady);
     }
 
+    [Fact]
+    public void Whoever_asks_for_the_ranks_of_others_gets_those()
+    {
+        services.Answers["GetRankByUserIDs"] = static call => Utilities.SerializeToXml(new ArrayOfUserRankData { UserRank = [new() { Points = call["userIDs"].Contains("aaaa", StringComparison.Ordinal) ? 1 : 2 }] });
+        List<string> heard = [];
+        UserRankData.GetUserRankByUserID([$"{Guid.Empty:N}".Replace('0', 'a')], Hear, "first");
+        UserRankData.GetUserRankByUserID([$"{Guid.Empty}"], Hear, "second");
+        FakeServices.Settle(process);
+        Assert.Equal(["first 1", "second 2"], heard.Order());
+
+        void Hear(UserRankData[]? ranks, object? asker) => heard.Add($"{asker} {ranks?[0].Points}");
+    }
+
     private static void Answer(string method, object? record) => UserRankData.WsGetEventHandler(method, ServiceEvent.COMPLETE, 1f, record, null);
 }

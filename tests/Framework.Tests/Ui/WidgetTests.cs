@@ -30,6 +30,25 @@ public sealed class WidgetTests
     }
 
     [Fact]
+    public void A_toggle_shows_whether_it_is_checked_before_its_first_frame()
+    {
+        using var stage = new UiStage();
+        UIToggleButton template = null!;
+        stage.AddScreen<WatchingScreen>("Screen", s => template = stage.AddWidget<UIToggleButton>("Toggle", new Rect(0f, 0f, 90f, 90f), s.Transform, static t =>
+            t._Checkmark = UiStage.AddElement("Checkmark", new Rect(0f, 0f, 90f, 90f), t.Transform).Add<ImageElement>()));
+        template._Checkmark!.Owner.IsActive = true;
+        var copy = (UIToggleButton)template.Duplicate(autoAdd: true);
+        Assert.False(copy._Checkmark!.Owner.IsActive);
+
+        template._Checked = true;
+        copy = (UIToggleButton)template.Duplicate(autoAdd: true);
+        Assert.True(copy._Checkmark!.Owner.IsActive);
+        copy.pChecked = false;
+        stage.Game.Step(0.02f);
+        Assert.Equal((false, false), (copy.pChecked, copy._Checkmark.Owner.IsActive));
+    }
+
+    [Fact]
     public void A_pattern_looks_at_the_text_as_it_would_be()
     {
         using var stage = new UiStage();

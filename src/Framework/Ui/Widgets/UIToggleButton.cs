@@ -22,13 +22,13 @@ public class UIToggleButton : UIButton
         get => mChecked;
         set
         {
+            _Checked = value;
+            ShowCheckmark();
             if (mChecked == value)
             {
                 return;
             }
-            _Checked = value;
             mChecked = value;
-            ShowCheckmark();
             SelectEffect();
             if (_Grouped && value && pParentUI != null)
             {
@@ -42,6 +42,7 @@ public class UIToggleButton : UIButton
     {
         UI? previousUI = pParentUI;
         base.Initialize(parentUI, parentWidget);
+        ShowCheckmark();
         if (!_Grouped)
         {
             return;
@@ -72,7 +73,6 @@ public class UIToggleButton : UIButton
     protected override void SetParamsFromPublicVariables()
     {
         base.SetParamsFromPublicVariables();
-        ShowCheckmark();
         pChecked = _Checked;
     }
 
@@ -97,11 +97,12 @@ public class UIToggleButton : UIButton
         }
     }
 
+    /// <summary>Also before the toggle's first frame: one that is made at the end of a frame is drawn in it.</summary>
     private void ShowCheckmark()
     {
         if (_Checkmark != null)
         {
-            _Checkmark.Owner.IsActive = mChecked;
+            _Checkmark.Owner.IsActive = _Checked;
         }
     }
 }

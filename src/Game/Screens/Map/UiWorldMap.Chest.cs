@@ -136,7 +136,7 @@ public partial class UiWorldMap
         }
     }
 
-    /// <summary>The chest itself closes its list by its click.</summary>
+    /// <summary>The chest and the way back close the list by their clicks.</summary>
     private void CloseLootOutside()
     {
         if (!_LootMenu.pVisible || !VlxInput.GetMouseButtonDown(0))
@@ -144,10 +144,12 @@ public partial class UiWorldMap
             return;
         }
         var place = new Vector2(VlxInput.mousePosition.X, VlxInput.mousePosition.Y);
-        if (!_LootMenu.pRectTransform.WorldRect.Contains(place) && !_BtnWorldChest.pRectTransform.WorldRect.Contains(place) && _GlobalExclusiveUI == null)
+        if (!IsOn(_LootMenu) && !IsOn(_BtnWorldChest) && !IsOn(mWorldMapActionBar!._BackButton!) && _GlobalExclusiveUI == null)
         {
             _LootMenu.pVisible = false;
         }
+
+        bool IsOn(UIBase element) => element.pRectTransform.WorldRect.Contains(place);
     }
 
     private static void ShowCharacter(ItemData item)

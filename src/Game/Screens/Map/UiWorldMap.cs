@@ -50,6 +50,11 @@ public partial class UiWorldMap : UI
         base.OnClick(widget, eventData);
         if (mWorldMapActionBar != null && widget == mWorldMapActionBar._BackButton)
         {
+            if (_LootMenu.pVisible)
+            {
+                _LootMenu.pVisible = false;
+                return;
+            }
             StateManager.pInstance!.SetBottomActionBar(null, instantiate: false);
             StateManager.pInstance.SetState(HubState.MAIN);
         }

@@ -12,6 +12,9 @@ public sealed class ScreenRequest
     private static bool mIsOffering;
 
     private readonly string mPath;
+
+    /// <summary>Whose method waits for the screen, if it is somebody's.</summary>
+    private readonly object? mAsker;
     private readonly Action<SceneObject> mOnOpened;
     private readonly Action? mOnGivenUp;
     private readonly bool mShowsGear;
@@ -23,9 +26,10 @@ public sealed class ScreenRequest
     /// <summary>Tells when the player leaves the place at which an offered screen is wanted.</summary>
     private StateManager? mPlaces;
 
-    private ScreenRequest(string path, Action<SceneObject> onOpened, Action? onGivenUp, bool showGear)
+    private ScreenRequest(string path, object? asker, Action<SceneObject> onOpened, Action? onGivenUp, bool showGear)
     {
         mPath = path;
+        mAsker = asker;
         mOnOpened = onOpened;
         mOnGivenUp = onGivenUp;
         mShowsGear = showGear;
@@ -33,7 +37,7 @@ public sealed class ScreenRequest
 
     /// <summary>Asks for a copy of a template "folder/bundle/asset". Without something to do when the player gives up, only another try is offered.</summary>
     public static ScreenRequest For<T>(string path, Action<T> onOpened, Action? onGivenUp = null, bool showGear = true) where T : Component =>
-        new(path, copy => onOpened(copy.Get<T>()!), onGivenUp, showGear);
+        new(path, onOpened.Target, copy => onOpened(copy.Get<T>()!), onGivenUp, showGear);
 
     /// <summary>
     /// Opens a screen for which the player has not asked: it comes only as long as the player stays at this place of the hub, and
@@ -82,7 +86,9 @@ public sealed class ScreenRequest
         {
             return;
         }
-        if (mIsOffer && Runtime.Current.Scenes.Active != mScene)
+        // Who is destroyed in this frame has not dropped the request yet.
+        bool isAskerGone = mAsker is EngineObject && EngineObject.IsGone(mAsker);
+        if (isAskerGone || (mIsOffer && Runtime.Current.Scenes.Active != mScene))
         {
             Drop();
         }
