@@ -254,14 +254,17 @@ public sealed class RewardDayTests : IDisposable
         Assert.Equal("Find 30 rare friends in the chests.", FindRareFriends(run)._DescriptionWidget!.pText);
     }
 
-    [Fact]
-    public void Points_that_come_soon_after_others_fly_the_same_way()
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.2f)]
+    [InlineData(1f)]
+    public void Points_that_come_soon_after_others_fly_the_same_way(float after)
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIWidget points = Open(run)._BadgePoints!;
         Vector3 start = points.pPosition;
         RewardManager.pInstance!.UpdateParentLootBoxPoints(5);
-        run.Hand.Wait(1f);
+        run.Hand.Wait(after);
         RewardManager.pInstance.UpdateParentLootBoxPoints(5);
         run.Hand.Wait(6f);
         Assert.Equal((start, false), (points.pPosition, points.pVisible));

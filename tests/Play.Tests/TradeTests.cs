@@ -94,6 +94,20 @@ public sealed class TradeTests : IDisposable
         Compare();
     }
 
+    /// <summary>That start can read what is owned, but not tell what was used up before.</summary>
+    [Fact]
+    public void What_was_used_up_does_not_come_back_with_a_start_in_trouble()
+    {
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetCommonInventory"));
+        Inventory.RemoveItem(CHEST, updateServer: true);
+        run.Hand.Wait(1f);
+        CommonInventoryData.Reset();
+        Load();
+        run.Backend.Faults.Clear();
+        run.PlayUntil(() => Inventory.GetQuantity(CHEST) == 1, "what is left");
+        Compare();
+    }
+
     public void Dispose() => run.Dispose();
 
     private void Load()

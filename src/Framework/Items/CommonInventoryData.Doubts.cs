@@ -33,6 +33,9 @@ public partial class CommonInventoryData
         while (mIsInDoubt && this == mInstance)
         {
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_READINGS);
+            bool isTold = false;
+            SendKept(() => isTold = true);
+            yield return Wait.Until(() => isTold);
             yield return Wait.Until(() => pIsSettled || this != mInstance);
             int begun = mCallsBegun;
             bool isOver = false;
@@ -46,7 +49,7 @@ public partial class CommonInventoryData
                     {
                         return;
                     }
-                    if (mUpdateList.Count + mUnanswered.Count > 0)
+                    if (mUpdateList.Count + mUnanswered.Count + ReadKept().Count > 0)
                     {
                         // The server answers again, and hears first what has changed here.
                         Save();

@@ -117,6 +117,11 @@ public partial class CommonInventoryData
         {
             pHasFailed = HasFailed(inEvent);
             mInstance = Open(inObject, MAIN_CONTAINER);
+            if (!pHasFailed && ReadKept().Count > 0)
+            {
+                // What the services could not be told yet is missing from their answer.
+                mInstance.ReadAgain();
+            }
         }
     }
 

@@ -5,11 +5,11 @@ namespace Veltrix.Web;
 /// <summary>What the device remembers of calls that are still to be answered. It is enciphered, since the calls carry the user's token.</summary>
 public static class KeptNote
 {
-    /// <summary>The note of a name; none where there is none, or where it can't be read.</summary>
+    /// <summary>The note of a name; none where there is none, or where it can't be read. Without the key it stays for later.</summary>
     public static T? Read<T>(string name) where T : class
     {
         string text = Runtime.Current.Store.GetText(name);
-        if (text.Length == 0)
+        if (text.Length == 0 || ProductConfig.pSecret.Length == 0)
         {
             return null;
         }

@@ -46,6 +46,16 @@ public class TrainingTutorialManager : FeatureTutorial<TrainingTutorialManager>
 {
     /// <summary>The lesson, as long as the player is not through with it.</summary>
     public static TrainingTutorialManager? pOpen => pInstance == null || UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey) ? null : pInstance;
+
+    /// <summary>Lets the hand point at something, or at nothing, while the lesson lasts.</summary>
+    public static void PointAt(Veltrix.Ui.UIWidget? widget)
+    {
+        TrainingTutorialManager? lesson = pOpen;
+        if (lesson != null)
+        {
+            lesson._Target = widget;
+        }
+    }
 }
 
 public class LevelSelectTutorialManager : FeatureTutorial<LevelSelectTutorialManager>

@@ -49,7 +49,7 @@ public partial class UICharacterDetails : UI
     /// <summary>Fills the screen with the character that the manager has at hand.</summary>
     public void ShowCharacter()
     {
-        LetLessonPointAt(_BtnTrain);
+        TrainingTutorialManager.PointAt(_BtnTrain);
         ShowName();
         ShowButtons();
         if (_RuneWheelWidget != null && pManager.pCurrentCharacterItem is { } character)
@@ -131,7 +131,7 @@ public partial class UICharacterDetails : UI
         }
         if (widget == _BtnTrain)
         {
-            LetLessonPointAt(null);
+            TrainingTutorialManager.PointAt(null);
             pManager.ShowTrainingUI(TrainingType.TRAIN);
         }
         else if (widget == _BtnGeneral)
@@ -168,16 +168,6 @@ public partial class UICharacterDetails : UI
             pManager._OnRuneEquipped -= OnRunesChanged;
             pManager._OnRuneUnequipped -= OnRunesChanged;
             pManager._OnRuneUpgradeResult -= OnRuneUpgraded;
-        }
-    }
-
-    /// <summary>The lesson on training passes through this screen.</summary>
-    private static void LetLessonPointAt(UIWidget? widget)
-    {
-        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
-        if (training != null)
-        {
-            training._Target = widget;
         }
     }
 

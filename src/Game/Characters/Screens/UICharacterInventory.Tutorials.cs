@@ -41,13 +41,4 @@ public partial class UICharacterInventory
             ascension.pUICharacterInventory = this;
         }
     }
-
-    private static void HideTutorialPointer()
-    {
-        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
-        if (training != null)
-        {
-            training._Target = null;
-        }
-    }
 }

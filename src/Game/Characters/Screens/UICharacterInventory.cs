@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Linq;
+using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
@@ -254,7 +255,7 @@ public partial class UICharacterInventory : UI
 
     private void ReportPlace(UIWidget place)
     {
-        HideTutorialPointer();
+        TrainingTutorialManager.PointAt(null);
         if (place.pData is UserItemData member && OnItemSelected is not null)
         {
             OnItemSelected(member);

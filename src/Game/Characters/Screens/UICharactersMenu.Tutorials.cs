@@ -13,8 +13,7 @@ public partial class UICharactersMenu
     /// <summary>The card that the player is to train has been found.</summary>
     private bool mShowTrainCharacter;
 
-    private static bool IsTraining =>
-        TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.GetStepName() == TRAINING_STEP && !UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey);
+    private static bool IsTraining => TrainingTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() == TRAINING_STEP;
 
     private static bool IsAscending =>
         AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() == ASCENSION_STEP && !UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey);
@@ -34,7 +33,7 @@ public partial class UICharactersMenu
             {
                 _VerticalScrollbar.Owner.IsActive = false;
             }
-            TrainingTutorialManager.pInstance!._Target = row;
+            TrainingTutorialManager.PointAt(row);
         }
         else if (IsAscending && mPositions.GetValueOrDefault((UserItemData)row.pData!) == 0 && row.pState != WidgetState.DISABLED)
         {

@@ -228,9 +228,10 @@ public partial class CharacterTrainingManager
 
     private void AdvanceTrainingTutorial()
     {
-        if (TrainingTutorialManager.pInstance != null && GameData.pInstance != null && !UserState.TutorialComplete(GameData.pInstance._TrainingTutorialKey))
+        TrainingTutorialManager? lesson = TrainingTutorialManager.pOpen;
+        if (lesson != null)
         {
-            TrainingTutorialManager.pInstance.StartNextTutorial();
+            lesson.StartNextTutorial();
             if (mTrainingMenu != null && mTrainingMenu._VerticalScrollbar != null)
             {
                 mTrainingMenu._VerticalScrollbar.Owner.IsActive = true;

@@ -57,7 +57,7 @@ public class AchievementManager : Singleton<AchievementManager>
     /// <summary>Tells those who look at the player the highest level that was completed.</summary>
     private static void OnTasksReported(ArrayOfAchievementTaskSetResponse response)
     {
-        foreach (AchievementTaskSetResponse answer in response.AchievementTaskSetResponse)
+        foreach (AchievementTaskSetResponse answer in response.AchievementTaskSetResponse ?? [])
         {
             string key = DataManager.ACHIEVEMENT_TASK_CLAIM + (answer.AchievementTaskGroupID ?? 0).ToString(CultureInfo.InvariantCulture);
             if (answer is { Success: true, AchievementInfoID: { } info } && PlayerPairData.pPairData is { } pairs && pairs.GetIntValue(key, 0) < info)

@@ -29,6 +29,8 @@ public class UIRewards : UI
     public float _ScalePunchElasticity = 1f;
     public float _ParentLootBoxBarFillDuration = 2f;
 
+    private bool mArePointsFlying;
+
     /// <summary>The player wants to leave.</summary>
     public event Action? OnHandleClose;
 
@@ -64,10 +66,11 @@ public class UIRewards : UI
     public IEnumerator UpdateParentLootBox(int before, int after)
     {
         // The player looks at the reward first, and earlier points may still fly.
-        yield return Wait.Until(() => _GlobalExclusiveUI == null && (_BadgePoints == null || !_BadgePoints.pVisible));
+        yield return Wait.Until(() => _GlobalExclusiveUI == null && !mArePointsFlying);
         int index = RewardManager.GetParentLootBoxDetails().Index;
         if (after > before && _BadgePoints != null)
         {
+            mArePointsFlying = true;
             yield return Wait.Seconds(_AnimationDelay);
             Vector3 start = _BadgePoints.pPosition;
             _BadgePoints.pText = $"+{after - before}";
@@ -78,6 +81,7 @@ public class UIRewards : UI
             yield return Wait.Seconds(_AnimationDuration);
             _BadgePoints.pPosition = start;
             _BadgePoints.pVisible = false;
+            mArePointsFlying = false;
         }
         int max = RewardManager.GetParentLootBox(index)?._MaxAchievementPoints ?? 0;
         float shown = before;

@@ -19,10 +19,6 @@ public partial class UIWumbleMainHud
             _TokenProgressBar.pVisible = events != null && events.pHasTitans && events.IsPlayerQualifiedForEvent();
             _TokenProgressBar.ShowCount(currentTokens, maxtokens);
         }
-        if (currentTokens >= maxtokens)
-        {
-            SetVisible(_TokenReplenishTimer, false);
-        }
     }
 
     public void OnSoloTitanTokenRefillCountdown(double timer) => ShowCountdown(_TokenReplenishTimer, timer);

@@ -30,11 +30,7 @@ public class UiMainBottomHUD : UI
     {
         base.OnInitialize();
         mAnimator = Get<GraphPlayer>();
-        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
-        if (training != null)
-        {
-            training._Target = _Team;
-        }
+        TrainingTutorialManager.PointAt(_Team);
     }
 
     protected override void OnFrame()
@@ -54,10 +50,9 @@ public class UiMainBottomHUD : UI
         {
             CharacterInventoryManager.pInstance.ResetUncompleteParty();
         }
-        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
-        if (widget == _Team && training != null)
+        if (widget == _Team)
         {
-            training._Target = null;
+            TrainingTutorialManager.PointAt(null);
         }
         if (widget == _Store)
         {
