@@ -8,6 +8,9 @@ public partial class CommonInventoryData
 {
     private const float SECONDS_BETWEEN_READINGS = 3f;
 
+    /// <summary>So often a reading waits for savings; one that the services never answer must not keep the player in doubt.</summary>
+    private const int MOST_ROUNDS = 20;
+
     private bool mIsInDoubt;
     private int mCallsBegun;
     private int mCallsEnded;
@@ -30,7 +33,7 @@ public partial class CommonInventoryData
 
     private IEnumerator ReadWhenConnected()
     {
-        while (mIsInDoubt && this == mInstance)
+        for (int round = 1; mIsInDoubt && this == mInstance; round++)
         {
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_READINGS);
             bool isTold = false;
@@ -49,7 +52,7 @@ public partial class CommonInventoryData
                     {
                         return;
                     }
-                    if (mUpdateList.Count + mUnanswered.Count + ReadKept().Count > 0)
+                    if (mUpdateList.Count > 0 || (round <= MOST_ROUNDS && mUnanswered.Count + ReadKept().Count > 0))
                     {
                         // The server answers again, and hears first what has changed here.
                         Save();
