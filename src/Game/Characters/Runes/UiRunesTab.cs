@@ -133,6 +133,10 @@ public class UiRunesTab : UI
         UserItemData[] runes = Find(category);
         mShownCategory = runes.Length > 0 ? category : _RuneMainCategory;
         _RuneListUI!.Show(runes.Length > 0 ? runes : Find(_RuneMainCategory));
+        foreach (UiRuneCategoryMenuItem item in _Menu == null ? [] : _Menu.pChildWidgets.OfType<UiRuneCategoryMenuItem>())
+        {
+            item.Mark(item.pCategory == mShownCategory);
+        }
     }
 
     private void OnRunesMoved(UserItemData rune, int slot) => Setup();
@@ -181,6 +185,9 @@ public class UiRuneCategoryMenuItem : UIButton
 {
     public UIWidget? _Count;
 
+    /// <summary>Seen while the runes of this kind are listed.</summary>
+    public Graphic? _Mark;
+
     public int pCategory { get; private set; }
 
     public void Setup(int category, UserItemData[] runes)
@@ -191,6 +198,14 @@ public class UiRuneCategoryMenuItem : UIButton
         if (_Count != null)
         {
             _Count.pText = $"{runes.Length}";
+        }
+    }
+
+    public void Mark(bool isChosen)
+    {
+        if (_Mark != null)
+        {
+            _Mark.Enabled = isChosen;
         }
     }
 }
