@@ -4,6 +4,7 @@ using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
+using Veltrix.Consoles;
 using Veltrix.Items;
 using static Play.Tests.Battles.BattleRun;
 
@@ -44,6 +45,32 @@ public sealed class ConsoleCommandTests
         run.Tap(Manager._UiBattle!._EndTapWidget!);
         Battles.ResultRun.LeaveResults(run.Game);
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, difficulty, level));
+    }
+
+    [Fact]
+    public void The_key_that_grants_items_rests_for_players_and_while_a_line_is_typed()
+    {
+        const int Rune = 17501;
+        using var stage = new HubStage(isDeveloper: true);
+        _ = new TypingDeveloper(stage.Run);
+        VlxConsole.pUnlocked = false;
+        Assert.False(IsGranted());
+        VlxConsole.pUnlocked = true;
+        VlxConsole.pConsoleEnabled = true;
+        VlxConsole.pInstance!._UIConsole!.SetFocusOnCommandInput();
+        stage.Run.Hand.Wait(0.1f);
+        Assert.False(IsGranted());
+        VlxConsole.pConsoleEnabled = false;
+        Assert.True(IsGranted());
+
+        bool IsGranted()
+        {
+            stage.Run.Hand.HeldKeys.Add(KeyCode.P);
+            stage.Run.Hand.Wait(0.1f);
+            stage.Run.Hand.HeldKeys.Remove(KeyCode.P);
+            stage.Run.Hand.Wait(1f);
+            return CommonInventoryData.pInstance!.FindItem(Rune) is not null;
+        }
     }
 
     /// <summary>In the hub, where nothing is open and nothing waits. The developer's words in all their forms, and what is answered.</summary>

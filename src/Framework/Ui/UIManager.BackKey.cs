@@ -25,7 +25,8 @@ public partial class UIManager
         mWasTyping = isTyping;
     }
 
-    private static bool IsTyping()
+    /// <summary>Keys belong to a text field now, whatever else they do.</summary>
+    public static bool IsTyping()
     {
         SceneObject? selected = Runtime.Current.Pointer.Selected;
         InputField? field = selected == null ? null : selected.Get<InputField>();

@@ -1,5 +1,6 @@
 using Brindlemoor.Items;
 using Veltrix.Consoles;
+using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
@@ -41,7 +42,7 @@ public partial class CharacterTrainingManager
 
     protected override void OnFrame()
     {
-        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && CommonInventoryData.pInstance is { } inventory)
+        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && !UIManager.IsTyping() && CommonInventoryData.pInstance is { } inventory)
         {
             _ItemIDs.ForEach(item => inventory.AddItem(item, 1));
             GrantRoom(_CharacterInventorySlotItemID, 30);
