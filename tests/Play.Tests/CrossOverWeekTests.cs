@@ -21,6 +21,7 @@ public sealed class CrossOverWeekTests
             run.Show("challenges-intro");
             run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
             run.Show("challenges");
+            Assert.True(GamePairData.pPairData!.KeyExists(CrossOverEventManager.NOTICE_KEY), "Whoever has seen the week is told of it all the same.");
             string before = Challenges[0]._TaskCode!;
             run.Hand.Tap(screen.pCrossOverChallengeList[0]._SwapBtn.Owner);
             run.Hand.Wait(0.3f);

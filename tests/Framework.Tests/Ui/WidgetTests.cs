@@ -69,6 +69,30 @@ public sealed class WidgetTests
     }
 
     [Fact]
+    public void The_tab_key_goes_from_field_to_field()
+    {
+        using var stage = new UiStage();
+        List<UIEditBox> boxes = [];
+        stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            foreach (string name in (string[])["Name", "Email", "Password"])
+            {
+                boxes.Add(stage.AddWidget<UIEditBox>(name, new Rect(0f, boxes.Count * 100f, 300f, 90f), s.Transform, b =>
+                    b.Owner.Add<InputField>().Display = UiStage.AddElement("Text", new Rect(0f, 0f, 300f, 90f), b.Transform).Add<TextElement>()));
+            }
+        });
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        foreach (string text in (string[])["a", "b", "c", "d"])
+        {
+            stage.Hand.Type(text);
+            stage.Hand.Wait(0.1f);
+            stage.Hand.Type("", KeyCode.Tab);
+            stage.Hand.Wait(0.1f);
+        }
+        Assert.Equal(["ad", "b", "c"], boxes.Select(static box => box.pText));
+    }
+
+    [Fact]
     public void A_widget_that_is_disabled_or_hidden_takes_no_clicks()
     {
         using var stage = new UiStage();

@@ -1,4 +1,6 @@
+using System.Linq;
 using System.Text.RegularExpressions;
+using Veltrix.Inputs;
 
 namespace Veltrix.Ui;
 
@@ -42,6 +44,27 @@ public class UIEditBox : UIWidget
 
     /// <summary>Lets the player type at once.</summary>
     public void Activate() => mInputField.Focus();
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mInitialized && mInputField.IsFocused && VlxInput.GetKeyDown(KeyCode.Tab))
+        {
+            StartRoutine(FocusOther(VlxInput.GetKey(KeyCode.LeftShift) || VlxInput.GetKey(KeyCode.RightShift) ? -1 : 1));
+        }
+    }
+
+    /// <summary>Goes on to the screen's next or previous field, a frame later: it would take the same stroke for its own.</summary>
+    private IEnumerator FocusOther(int step)
+    {
+        yield return null;
+        List<UIEditBox> boxes = pParentUI == null ? [this] : [.. pParentUI.Owner.GetAllBelow<UIEditBox>().Where(static box => box.pInteractableInHierarchy)];
+        int place = boxes.IndexOf(this);
+        if (place >= 0)
+        {
+            boxes[(place + step + boxes.Count) % boxes.Count].Activate();
+        }
+    }
 
     private bool IsMatch(string text) => Regex.IsMatch(text, _RegularExpression, RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1));
 }

@@ -116,6 +116,11 @@ public partial class CrossOverEventManager
             DestroyCrossOverUI();
             mCrossoverUI = screen;
             screen.SetupUI();
+            if (GamePairData.pPairData?.KeyExists(NOTICE_KEY) == false)
+            {
+                // Whoever looks at the week need not be told of it.
+                GamePairData.pPairData.SetValueAndSave(NOTICE_KEY, "true");
+            }
         }, onGivenUp: static () => { }).Send();
     }
 

@@ -88,10 +88,7 @@ public partial class UiBattle
         {
             bool isTarget = card.pCharacter != null && targets.Contains(card.pCharacter);
             card.pState = isTarget ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
-            if (isTarget)
-            {
-                card.SetMask(false);
-            }
+            card.SetMask(!isTarget);
         }
     }
 
