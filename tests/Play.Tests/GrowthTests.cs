@@ -11,7 +11,7 @@ namespace Play.Tests;
 /// <summary>Characters are trained, ascended and fed with taps, and everything is paid at the services.</summary>
 public sealed class GrowthTests : IDisposable
 {
-    private const int Leader = 17001, Berries = 17401, Scribe = 17014, Imp = 17012, Beetle = 17013, Stardust = 17431;
+    private const int Leader = 17001, Berries = 17401, HoneyCake = 17402, Scribe = 17014, Imp = 17012, Beetle = 17013, Stardust = 17431;
 
     private readonly HubStage stage = new();
     private readonly CharacterTrainingManager manager;
@@ -296,6 +296,33 @@ public sealed class GrowthTests : IDisposable
         Wait();
         Assert.True(isClosed && popup == null);
         Assert.Equal("11/15", hud._EnergyProgressBar.pText);
+    }
+
+    /// <param name="name">One kind has its cell from the beginning, the other gets one.</param>
+    [Theory]
+    [InlineData("Honey Cake")]
+    [InlineData("Plum")]
+    public void Who_has_eaten_up_one_food_gets_another_only_when_it_is_chosen(string name)
+    {
+        EngineObject.Destroy(panels);
+        stage.Run.Present(0, [new(HoneyCake, 1)]);
+        Inventory.FindItem(HoneyCake)!.Item.ItemName = name;
+        CharacterInventoryManager.pInstance!.SetupLeaderForEnergy();
+        EnergyManager.pInstance!.RemoveEnergy(10);
+        UIPetFeedPopup.ShowFeedPopup();
+        UIPetFeedPopup popup = stage.WaitFor<UIPetFeedPopup>();
+        UIWidget cake = popup._Menu.FindWidget(name)!;
+        stage.Run.Press(cake);
+        stage.Run.Press(popup._FeedBtn);
+        stage.Run.PlayUntil(() => cake.pSprite!.Name == "IcoBRMFoodEmpty", "the empty bowl");
+        Wait();
+        Assert.Equal(("x0", WidgetState.DISABLED, WidgetState.DISABLED), (cake.pText, cake.pState, popup._FeedBtn.pState));
+        int berries = Inventory.GetQuantity(Berries);
+        stage.Run.Press(popup._FeedBtn);
+        Assert.Equal(berries, Inventory.GetQuantity(Berries));
+        stage.Run.Press(popup._Menu.FindWidget("Berries")!);
+        stage.Run.Press(popup._FeedBtn);
+        stage.Run.PlayUntil(() => Inventory.GetQuantity(Berries) < berries, "the meal");
     }
 
     private UI Panel(string name) => panels.Get<UICharacterDetails>()!.pChildUIs.Find(ui => ui.Name == name)!;

@@ -33,11 +33,15 @@ public partial class UIPetFeedPopup
     /// <summary>A piece is on its way; the next one waits for it.</summary>
     private bool mIsFeeding;
 
-    private static void SetCell(UIWidget cell, int quantity, int energy)
+    /// <summary>The chosen kind is eaten up, and there is another one. A quick tap must not cost the best food.</summary>
+    private bool pMustChoose => _Menu.pSelectedWidget != null && _Menu.pSelectedWidget.pData is not UserItemData && _Menu.pChildWidgets.Exists(static cell => cell.pData is UserItemData);
+
+    /// <param name="energy">None where the cell goes on showing what it shows.</param>
+    private static void SetCell(UIWidget cell, int quantity, int? energy)
     {
         cell.pText = $"x{quantity}";
         UIWidget? units = cell.FindWidget(ENERGY_UNITS);
-        if (units != null)
+        if (units != null && energy is not null)
         {
             units.pText = $"+{energy}";
         }
@@ -46,11 +50,11 @@ public partial class UIPetFeedPopup
     private void PopulateMenu()
     {
         List<EnergyData> kinds = DataManager.pInstance == null ? [] : DataManager.pInstance._EnergyFeedData;
-        for (int i = 0; i < Math.Min(_DefaultFoodItems, _Menu.pChildWidgets.Count); i++)
+        for (int i = 0; i < _Menu.pChildWidgets.Count; i++)
         {
             UIWidget cell = _Menu.pChildWidgets[i];
             cell.pData = null;
-            SetCell(cell, 0, i < kinds.Count ? kinds[i]._EnergyUnits : 0);
+            SetCell(cell, 0, i < Math.Min(_DefaultFoodItems, kinds.Count) ? kinds[i]._EnergyUnits : null);
         }
         UserItemData[] held = CommonInventoryData.pInstance?.GetItems(_PetFeedCategoty) ?? [];
         foreach (UserItemData food in held)
@@ -65,7 +69,7 @@ public partial class UIPetFeedPopup
         {
             cell.pState = cell.pData is not UserItemData && held.Length > 0 ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
-        if (_Menu.pSelectedWidget == null || _Menu.pSelectedWidget.pData is not UserItemData)
+        if (_Menu.pSelectedWidget == null)
         {
             Select(_Menu.pChildWidgets.Find(static cell => cell.pData is UserItemData));
         }
@@ -87,8 +91,15 @@ public partial class UIPetFeedPopup
             GameUtilities.DisplayGenericDB("PfUiGenericDB", _InsufficientFoodDBText.GetLocalizedString(), _TitleText.GetLocalizedString(), Owner, null, nameof(GoToStore), "No");
             return;
         }
-        if (mIsFeeding || food.Quantity < 1 || EnergyManager.pInstance == null)
+        if (mIsFeeding || EnergyManager.pInstance == null)
         {
+            return;
+        }
+        if (food.Quantity < 1)
+        {
+            // It was eaten on another device.
+            PopulateMenu();
+            UpdateEnergy();
             return;
         }
         mIsFeeding = true;
@@ -123,11 +134,22 @@ public partial class UIPetFeedPopup
             StartRoutine(Fly(cell));
             if (food.Quantity < 1)
             {
-                CharacterInfo.SetImage(cell, EATEN_UP);
+                StartRoutine(ShowEatenUp(cell));
             }
         }
         PopulateMenu();
         UpdateEnergy();
+    }
+
+    private IEnumerator ShowEatenUp(UIWidget cell)
+    {
+        BundleItemData? picture = CharacterInfo.SetImage(cell, EATEN_UP);
+        while (picture is { pIsEnded: false })
+        {
+            yield return null;
+        }
+        // A picture that arrives lets its cell be pressed.
+        PopulateMenu();
     }
 
     /// <summary>The piece flies to the leader, who is glad of it.</summary>

@@ -139,7 +139,7 @@ public partial class UIPetFeedPopup : UI
     {
         _EnergyProgressBar.ShowCount(current, max);
         bool isHungry = current < max;
-        _FeedBtn.pState = isHungry ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+        _FeedBtn.pState = isHungry && !pMustChoose ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         SetText(_TitleWidget, (isHungry ? _TitleText : _FullText).GetLocalizedString());
     }
 
