@@ -68,6 +68,9 @@ public class SummonsTutorialManager : FeatureTutorial<SummonsTutorialManager>
 
 public class AscendTutorialManager : FeatureTutorial<AscendTutorialManager>
 {
+    /// <summary>The lesson, as long as the player is not through with it.</summary>
+    public static AscendTutorialManager? pOpen => pInstance == null || UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey) ? null : pInstance;
+
     /// <summary>The screen on which the lesson begins.</summary>
     public Characters.UICharacterInventory? pUICharacterInventory { get; set; }
 }

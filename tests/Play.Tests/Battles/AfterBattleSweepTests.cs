@@ -134,7 +134,14 @@ public sealed class AfterBattleSweepTests : IDisposable
         HubStage.Hub.SetState(HubState.WORLD_MAP);
         HubStage.Hub.SetState(HubState.LEVEL_SELECTION, land);
         UiLevelSelect levels = Run.WaitFor<UiLevelSelect>();
-        Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0 && UI._GlobalExclusiveUI == null, "the levels");
+        Run.PlayUntil(() => UIErrorHandler.pInstance != null || (levels._Menu.pChildWidgets.Count > 0 && UI._GlobalExclusiveUI == null), "the levels");
+        if (UIErrorHandler.pInstance != null)
+        {
+            // A call of the last walk that nobody waited for was given up only now.
+            Restart();
+            GoToLevel(isSkipping);
+            return;
+        }
         Run.Hand.Tap(levels._Menu.pChildWidgets[Level - 1]);
         Run.Hand.Wait(0.5f);
     }

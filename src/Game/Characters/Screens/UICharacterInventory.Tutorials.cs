@@ -6,9 +6,6 @@ namespace Brindlemoor.Characters;
 // The lessons that pass through the team.
 public partial class UICharacterInventory
 {
-    private static AscendTutorialManager? pAscension =>
-        AscendTutorialManager.pInstance == null || UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey) ? null : AscendTutorialManager.pInstance;
-
     /// <summary>The details that a lesson has led to are open.</summary>
     public void ContinueTutorials()
     {
@@ -18,7 +15,7 @@ public partial class UICharacterInventory
             SetPartyState(WidgetState.INTERACTIVE);
             training.StartNextTutorial();
         }
-        AscendTutorialManager? ascension = pAscension;
+        AscendTutorialManager? ascension = AscendTutorialManager.pOpen;
         if (ascension != null)
         {
             ascension.StartNextTutorial();
@@ -35,7 +32,7 @@ public partial class UICharacterInventory
             training._Target = _PartyCards.Count > 0 ? _PartyCards[0] : null;
             SetPartyState(WidgetState.DISABLED);
         }
-        AscendTutorialManager? ascension = pAscension;
+        AscendTutorialManager? ascension = AscendTutorialManager.pOpen;
         if (ascension != null)
         {
             ascension.pUICharacterInventory = this;

@@ -15,8 +15,7 @@ public partial class UICharactersMenu
 
     private static bool IsTraining => TrainingTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() == TRAINING_STEP;
 
-    private static bool IsAscending =>
-        AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() == ASCENSION_STEP && !UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey);
+    private static bool IsAscending => AscendTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() == ASCENSION_STEP;
 
     /// <summary>Points at the card with which a lesson goes on, and lets no other be pressed.</summary>
     private void PointTutorialAt(UIWidget row, bool isInParty)

@@ -122,8 +122,8 @@ public partial class CharacterTrainingManager
 
     private static void AdvanceAscendTutorial(string step, UIWidget? target)
     {
-        AscendTutorialManager? tutorial = AscendTutorialManager.pInstance;
-        if (tutorial != null && tutorial.GetStepName() == step && !UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey))
+        AscendTutorialManager? tutorial = AscendTutorialManager.pOpen;
+        if (tutorial != null && tutorial.GetStepName() == step)
         {
             tutorial._Target = target != null ? target : tutorial._Target;
             tutorial.StartNextTutorial();

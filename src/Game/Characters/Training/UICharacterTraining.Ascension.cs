@@ -107,8 +107,8 @@ public partial class UICharacterTraining
         ShowRecipeText(_SelectRecipeText.GetLocalizedString(), inVisibility: true);
         SetVisible(_MessageWidget, visible: false);
         ShowNextStar(pManager.pCurrentCharacterItem!);
-        AscendTutorialManager? tutorial = AscendTutorialManager.pInstance;
-        if (tutorial != null && tutorial.GetStepName() == "SelectAscendTab" && _EvolveRequiredCards.Count > 1 && !UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey))
+        AscendTutorialManager? tutorial = AscendTutorialManager.pOpen;
+        if (tutorial != null && tutorial.GetStepName() == "SelectAscendTab" && _EvolveRequiredCards.Count > 1)
         {
             tutorial._Target = _EvolveRequiredCards[1];
             tutorial.StartNextTutorial();
