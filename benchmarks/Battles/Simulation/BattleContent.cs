@@ -24,7 +24,7 @@ internal sealed class BattleContent : IDisposable
         Blacklist = new WordList(Text(Rules._BlackListFileName));
         Prefixes = new WordList(Text(Rules._PrefixFileName));
         Suffixes = new WordList(Text(Rules._SuffixFileName));
-        Words = new WordTree(Text(Rules._DictionaryFileName).Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        Words = new WordTree(File.ReadAllLines(Path.Combine(SourceTree.Root, "benchmarks", "Battles", "Simulation", "known-words.txt")));
     }
 
     public DataManager Tables { get; }
@@ -41,7 +41,7 @@ internal sealed class BattleContent : IDisposable
 
     public WordList Suffixes { get; }
 
-    /// <summary>The dictionary as players search it.</summary>
+    /// <summary>The words that players think of: the dictionary knows far more.</summary>
     public WordTree Words { get; }
 
     /// <summary>What the party of a level is expected to have gained in all, star levels included: as much as the allies that the level lends.</summary>

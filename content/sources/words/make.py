@@ -1,8 +1,11 @@
 """Makes words.txt, the words players may lay, and blacklist.txt, the ones politely refused.
 
-The words are those of Debian's package scowl: American and British spellings up to size 70, without
-its names, abbreviations and contractions. Also prefixes.txt and suffixes.txt, from affixes.txt, and
-creatures.txt: what dictionaries lack of the characters' names and of the tales' creatures.
+The words are those of Debian's package scowl: American and British spellings, without its names,
+abbreviations and contractions. Long words come from its size 80 ("nutsier"), the others from 70: with the
+2,100 short ones that 80 adds ("urd", "dzo"), anything would fit anywhere.
+
+Also prefixes.txt and suffixes.txt, from affixes.txt, and creatures.txt: what dictionaries lack of the
+characters' names and of the tales' creatures. known-words.txt has what simulated players think of.
 """
 import glob
 import os
@@ -15,6 +18,7 @@ import sheet
 HERE = os.path.dirname(os.path.abspath(__file__))
 LISTS = "/usr/share/dict/scowl"
 OUT = os.path.join(sheet.BUILTIN, "words")
+SIMULATION = os.path.join(HERE, "../../../benchmarks/Battles/Simulation")
 
 
 def own(file):
@@ -26,15 +30,16 @@ def scowl(largest):
     words = set()
     for kind in ("english", "american", "british", "british_z"):
         for path in glob.glob(f"{LISTS}/{kind}-words.*"):
-            if int(path.rsplit(".", 1)[1]) <= largest:
+            size = int(path.rsplit(".", 1)[1])
+            if size <= largest:
                 with open(path, encoding="latin-1") as f:
-                    words.update(w for w in f.read().split() if re.fullmatch("[a-z]{2,15}", w))
+                    words.update(w for w in f.read().split() if re.fullmatch("[a-z]{2,15}" if size <= 70 else "[a-z]{5,15}", w))
     return words
 
 
-def write(file, words):
-    os.makedirs(OUT, exist_ok=True)
-    with open(os.path.join(OUT, file), "w", encoding="ascii", newline="\n") as f:
+def write(file, words, folder=OUT):
+    os.makedirs(folder, exist_ok=True)
+    with open(os.path.join(folder, file), "w", encoding="ascii", newline="\n") as f:
         f.write("\n".join(sorted(words)) + "\n")
     print(f"{file}  {len(words)} words")
 
@@ -49,10 +54,10 @@ def names():
     return {word.lower() for row in table.iter("Item") for word in re.findall("[A-Za-z]{3,}", row.get("_Name"))}
 
 
-words = scowl(70)
+words = scowl(80)
 if not words:
     sys.exit(f"no word lists in {LISTS}: apt-get install scowl")
-refused, every = set(), "\n".join(scowl(70))
+refused, every = set(), "\n".join(words)
 for pattern in own("offensive.txt"):
     if "*" not in pattern:
         refused.add(pattern)
@@ -60,7 +65,9 @@ for pattern in own("offensive.txt"):
         refused.update(re.findall(f"(?m)^{pattern.replace('*', '[a-z]*')}$", every))
 two = set(own("two-letters.txt"))
 words = {w for w in words if len(w) > 2} | two
-write("words.txt", words - refused - set(own("not-words.txt")))
+words -= refused | set(own("not-words.txt"))
+write("words.txt", words)
+write("known-words.txt", words & scowl(70), SIMULATION)
 write("blacklist.txt", refused)
 write("creatures.txt", (names() | set(own("creatures.txt"))) - words - refused)
 for kind in ("prefixes", "suffixes"):
