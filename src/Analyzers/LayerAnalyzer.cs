@@ -1,4 +1,5 @@
 using System;
+using System.Collections.Concurrent;
 using System.Collections.Immutable;
 using System.Linq;
 using Microsoft.CodeAnalysis;
@@ -9,7 +10,8 @@ namespace Analyzers;
 
 /// <summary>
 /// Keeps the folders of a project in layers. A file named Layers.txt beside them lists them, lowest first; code that uses what
-/// is declared in a higher one is an error. A class that lies in several folders has its members where their files are.
+/// is declared in a higher one is an error. A class that lies in several folders has its members where their files are. Exceptions are listed there
+/// with their number, which must be right: so it can only become smaller without anybody deciding otherwise.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class LayerAnalyzer : DiagnosticAnalyzer
@@ -30,7 +32,16 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         DiagnosticSeverity.Error,
         isEnabledByDefault: true);
 
-    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [UpwardReference, UnknownFolder];
+    private static readonly DiagnosticDescriptor WrongNumber = new(
+        "QH0005",
+        "Another number of references to a higher layer than listed",
+        "{0} refers {2} times to {1}, which lies above it, and Layers.txt has {3}: do without the new ones, or lower the number there",
+        "House rules",
+        DiagnosticSeverity.Error,
+        isEnabledByDefault: true,
+        customTags: WellKnownDiagnosticTags.CompilationEnd);
+
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [UpwardReference, UnknownFolder, WrongNumber];
 
     public override void Initialize(AnalysisContext context)
     {
@@ -45,7 +56,9 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
             }
             var layers = new LayerList(file.Path, text);
             start.RegisterSyntaxTreeAction(c => FindUnknown(c, layers));
-            start.RegisterSyntaxNodeAction(c => Examine(c, layers), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
+            var excepted = new ConcurrentBag<(LayerException Exception, Location Place)>();
+            start.RegisterSyntaxNodeAction(c => Examine(c, layers, excepted), SyntaxKind.IdentifierName, SyntaxKind.GenericName);
+            start.RegisterCompilationEndAction(c => Count(c, layers, excepted));
         });
     }
 
@@ -58,7 +71,23 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         }
     }
 
-    private static void Examine(SyntaxNodeAnalysisContext context, LayerList layers)
+    /// <summary>With too many references each of them is reported, with too few the line of the list.</summary>
+    private static void Count(CompilationAnalysisContext context, LayerList layers, ConcurrentBag<(LayerException Exception, Location Place)> excepted)
+    {
+        foreach (LayerException exception in layers.Exceptions)
+        {
+            Location[] places = [.. excepted.Where(one => one.Exception == exception).Select(static one => one.Place)];
+            if (places.Length != exception.Count)
+            {
+                foreach (Location place in places.Length > exception.Count ? places : [exception.Line])
+                {
+                    context.ReportDiagnostic(Diagnostic.Create(WrongNumber, place, exception.Folder, exception.Type, places.Length, exception.Count));
+                }
+            }
+        }
+    }
+
+    private static void Examine(SyntaxNodeAnalysisContext context, LayerList layers, ConcurrentBag<(LayerException Exception, Location Place)> excepted)
     {
         // Comments may mention what they like.
         if (context.Node.IsPartOfStructuredTrivia() || layers.Find(layers.FolderOf(context.Node.SyntaxTree)) is not { } own)
@@ -82,7 +111,16 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
                 lowest = layer;
             }
         }
-        if (lowest is { IsOpen: false } && lowest.Height > own.Height)
+        if (lowest is not { IsOpen: false } || lowest.Height <= own.Height)
+        {
+            return;
+        }
+        string type = (used as INamedTypeSymbol ?? used.ContainingType).Name;
+        if (layers.FindException(own.Name, type) is { } exception)
+        {
+            excepted.Add((exception, context.Node.GetLocation()));
+        }
+        else
         {
             context.ReportDiagnostic(Diagnostic.Create(UpwardReference, context.Node.GetLocation(), used.Name, lowest.Name, own.Name));
         }

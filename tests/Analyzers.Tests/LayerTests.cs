@@ -1,4 +1,8 @@
+using System.Collections.Immutable;
 using System.Threading.Tasks;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Analyzers.Tests;
 
@@ -55,7 +59,41 @@ public sealed class LayerTests
     [Fact]
     public Task A_folder_that_the_list_lacks_is_reported() => Check(
         ("Attic/Box.cs", "public class Box; // QH0004"),
-        ("Root.cs", "public class Root : Box;"));
+        ("Root.cs", "public class Root : Box;"),
+        ("../Other/Shared.cs", "public class Shared;"));
+
+    /// <summary>Screen is used as often as listed, Menu more often, Old less often; Window is not listed.</summary>
+    [Fact]
+    public async Task Exceptions_cover_as_many_references_as_listed()
+    {
+        const string list = """
+            Low
+            High
+            Low -> Screen 2
+            Low -> Menu 1
+            Low -> Old 1
+            """;
+        CSharpCompilation compilation = Examined.Compile(
+            "Layered",
+            [
+                ("/src/Low/Thing.cs", """
+                    public class Thing
+                    {
+                        public int Height => Screen.Height;
+                        public Menu? Menu;
+                        public Menu? Another;
+                        public Window? Window;
+                    }
+                    """),
+                ("/src/High/Screen.cs", "public static class Screen { public static int Height; } public class Menu; public class Window; public class Old;"),
+            ]);
+        ImmutableArray<Diagnostic> found = await compilation
+            .WithAnalyzers([new LayerAnalyzer()], new AnalyzerOptions([new Examined.TextFile("/src/Layers.txt", list)]))
+            .GetAnalyzerDiagnosticsAsync(TestContext.Current.CancellationToken);
+        Assert.Equal(
+            ["/src/Layers.txt:5 QH0005", "/src/Low/Thing.cs:4 QH0005", "/src/Low/Thing.cs:5 QH0005", "/src/Low/Thing.cs:6 QH0003"],
+            found.Select(static one => $"{one.Location.GetLineSpan().Path}:{one.Location.GetLineSpan().StartLinePosition.Line + 1} {one.Id}").Order(StringComparer.Ordinal));
+    }
 
     private static Task Check(params (string Path, string Text)[] files) => Examined.Check(
         Examined.Compile("Layered", files.Select(static file => ("/src/" + file.Path, file.Text))),

@@ -3,12 +3,6 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-public enum GameMode
-{
-    NORMAL,
-    SOLO_TITAN,
-}
-
 public enum GameState
 {
     INTRO,
@@ -46,9 +40,6 @@ public partial class GameManager : VlxBehaviour
     private GameState mCurrentGameState;
 
     public static GameManager? pInstance { get; private set; }
-
-    /// <summary>The kind of the present or next battle.</summary>
-    public static GameMode pGameMode { get; set; }
 
     public SelectedLevelInfo pCurrentLevelInfo { get; private set; } = new();
 

@@ -3,29 +3,9 @@ namespace Brindlemoor.Battles;
 // From the tap on a power-up until it is used or given up.
 public abstract partial class PowerUp
 {
-    private const int UNREAD = -1;
-
-    private int mQuantity = UNREAD;
-
-    /// <summary>How many the player can still use; a battle may allow less than are owned.</summary>
-    public int pQuantity
-    {
-        get
-        {
-            if (mQuantity == UNREAD)
-            {
-                ReInitQuantity();
-            }
-            return mQuantity;
-        }
-        set => mQuantity = value;
-    }
-
     private static UiPowerUp? pMenu => GameManager.pInstance == null ? null : GameManager.pInstance._UiPowerUp;
 
     private static bool pIsPlayerTurn => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn;
-
-    public void ReInitQuantity() => mQuantity = CommonInventoryData.pInstance?.GetQuantity(_Id) ?? 0;
 
     /// <summary>Whether it could be confirmed now.</summary>
     public abstract bool Ready();

@@ -1,5 +1,3 @@
-using Veltrix.Ui;
-
 namespace Brindlemoor.Characters;
 
 public delegate void OnUpdateItemAttributes(bool success);
@@ -56,14 +54,5 @@ public static partial class ItemManager
         var entry = new UserItemData { Item = itemData, UserInventoryID = inventoryId, Quantity = 1, Uses = 1 };
         SetDroppedCharacterStats(entry, dropId, syncWithServer: true);
         return entry;
-    }
-
-    /// <summary>Starts to load a picture for a widget.</summary>
-    public static BundleItemData CreateBundleItemData(string bundleName, UIWidget? widget, bool showLoadingItem)
-    {
-        var item = new BundleItemData(bundleName, null) { pWidget = widget };
-        item.ShowLoadingItem(showLoadingItem);
-        item.LoadResource();
-        return item;
     }
 }

@@ -66,19 +66,14 @@ public class SummonsTutorialManager : FeatureTutorial<SummonsTutorialManager>
 {
 }
 
-public class AscendTutorialManager : FeatureTutorial<AscendTutorialManager>
+public partial class AscendTutorialManager : FeatureTutorial<AscendTutorialManager>
 {
     /// <summary>The lesson, as long as the player is not through with it.</summary>
     public static AscendTutorialManager? pOpen => pInstance == null || UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey) ? null : pInstance;
-
-    /// <summary>The screen on which the lesson begins.</summary>
-    public Characters.UICharacterInventory? pUICharacterInventory { get; set; }
 }
 
-public class PowerUpSelectionTutorialManager : FeatureTutorial<PowerUpSelectionTutorialManager>
+public partial class PowerUpSelectionTutorialManager : FeatureTutorial<PowerUpSelectionTutorialManager>
 {
-    /// <summary>The screen on which the lesson is played.</summary>
-    public Screens.UiPreBattle? pUiPreBattle { get; set; }
 }
 
 /// <summary>Explains the power-ups in a battle.</summary>

@@ -1,9 +1,7 @@
-using System.Linq;
-
 namespace Brindlemoor.Characters;
 
 /// <summary>The eleven stats of a character.</summary>
-public class CharacterStats : StatSet
+public partial class CharacterStats : StatSet
 {
     private CharacterStats(Func<StatType, Stat> make)
         : base(make)
@@ -11,24 +9,6 @@ public class CharacterStats : StatSet
     }
 
     public static CharacterStats Get(int index, int level, StarLevel starLevel) => new(type => GetStat(type, index, level, starLevel));
-
-    /// <summary>The stats of an owned character with what its runes add. Battles don't count these.</summary>
-    public static CharacterStats? Get(UserItemData character)
-    {
-        if (DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
-        {
-            return null;
-        }
-        CharacterStats stats = Get(row._Index, DataManager.GetLevel(character), DataManager.GetStarLevel(character));
-        foreach (RuneStats rune in RuneLinks.GetRunes(character).Select(RuneStats.Get))
-        {
-            stats._Attack.pItemBonus += rune._Attack.pCurrentValue;
-            stats._Armor.pItemBonus += rune._Armor.pCurrentValue;
-            stats._Health.pItemBonus += rune._Health.pCurrentValue;
-        }
-        stats.SetCurrentStatsToBaseValues();
-        return stats;
-    }
 
     public static Stat GetStat(StatType type, int index, int level, StarLevel starLevel) =>
         new(GetStatValue(type, index, level, starLevel), DataManager.pInstance!.GetStatConfig(type) ?? new StatConfig { _Limits = new MinMax() });

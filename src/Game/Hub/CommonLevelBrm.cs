@@ -3,7 +3,7 @@ using Brindlemoor.SceneObjects;
 namespace Brindlemoor.GameFlow;
 
 /// <summary>Opens a scene of the game; in the hub it offers the notices each time the player comes to the main place.</summary>
-public class CommonLevelBrm : LevelController
+public partial class CommonLevelBrm : LevelController
 {
     private const string BATTLE_SCENE = "Gameplay";
 
@@ -11,9 +11,6 @@ public class CommonLevelBrm : LevelController
     public List<ObjectStatus?> _CheckReadyStatusList = [];
 
     private UserNotifyBrm? mNotice;
-
-    /// <summary>Raised with the scene's name, once, when the scene is ready.</summary>
-    public static event Action<string>? OnLevelReady;
 
     protected override IEnumerable<Subject> pSubjects => Subjects.Of(LevelKinds.GAME);
 

@@ -57,8 +57,6 @@ public partial class DataManager
 
     public CrossOverEventsImport? GetCrossOverEventData() => _CrossOverEventImportData;
 
-    public DailyMissionTask GetDailyMissionTask(string taskCode) => new(Find(_CrossOverEventImportData, row => row._TaskCode == taskCode));
-
     /// <summary>The rows of a table; none without the table.</summary>
     public static TRow[] RowsOf<TRow>(ImportTable<TRow>? table) => table == null ? [] : table.dataArray;
 

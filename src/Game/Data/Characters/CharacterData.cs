@@ -71,21 +71,6 @@ public partial class CharacterData
     public static CharacterData? GetDataForItemId(int itemId, int level, StarLevel starLevel) =>
         Make(DataManager.pInstance!.GetCharacterStats(itemId), $"item {itemId}", level, starLevel, abilityLevel: 1);
 
-    public static CharacterData? GetDataForInventoryItem(UserItemData? item)
-    {
-        if (item is null)
-        {
-            return null;
-        }
-        CharacterData? data = GetDataForItemId(item.Item.ItemID, DataManager.GetLevel(item), DataManager.GetStarLevel(item));
-        if (data is not null)
-        {
-            data.pCharacterItemData = item;
-            data.pInventoryId = item.UserInventoryID;
-        }
-        return data;
-    }
-
     public void UpdateStats(int level, StarLevel starLevel)
     {
         pLevel = level;

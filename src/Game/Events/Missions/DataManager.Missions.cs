@@ -1,0 +1,6 @@
+namespace Brindlemoor.GameFlow;
+
+public partial class DataManager
+{
+    public DailyMissionTask GetDailyMissionTask(string taskCode) => new(Find(_CrossOverEventImportData, row => row._TaskCode == taskCode));
+}
