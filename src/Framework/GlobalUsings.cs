@@ -10,6 +10,7 @@ global using Veltrix.Consoles;
 global using Veltrix.Currency;
 global using Veltrix.Core;
 global using Veltrix.Device;
+global using Veltrix.Friends;
 global using Veltrix.Items;
 global using Veltrix.LoadScreens;
 global using Veltrix.Localization;

@@ -107,3 +107,17 @@ PLAYERS = [
     ("Saffron Saga", 40, "Ember Fox", "Volume Twelve", "Paper Crown, Amulet of Adjectives, Rope Belt"),
     ("Old Mr Thesaurus", 47, "Storm Owl", "Wise, Sage, Learned", "Paper Crown, Amulet of Adjectives, Rope Belt, Puddle Boots"),
 ]
+
+# Nobody made a creature for her.
+WITHOUT_CREATURE = "Dot Ellipsis"
+
+# How invented players take to friends: what they do by themselves, or how many minutes they think about a request. Friends of
+# a player can read what some of them have posted.
+FRIENDSHIPS = {
+    "Hazel Inkwell": {"Habit": "Befriended", "Post": "Found a seven-letter word under a mushroom."},
+    "Barnaby Quill": {"Habit": "Asks"},
+    "Juniper Moss": {"Minutes": 1, "Post": "The moss is soft today."},
+    "Winnie Wordsworthy": {"Habit": "KnowsEverybody"},
+    "Casper Comma": {"Habit": "Refuses", "Minutes": 1},
+    "Marigold Page": {"Minutes": 10, "Post": "Does anybody else talk to sunflowers?"},
+}

@@ -6,8 +6,8 @@ from xml.sax.saxutils import escape, quoteattr
 
 from design import CONTENT, rows
 from offers import BONUS_ACHIEVEMENT, BONUS_DAYS, PACKAGES
-from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS, RANK_TITLES,
-                      RANKS_WITH_A_TITLE, SOCIAL_RANKS, WORLD_STARS, creature_value, rank_value, social_value)
+from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, FRIENDSHIPS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS,
+                      RANK_TITLES, RANKS_WITH_A_TITLE, SOCIAL_RANKS, WITHOUT_CREATURE, WORLD_STARS, creature_value, rank_value, social_value)
 import titan_tables
 from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
 
@@ -174,9 +174,13 @@ def task_infos():
     yield "    </_AchievementTaskInfoMap>"
 
 
+def number_of(name):
+    return uuid.uuid5(uuid.NAMESPACE_DNS, name)
+
+
 def pairs(rank, species, name, clothes):
     """What others may know of a player: the creature that fights beside them."""
-    creature = {"_InventoryID": 1, "_Id": NUMBERS[species], "_Name": name, "_EquippedItems": [NUMBERS[item] for item in split(clothes)],
+    creature = {"_InventoryID": 1, "_Id": NUMBERS[species], "_Name": name, "_EquippedItems": [NUMBERS[item] for item in ["Own Colours", "Whisperleaf Morning", *split(clothes)]],
                 "_Level": 1 + rank % 10, "_StarLevel": 1 + rank // 10}
     return {"activeWumble": "1", "wumbleDataVersion": "2.0", "playerWumbleIDs": "1", "1": json.dumps(creature, separators=(",", ":"))}
 
@@ -185,16 +189,25 @@ def players():
     yield "<SuggestFriendListResponse>"
     for name, rank, species, creature, clothes in PLAYERS:
         yield "  <Result>"
-        for key, value in pairs(rank, species, creature, clothes).items():
+        for key, value in pairs(rank, species, creature, clothes).items() if name != WITHOUT_CREATURE else ():
             yield f"    <PD>{tags(PairKey=key, PairValue=value)}</PD>"
-        yield f"    <TP>{rank_value(rank)}</TP>{tags(UID=uuid.uuid5(uuid.NAMESPACE_DNS, name), UDN=name)}"
+        yield f"    <TP>{rank_value(rank)}</TP>{tags(UID=number_of(name), UDN=name)}"
         yield "  </Result>"
     yield "</SuggestFriendListResponse>"
 
 
+def friends():
+    """The friend codes of the invented players are their family names."""
+    yield "<Friends>"
+    for name, *_ in PLAYERS:
+        habits = "".join(f" {key}={quoteattr(str(value))}" for key, value in FRIENDSHIPS.get(name, {}).items())
+        yield f'  <Player ID="{number_of(name)}" Code="{name.split()[-1].upper()}"{habits}/>'
+    yield "</Friends>"
+
+
 def write():
     titan_tables.write()
-    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "RankGifts": rank_gifts, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Rivalries": titan_tables.rivalries}
+    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "RankGifts": rank_gifts, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Friends": friends, "Rivalries": titan_tables.rivalries}
     for name, lines in tables.items():
         (FOLDER / f"{name}.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(lines()) + "\n", encoding="utf-8")
     (CONTENT / "builtin/gamedata/PfAchievements.template.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(told()) + "\n", encoding="utf-8")

@@ -7,14 +7,14 @@ public static class SamplePlayers
 {
     private const string Family = "00000000-0000-0000-0000-000000000000";
 
-    /// <summary>Makes the account of a sample player, or gives it its present name.</summary>
-    public static void Add(StateStore state, Guid user, string name)
+    /// <summary>Makes the account of a sample player, or gives it its present name and friend code.</summary>
+    public static void Add(StateStore state, Guid user, string name, string friendCode)
     {
         state.Execute($"INSERT INTO parent (id, hasAgreed, locale, made) VALUES ({Family}, 1, '', 0) ON CONFLICT DO NOTHING");
         state.Execute(
             $"""
-            INSERT INTO child (id, parent, name, friendCode, gender, made) VALUES ({user.ToString()}, {Family}, {name}, {user.ToString()}, 0, 0)
-            ON CONFLICT (id) DO UPDATE SET name = excluded.name
+            INSERT INTO child (id, parent, name, friendCode, gender, made) VALUES ({user.ToString()}, {Family}, {name}, {friendCode}, 0, 0)
+            ON CONFLICT (id) DO UPDATE SET name = excluded.name, friendCode = excluded.friendCode
             """);
     }
 }

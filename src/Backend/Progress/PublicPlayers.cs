@@ -1,5 +1,6 @@
 using Backend.Accounts;
 using Backend.Content;
+using Backend.Friends;
 using Backend.Services;
 using Backend.State;
 using Veltrix.Accounts;
@@ -17,6 +18,7 @@ internal static class PublicPlayers
     {
         StateStore state = routes.State;
         List<SuggestFriendListResult> players = ServerTable.Read<SuggestFriendListResponse>(routes.Options, "Players").result;
+        List<FriendHabit> habits = ServerTable.Read<FriendHabits>(routes.Options, "Friends").Players;
         AccountAccess.Prepare(state);
         PairStore.Prepare(state);
         Points.Prepare(state);
@@ -24,7 +26,9 @@ internal static class PublicPlayers
         {
             foreach (SuggestFriendListResult player in players)
             {
-                SamplePlayers.Add(state, player.userId, player.userDisplayName);
+                string code = habits.Find(habit => habit.ID == player.userId)?.Code ?? player.userId.ToString();
+                SamplePlayers.Add(state, player.userId, player.userDisplayName, code);
+                PairStore.Delete(state, player.userId, SharedPairs);
                 PairStore.Write(state, player.userId, SharedPairs, new PairData { Pairs = player.pairs });
                 Points.Set(state, player.userId, UserRankType.UserRank, player.totalPoints);
             }

@@ -14,10 +14,3 @@ public class AvatarDisplayData
     [XmlElement("Achievements")]
     public UserAchievementInfo[]? Achievements;
 }
-
-/// <summary>A user's figure.</summary>
-public class AvatarData
-{
-    /// <summary>The name above the figure.</summary>
-    public string? DisplayName;
-}

@@ -1,26 +1,20 @@
-using System.Globalization;
 using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
-/// <summary>A friend's character that rests until a time.</summary>
-public record BuddyCooldownData(string BuddyUserId, DateTime CoolDownTime);
-
 /// <summary>
 /// The game's rules for friends: how many there may be, how long their characters rest after a battle, and which strangers
 /// the player may meet.
 /// </summary>
-public class BuddyManagerBrm
+public partial class BuddyManagerBrm
 {
     private static BuddyManagerBrm? mInstance;
 
-    /// <summary>None until friends and shared data are there.</summary>
-    private List<BuddyCooldownData>? mBuddyCooldownDatas;
-
     private Action? mOnSuggestedFriendLoaded;
 
-    public static bool pIsReady => BuddyList.pIsReady;
+    /// <summary>Whether the friends are known; asking for it has them fetched.</summary>
+    public static bool pIsReady => BuddyList.pInstance is not null;
 
     /// <summary>None until the friends are known.</summary>
     public static BuddyManagerBrm? pInstance => pIsReady ? mInstance : null;
@@ -30,20 +24,20 @@ public class BuddyManagerBrm
 
     public static void Init()
     {
-        if (pIsReady)
+        if (pIsReady || mInstance is not null)
         {
             return;
         }
         mInstance = new BuddyManagerBrm();
-        BuddyList.Init();
+        BuddyList.OnBuddyListReady += mInstance.LoadBuddyCooldownData;
         PlayerPairData.OnReady += mInstance.LoadBuddyCooldownData;
-        mInstance.LoadBuddyCooldownData();
     }
 
     public static void Reset()
     {
         if (mInstance is not null)
         {
+            BuddyList.OnBuddyListReady -= mInstance.LoadBuddyCooldownData;
             PlayerPairData.OnReady -= mInstance.LoadBuddyCooldownData;
         }
         mInstance = null;
@@ -54,27 +48,13 @@ public class BuddyManagerBrm
     public int GetCapLimit() =>
         GameData.pInstance!._FriendsListInitialCap + (UserRankData.pInstance?.AchievementPointTotal is { } points ? UserRankData.GetUserRankByValue(points).RankID - 1 : 0);
 
-    public int GetCurrentFriendsCount() => BuddyList.pList.Count(static buddy => buddy.Status == BuddyStatus.Approved);
+    /// <summary>How many friends another player may have.</summary>
+    public static int GetCapLimit(UserRankData? userRankData) => GameData.pInstance!._FriendsListInitialCap + (userRankData?.CurrentRank?.RankID ?? 1) - 1;
 
-    public BuddyCooldownData? GetBuddyCooldownForUserId(string userId) => mBuddyCooldownDatas?.Find(entry => entry.BuddyUserId == userId);
+    public int GetCurrentFriendsCount() => GetCurrentFriendsCount(BuddyList.pList);
 
-    public void RemoveBuddyCooldownData(BuddyCooldownData data) => mBuddyCooldownDatas?.Remove(data);
-
-    /// <summary>Lets a friend's character rest, and keeps all that rest with the player's shared data.</summary>
-    public void AddBuddyCooldownData(BuddyCooldownData data, bool inSave)
-    {
-        if (mBuddyCooldownDatas is null)
-        {
-            return;
-        }
-        mBuddyCooldownDatas.RemoveAll(entry => entry.BuddyUserId == data.BuddyUserId);
-        mBuddyCooldownDatas.Add(data);
-        mBuddyCooldownDatas.ForEach(static entry => PlayerPairData.pPairData?.SetValue(entry.BuddyUserId, entry.CoolDownTime.ToString(Utilities.pEnglish)));
-        if (inSave)
-        {
-            PlayerPairData.Save();
-        }
-    }
+    /// <summary>Neither requests nor blocked players count.</summary>
+    public static int GetCurrentFriendsCount(Buddy[]? buddies) => buddies?.Count(static buddy => buddy.Status == BuddyStatus.Approved) ?? 0;
 
     /// <summary>Asks for players of about the same level, while the gear turns. Also without an answer the callback is called.</summary>
     public void PreLoadSuggestedFriends(Action callback)
@@ -111,36 +91,6 @@ public class BuddyManagerBrm
         if (mInstance == this)
         {
             callback?.Invoke();
-        }
-    }
-
-    /// <summary>Reads who still rests; what is over is deleted.</summary>
-    private void LoadBuddyCooldownData()
-    {
-        if (PlayerPairData.pPairData is not { } shared)
-        {
-            return;
-        }
-        mBuddyCooldownDatas = [];
-        var over = new List<string>();
-        foreach (Buddy friend in BuddyList.pList.Where(static buddy => buddy.pIsFriend))
-        {
-            if (!DateTime.TryParse(shared.GetStringValue(friend.UserID, ""), Utilities.pEnglish, DateTimeStyles.None, out DateTime end))
-            {
-                continue;
-            }
-            if (end < ServerTime.pCurrentTime)
-            {
-                over.Add(friend.UserID);
-            }
-            else
-            {
-                mBuddyCooldownDatas.Add(new BuddyCooldownData(friend.UserID, end));
-            }
-        }
-        if (over.Count > 0 && UserInfo.pInstance?.UserID is { } user)
-        {
-            UserService.DeleteKeyValuePairByKeys(user, PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, [.. over], null, null);
         }
     }
 }

@@ -6,7 +6,7 @@ namespace Brindlemoor.Creatures;
 public delegate void OnWumbleDisplayLoaded(UIWumbleDisplay display, object? userData);
 
 /// <summary>Shows a leader. Until creatures are drawn in layers, this is the figure that goes into battle.</summary>
-public class UIWumbleDisplay : UIFigure
+public partial class UIWumbleDisplay : UIFigure
 {
     private const string ASSET_PATH = "PfUIWumbleDisplay";
 
@@ -15,7 +15,7 @@ public class UIWumbleDisplay : UIFigure
 
     /// <summary>Puts a display into a widget, or uses the one that is there. An entry of the inventory as user data is shown at once.</summary>
     /// <param name="showNonParts">Shows what stands before and behind a creature, too.</param>
-    public static void Load(OnWumbleDisplayLoaded callback, UIWidget container, object? userData, bool showNonParts)
+    public static void Load(OnWumbleDisplayLoaded? callback, UIWidget container, object? userData, bool showNonParts)
     {
         if (container.pChildWidgets.Find(static child => child is UIWumbleDisplay) is not UIWumbleDisplay display)
         {
@@ -25,7 +25,12 @@ public class UIWumbleDisplay : UIFigure
             display.pRectTransform.AnchoredPosition = Vector2.Zero;
         }
         display.SetWumbleDisplay(userData as UserItemData);
-        callback(display, userData);
+        callback?.Invoke(display, userData);
+    }
+
+    /// <summary>Puts a display into a screen.</summary>
+    public static void Load(OnWumbleDisplayLoaded? callback, UI container, object? userData, bool showNonParts)
+    {
     }
 
     public void SetWumbleDisplay(UserItemData? wumble)

@@ -1,4 +1,3 @@
-using Brindlemoor.SceneObjects;
 using Veltrix.LevelEditor;
 using Veltrix.Ui;
 

@@ -17,7 +17,7 @@ public partial class CommonLevel : LevelController
         foreach (SceneObject? entry in _CheckReadyStatusList)
         {
             // An object without a status can't hold the scene up.
-            if (entry != null && entry.TryGet(out SceneObjects.ObjectStatus? status))
+            if (entry != null && entry.TryGet(out ObjectStatus? status))
             {
                 AddTask(entry.Name, () => status.pIsReady);
             }

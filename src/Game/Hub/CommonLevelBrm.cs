@@ -1,5 +1,3 @@
-using Brindlemoor.SceneObjects;
-
 namespace Brindlemoor.GameFlow;
 
 /// <summary>Opens a scene of the game; in the hub it offers the notices each time the player comes to the main place.</summary>

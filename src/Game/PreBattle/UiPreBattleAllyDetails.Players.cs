@@ -107,7 +107,7 @@ public partial class UiPreBattleAllyDetails
         {
             return;
         }
-        mUnlockIntervalTimer = (float)Math.Max(0, (rest.CoolDownTime - ServerTime.pCurrentTime).TotalSeconds);
+        mUnlockIntervalTimer = (float)Math.Max(0, (rest._CoolDownTime - ServerTime.pCurrentTime).TotalSeconds);
         if (mUnlockIntervalTimer > 0f)
         {
             ShowRest();

@@ -1,4 +1,3 @@
-using Brindlemoor.SceneObjects;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;

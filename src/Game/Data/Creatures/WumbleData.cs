@@ -24,28 +24,3 @@ public class WumbleData
 
     public string ToJson() => JsonSerializer.Serialize(this, Format);
 }
-
-/// <summary>A player's creatures, as everybody may read them.</summary>
-public class PlayerWumbles
-{
-    private const string IDS = "playerWumbleIDs";
-
-    public List<WumbleData> _Wumbles = [];
-
-    /// <summary>Reads the creatures of the group that a player shares.</summary>
-    public static PlayerWumbles GetPlayerWumbles(PairData pairData)
-    {
-        var found = new PlayerWumbles();
-        foreach (string id in pairData.GetStringValue(IDS, "").Split(','))
-        {
-            if (WumbleData.Parse(pairData.GetStringValue(id, "")) is { } wumble)
-            {
-                found._Wumbles.Add(wumble);
-            }
-        }
-        return found;
-    }
-
-    /// <summary>The creature of an inventory id, or of a species.</summary>
-    public WumbleData? FindPlayerWumble(int id) => _Wumbles.Find(wumble => wumble._InventoryID == id) ?? _Wumbles.Find(wumble => wumble._Id == id);
-}

@@ -1,0 +1,64 @@
+using System.Text;
+using Backend.Accounts;
+using Backend.Services;
+using Engine;
+using Veltrix.Friends;
+using Veltrix.Util;
+using Veltrix.Web;
+
+namespace Backend.Friends;
+
+/// <summary>Invites people who don't play yet. There is no mail on this machine: the letters lie in the user's folder.</summary>
+internal sealed class InvitationModule : IServiceModule
+{
+    public void AddTo(ServiceRoutes routes)
+    {
+        NameRules names = NameRules.Read(routes.Options);
+        string folder = routes.Options.UserFolder;
+        AccountAccess.Prepare(routes.State);
+        routes.State.Upgrade("invitations", $"CREATE TABLE invitation (number INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, email TEXT NOT NULL, UNIQUE (user, email))");
+        routes.Add(new WebMethod(ServiceFamily.InviteV2, "SendFriendInvite", call =>
+        {
+            string inviter = call.Get("firstNameInviter").Trim();
+            string[] emails = [.. call.GetRecord<string[]>("friendEmailds").Select(static email => email.Trim()).Where(static email => email.Length > 0)];
+            bool isAllowed = names.Check(inviter) == NameValidationResult.Ok;
+            return WebAnswer.Xml(new InviteData
+            {
+                FilterNameResponse = isAllowed,
+                InviteFriendResult = isAllowed ? [.. emails.Select(email => new InviteFriendResult { Email = email, MailingResult = Invite(call, folder, inviter, email) })] : [],
+            });
+        }));
+    }
+
+    private static MailingResult Invite(WebCall call, string folder, string inviter, string email)
+    {
+        if (!Utilities.IsValidEmail(email) || email.Any(char.IsWhiteSpace))
+        {
+            return MailingResult.InvalidEmailAddress;
+        }
+        if (folder.Length == 0)
+        {
+            return MailingResult.GenericError;
+        }
+        string user = call.User!.Value.ToString();
+        if (call.State.Execute($"INSERT OR IGNORE INTO invitation (user, email) VALUES ({user}, {Credentials.KeyOf(email)})") == 0)
+        {
+            return MailingResult.SentNoReward;
+        }
+        long number = call.State.Value<long>($"SELECT last_insert_rowid()");
+        string code = call.State.Value<string>($"SELECT friendCode FROM child WHERE id = {user}") ?? "";
+        string letter = $"""
+            To: {email}
+
+            Hello,
+
+            {inviter} plays Quillhaven and would like you to come along.
+            When you are in the forest, tell this friend code to find each other:
+
+                {code}
+
+            """;
+        PrivateFiles.Write(Path.Combine(folder, $"Invitation {number}.txt"), Encoding.UTF8.GetBytes(letter));
+        return MailingResult.Sent;
+    }
+}

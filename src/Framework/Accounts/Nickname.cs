@@ -1,0 +1,26 @@
+using System.Xml.Serialization;
+
+namespace Veltrix.Accounts;
+
+/// <summary>What a user calls another one.</summary>
+[XmlRoot(nameof(Nickname))]
+public class Nickname
+{
+    [XmlElement("ID")]
+    public Guid UserID { get; set; }
+
+    [XmlElement("N")]
+    public string? Name { get; set; }
+}
+
+public enum NicknameSetResult
+{
+    [XmlEnum("1")]
+    Success = 1,
+
+    [XmlEnum("2")]
+    Failure = 2,
+
+    [XmlEnum("3")]
+    Invalid = 3,
+}

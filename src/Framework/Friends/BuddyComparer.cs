@@ -1,0 +1,19 @@
+using System.Globalization;
+
+namespace Veltrix.Friends;
+
+/// <summary>Best friends first, then by name as people look them up.</summary>
+public class BuddyComparer : IComparer<Buddy>
+{
+    public int Compare(Buddy? x, Buddy? y)
+    {
+        int best = (y?.BestBuddy ?? false).CompareTo(x?.BestBuddy ?? false);
+        return best != 0 ? best : string.Compare(x?.DisplayName, y?.DisplayName, CultureInfo.CurrentCulture, CompareOptions.None);
+    }
+}
+
+/// <summary>The newest posts first.</summary>
+public class BuddyStatusComparer : IComparer<BuddyStatusMessage>
+{
+    public int Compare(BuddyStatusMessage? x, BuddyStatusMessage? y) => Nullable.Compare(y?.StatusMessage.CreateTime, x?.StatusMessage.CreateTime);
+}
