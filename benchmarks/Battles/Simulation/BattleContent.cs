@@ -1,3 +1,4 @@
+using System.IO;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
