@@ -130,6 +130,7 @@ internal sealed class GameHost(StartOptions options)
     private void Play(Runtime game, GameWindow window, GameFolder folder, VoiceMixer? mixer)
     {
         isFocused = window.IsFocused;
+        var sleep = new SleepWatch(TimeProvider.System);
         long last = Stopwatch.GetTimestamp();
         while (!window.IsClosing && !game.IsQuitting && !isStopped)
         {
@@ -138,6 +139,11 @@ internal sealed class GameHost(StartOptions options)
                 window.ComeForward();
             }
             Follow(game, window);
+            if (sleep.HasSlept() && !isPaused)
+            {
+                game.NotifyPaused(true);
+                game.NotifyPaused(false);
+            }
             window.Follow(game.Screen);
             mixer?.IsPaused = isPaused;
             if (isPaused)

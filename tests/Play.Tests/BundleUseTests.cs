@@ -62,6 +62,37 @@ public sealed class BundleUseTests
     }
 
     [Fact]
+    public void A_bundle_outlives_the_scene_with_those_that_are_kept()
+    {
+        const string path = "RS_DATA/clearing/ClearingTree";
+        using var run = new GameRun();
+        ProductConfig.Init();
+        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        SceneObject passing = Make(isKept: false);
+        SceneObject staying = Make(isKept: true);
+        ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
+        EngineObject.Destroy(passing);
+        run.Hand.Wait(0.1f);
+        Assert.Equal(ResourceLoadEvent.COMPLETE, ResourceManager.GetCurrentLoadEvent("RS_DATA/clearing"));
+        EngineObject.Destroy(staying);
+        run.Hand.Wait(0.1f);
+        Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent("RS_DATA/clearing"));
+
+        SceneObject Make(bool isKept)
+        {
+            SceneObject? made = null;
+            ResourceManager.LoadAssetFromBundle(path, (_, _, _, loaded, _) => made = loaded is SceneObject template ? EngineObject.Instantiate(template) : made, typeof(SceneObject));
+            run.PlayUntil(() => made != null, "the tree");
+            if (isKept)
+            {
+                run.Game.Scenes.Keep(made!);
+            }
+            BundleUser.Add(made!, path);
+            return made!;
+        }
+    }
+
+    [Fact]
     public void A_scene_that_was_loaded_ahead_is_entered_without_the_server()
     {
         using var run = new GameRun();

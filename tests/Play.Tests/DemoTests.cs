@@ -26,6 +26,22 @@ public sealed class DemoTests
     }
 
     [Fact]
+    public void The_workbench_leads_into_the_clearing_and_back_without_signing_anybody_in()
+    {
+        using var run = new GameRun();
+        LaunchSettings.Set(LaunchSettings.Page, "Panels");
+        run.Game.Scenes.Load("Workbench");
+        run.Hand.Wait(1f);
+        run.Tap("Clearing");
+        run.PlayUntil(() => run.IsSceneReady("Clearing"), "the clearing");
+        Assert.True(UserInfo.pIsReady);
+        run.Tap("Back");
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        Assert.False(UserInfo.pIsReady || UserState.pIsReady || WebService.pUserToken.Length > 0);
+        Assert.Empty(run.Errors);
+    }
+
+    [Fact]
     public void Tiles_can_be_put_in_another_order_and_the_list_scrolls()
     {
         using var run = new GameRun();

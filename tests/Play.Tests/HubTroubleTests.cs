@@ -3,6 +3,7 @@ using Brindlemoor;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Play.Tests.Battles;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -68,6 +69,18 @@ public sealed class HubTroubleTests
         run.Tap("No");
         run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
         AssertNothingIsInTheWay(run);
+    }
+
+    [Fact]
+    public void Who_turns_back_on_the_way_to_a_battle_arrives_at_home()
+    {
+        using var stage = new HubStage();
+        DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
+        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
+        stage.Run.Hand.Wait(0.02f);
+        HubStage.Hub.SetState(HubState.MAIN);
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null, "the hub");
+        AssertNothingIsInTheWay(stage.Run);
     }
 
     private static void AssertNothingIsInTheWay(GameRun run)

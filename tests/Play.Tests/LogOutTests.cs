@@ -15,7 +15,7 @@ public sealed class LogOutTests
     [
         "WWWAsync", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "ItemData", "Singleton<DataManager>",
         "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks", "UserRankData.mRankAttributeData",
-        "RateTheGame", "Message.Format", "CharacterInventoryManager.mCodexFormat",
+        "RateTheGame", "Message.Format", "OptionalMembers", "CharacterInventoryManager.mCodexFormat",
 
         // The news listen to it for good.
         "UserState.Group",

@@ -63,6 +63,21 @@ public sealed class SessionTests : IDisposable
         Assert.Null(player.Reach(() => player.IsHome));
     }
 
+    /// <summary>The window reports this when the computer has slept.</summary>
+    [Fact]
+    public void A_game_that_was_away_asks_for_the_time()
+    {
+        Assert.Null(player.Start());
+        ServiceEvent? answer = null;
+        ServerTime.OnServerTimeReady = heard => answer = heard;
+        run.Hand.Wait(1f);
+        Assert.Null(answer);
+        run.Game.NotifyPaused(true);
+        run.Game.NotifyPaused(false);
+        run.PlayUntil(() => answer == ServiceEvent.COMPLETE, "the time");
+        Assert.Equal("Hub", run.Game.Scenes.Active.Name);
+    }
+
     private bool IsLoadedAgainAfter(float seconds)
     {
         run.Game.NotifyPaused(true);

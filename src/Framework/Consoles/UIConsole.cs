@@ -70,22 +70,29 @@ public partial class UIConsole : UI
     public void ProcessCurrentCommand()
     {
         string line = pCurrentCommand;
-        if (VlxConsole.pUnlocked)
+        try
         {
-            AddCommandHistory(line);
-            WriteLine(line);
-            if (!VlxConsole.Execute(line))
+            if (VlxConsole.pUnlocked)
             {
-                WriteLine(MESSAGE_INVALID_COMMAND);
+                AddCommandHistory(line);
+                WriteLine(line);
+                if (!VlxConsole.Execute(line))
+                {
+                    WriteLine(MESSAGE_INVALID_COMMAND);
+                }
             }
+            else
+            {
+                TryToUnlock(line);
+            }
+            pCurrentCommand = "";
+            mCurrentCommandHistoryIdx = mCommandHistory.Count;
         }
-        else
+        finally
         {
-            TryToUnlock(line);
+            // The line of a command that has failed can be mended.
+            SetFocusOnCommandInput();
         }
-        pCurrentCommand = "";
-        mCurrentCommandHistoryIdx = mCommandHistory.Count;
-        SetFocusOnCommandInput();
     }
 
     /// <summary>Lets the player type at once; the key that ended the last line must not end this one as well.</summary>

@@ -72,6 +72,14 @@ public static class VlxDebug
         }
     }
 
+    public static void LogError(object? message, uint mask)
+    {
+        if ((mask & _Mask) != 0)
+        {
+            EngineLog.Error(Text(message));
+        }
+    }
+
     /// <summary>Reports a condition that does not hold, at every level; the program goes on.</summary>
     public static void Assert(bool condition, string message = "--NO MESSAGE--")
     {

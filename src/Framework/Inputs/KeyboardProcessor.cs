@@ -1,5 +1,8 @@
+using Veltrix.Ui;
+
 namespace Veltrix.Inputs;
 
+/// <summary>Lets a key drive an input. While the player types into a text field, the keys are the field's alone.</summary>
 public class KeyboardProcessor(InputInfo info) : InputProcessor
 {
     public bool Update(GameInput input)
@@ -12,9 +15,9 @@ public class KeyboardProcessor(InputInfo info) : InputProcessor
         return false;
     }
 
-    public bool IsPressed() => VlxInput.GetKey(info._KeyCode);
+    public bool IsPressed() => !UIManager.IsTyping() && VlxInput.GetKey(info._KeyCode);
 
-    public bool IsUp() => VlxInput.GetKeyUp(info._KeyCode);
+    public bool IsUp() => !UIManager.IsTyping() && VlxInput.GetKeyUp(info._KeyCode);
 
-    public bool IsDown() => VlxInput.GetKeyDown(info._KeyCode);
+    public bool IsDown() => !UIManager.IsTyping() && VlxInput.GetKeyDown(info._KeyCode);
 }

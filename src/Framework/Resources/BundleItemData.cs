@@ -8,9 +8,16 @@ public class BundleItemData
 {
     private const int NOT_LOADED = -1;
 
+    /// <summary>How many of the load's bundles have arrived, also in vain.</summary>
+    protected int mCurLoadingBundleIdx;
+
+    /// <summary>How many bundles the load has asked for.</summary>
+    protected int mNumBundles = NOT_LOADED;
+
+    /// <summary>For items whose picture is to have its own size; here it changes nothing.</summary>
+    protected bool mMakePixelPerfect;
+
     private bool mLoadingCalled;
-    private int mCurLoadingBundleIdx;
-    private int mNumBundles = NOT_LOADED;
 
     public BundleItemData()
     {

@@ -177,7 +177,7 @@ public static partial class ResourceManager
     }
 
     /// <summary>The first two parts of a path, which name its bundle; a full address stays whole.</summary>
-    private static string BundleOf(string url)
+    internal static string BundleOf(string url)
     {
         string[] parts = url.Split('/');
         return IsWebAddress(url) || parts.Length < 3 ? url : parts[0] + "/" + parts[1];

@@ -20,9 +20,16 @@ public partial class SoundChannel
 
     public static void StopAll() => ForAll(channel => channel.Stop());
 
-    public static void MutePool(string poolName, bool mute) => FindPool(poolName)?.ForEach(channel => channel.Mute(mute));
+    /// <summary>Mutes a pool or lets it be heard again, unless the player has switched it off.</summary>
+    public static void MutePool(string poolName, bool mute)
+    {
+        if (FindPool(poolName) is { } pool && (mute || !IsTurnedOff(pool)))
+        {
+            pool.ForEach(channel => channel.Mute(mute));
+        }
+    }
 
-    public static void MuteAll(bool mute) => ForAll(channel => channel.Mute(mute));
+    public static void MuteAll(bool mute) => pChannelPools.ForEach(pool => MutePool(pool.pName, mute));
 
     public static void KillPool(string poolName) => FindPool(poolName)?.ForEach(channel => channel.Kill());
 

@@ -44,9 +44,9 @@ public partial class SoundChannel
         {
             pool.pChannels.Add(channel);
         }
-        if (mTurnedOffPools.Find(info => info._Name == pool.pName) is { } info)
+        if (mTurnedOffPools.Exists(info => info._Name == pool.pName))
         {
-            MutePool(pool.pName, info._Group == PoolGroup.MUSIC ? pTurnOffMusicGroup : pTurnOffSoundGroup);
+            MutePool(pool.pName, IsTurnedOff(pool));
         }
         VlxDebug.LogFastM(LOG_MASK, "Channel added - channel: ", channel.pName, ", pool: ", channel._Pool);
         return true;

@@ -45,6 +45,9 @@ public partial class SoundChannel
         mTurnedOffPools.FindAll(info => info._Group == group).ForEach(info => MutePool(info._Name, off));
     }
 
+    private static bool IsTurnedOff(Pool pool) =>
+        mTurnedOffPools.Exists(info => info._Name == pool.pName && (info._Group == PoolGroup.MUSIC ? pTurnOffMusicGroup : pTurnOffSoundGroup));
+
     /// <summary>Before somebody is signed in, what was chosen last on this device holds.</summary>
     private static bool ReadSwitch(ref bool? turnedOff, string key)
     {

@@ -74,5 +74,14 @@ public abstract partial class UIBase
         public Vector3 pOriginalScale { get; set; }
 
         public Sprite? pOriginalSprite { get; set; }
+
+        /// <summary>The effect that has moved the graphic, until it is back.</summary>
+        public PositionEffectData? pMovedBy { get; set; }
+
+        /// <summary>The effect that has scaled the graphic, until it has its own size.</summary>
+        public ScaleEffectData? pScaledBy { get; set; }
+
+        /// <summary>The effect that has tinted the graphic, until it has its own colour.</summary>
+        public ColorEffectData? pColoredBy { get; set; }
     }
 }

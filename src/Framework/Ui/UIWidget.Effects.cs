@@ -74,6 +74,10 @@ public partial class UIWidget
         }
     }
 
+    /// <summary>
+    /// What the sets have changed of a graphic goes back where the next one leaves it alone, also if that cuts short a way back
+    /// that has begun. What no set has changed stays where it is: lists move their rows.
+    /// </summary>
     private static void ChangeLook(GraphicState state, UIEffects? from, UIEffects? to)
     {
         Graphic graphic = state.pGraphic;
@@ -82,27 +86,31 @@ public partial class UIWidget
         ScaleEffectData? scale = UIEffects.Entry(to?._ScaleEffect, graphic);
         ColorEffectData? color = UIEffects.Entry(to?._ColorEffect, graphic);
         SpriteEffectData? sprite = UIEffects.Entry(to?._SpriteEffect, graphic);
-        PositionEffectData? oldPosition = position ?? UIEffects.Entry(from?._PositionEffect, graphic);
-        ScaleEffectData? oldScale = scale ?? UIEffects.Entry(from?._ScaleEffect, graphic);
-        ColorEffectData? oldColor = color ?? UIEffects.Entry(from?._ColorEffect, graphic);
-        if (oldPosition is null && oldScale is null && oldColor is null && sprite is null && from?._SpriteEffect._UseEffect != true)
+        bool changesSprite = sprite is not null || from?._SpriteEffect._UseEffect == true;
+        state.pMovedBy = position ?? state.pMovedBy;
+        state.pScaledBy = scale ?? state.pScaledBy;
+        state.pColoredBy = color ?? state.pColoredBy;
+        if (!changesSprite && state is { pMovedBy: null, pScaledBy: null, pColoredBy: null })
         {
             return;
         }
         Tween.Stop(target);
-        if (oldPosition is not null)
+        if (state.pMovedBy is { } move)
         {
-            Tween.MoveLocalTo(target, target.Transform.LocalPosition, position?._Offset ?? state.pOriginalPosition, new TweenParam(oldPosition._Time, oldPosition._PositionEffect));
+            var way = new TweenParam(move._Time, move._PositionEffect, position is null ? _ => state.pMovedBy = null : null);
+            Tween.MoveLocalTo(target, target.Transform.LocalPosition, position?._Offset ?? state.pOriginalPosition, way);
         }
-        if (oldScale is not null)
+        if (state.pScaledBy is { } growth)
         {
-            Tween.ScaleTo(target, target.Transform.LocalScale, scale?._Scale ?? state.pOriginalScale, new TweenParam(oldScale._Time, oldScale._ScaleEffect));
+            var way = new TweenParam(growth._Time, growth._ScaleEffect, scale is null ? _ => state.pScaledBy = null : null);
+            Tween.ScaleTo(target, target.Transform.LocalScale, scale?._Scale ?? state.pOriginalScale, way);
         }
-        if (oldColor is not null)
+        if (state.pColoredBy is { } tint)
         {
-            Tween.Color(target, graphic.Color, color?._Color ?? state.pOriginalColor, new TweenParam(oldColor._Time, oldColor._ColorEffect), isTimeDependent: true);
+            var way = new TweenParam(tint._Time, tint._ColorEffect, color is null ? _ => state.pColoredBy = null : null);
+            Tween.Color(target, graphic.Color, color?._Color ?? state.pOriginalColor, way, isTimeDependent: true);
         }
-        if (graphic is ImageElement image && (sprite is not null || from?._SpriteEffect._UseEffect == true))
+        if (changesSprite && graphic is ImageElement image)
         {
             image.Sprite = sprite is null ? state.pOriginalSprite : sprite._Sprite;
         }

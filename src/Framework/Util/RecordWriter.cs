@@ -3,9 +3,13 @@ using System.Xml.Schema;
 
 namespace Veltrix.Util;
 
-/// <summary>Hands on what a serializer writes, but leaves out the members without a value, which it would write as nil. A document as a whole stays nil.</summary>
-internal sealed class RecordWriter(XmlWriter inner) : XmlWriter
+/// <summary>
+/// Hands on what a serializer writes, but leaves out the members without a value, which it would write as nil. Entries of a
+/// list stay nil, as does a document as a whole.
+/// </summary>
+internal sealed class RecordWriter(XmlWriter inner, Type record) : XmlWriter
 {
+    private readonly HashSet<string> mOptional = OptionalMembers.Of(record);
     private (string? Prefix, string Name, string? Namespace)? mStarted;
     private bool mIsLeftOut;
 
@@ -19,7 +23,7 @@ internal sealed class RecordWriter(XmlWriter inner) : XmlWriter
 
     public override void WriteStartAttribute(string? prefix, string localName, string? ns)
     {
-        mIsLeftOut = mStarted is not null && localName == "nil" && ns == XmlSchema.InstanceNamespace
+        mIsLeftOut = mStarted is { } element && localName == "nil" && ns == XmlSchema.InstanceNamespace && mOptional.Contains(element.Name)
             && inner.WriteState is WriteState.Element or WriteState.Content;
         if (!mIsLeftOut)
         {

@@ -69,7 +69,7 @@ public static partial class Utilities
     /// <summary>Writes a record as game and services exchange it: a member without a value is left out, not written as nil.</summary>
     public static void WriteRecord(XmlWriter writer, object? data, Type type, XmlSerializerNamespaces namespaces)
     {
-        using var members = new RecordWriter(writer);
+        using var members = new RecordWriter(writer, type);
         new XmlSerializer(type).Serialize(members, data, namespaces);
     }
 

@@ -45,7 +45,26 @@ public class PanelsPage : UI
         }
         else if (widget == _BtnClearing)
         {
+            StartRoutine(EnterClearing());
+        }
+    }
+
+    /// <summary>The clearing opens for a player; the workbench's guest is one until it is back.</summary>
+    private IEnumerator EnterClearing()
+    {
+        _BtnClearing.pState = WidgetState.DISABLED;
+        if (!WorkbenchGuest.pIsReady && LaunchSettings.pHost.Length > 0)
+        {
+            yield return WorkbenchGuest.SignIn();
+        }
+        _BtnClearing.pState = WidgetState.INTERACTIVE;
+        if (WorkbenchGuest.pIsReady)
+        {
             ResourceManager.LoadLevel("Clearing");
+        }
+        else
+        {
+            _Report.pText = "The path is overgrown. Come back later.";
         }
     }
 

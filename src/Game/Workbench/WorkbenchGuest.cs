@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Profile;
 
 namespace Brindlemoor.Workbench;
 
@@ -6,6 +7,8 @@ namespace Brindlemoor.Workbench;
 internal static class WorkbenchGuest
 {
     private const string NAME = "Workbench";
+
+    private static string mToken = "";
 
     public static bool pIsReady => UserInfo.pIsReady && CommonInventoryData.pIsReady;
 
@@ -24,8 +27,10 @@ internal static class WorkbenchGuest
                 isAnswered = serviceEvent.IsFinal();
                 if ((answer as ParentLoginInfo)?.ChildList?.FirstOrDefault()?.ApiToken is { Length: > 0 } token)
                 {
+                    mToken = token;
                     WebService.SetToken(token);
                     UserInfo.Init();
+                    UserProfile.Init();
                     CommonInventoryData.Init();
                 }
             },
@@ -35,10 +40,14 @@ internal static class WorkbenchGuest
         yield return Wait.While(static () => WebService.pUserToken.Length > 0 && !pIsReady && !UserInfo.pHasFailed);
     }
 
+    /// <summary>Forgets the guest, and all that a scene has loaded for it. A player who has come through the login stays.</summary>
     public static void SignOut()
     {
-        WebService.SetToken("");
-        UserInfo.Reset();
-        CommonInventoryData.Reset();
+        if (mToken.Length > 0 && WebService.pUserToken == mToken)
+        {
+            GameUtilities.pSubjects = Subjects.Table;
+            GameUtilities.Logout(deleteCredential: false);
+        }
+        mToken = "";
     }
 }

@@ -33,6 +33,7 @@ public class WorkbenchScreen : UI
     protected override void OnStarted()
     {
         base.OnStarted();
+        WorkbenchGuest.SignOut();
         mTitle = _Title.pText;
         mHint = _Hint.pText;
         foreach (WorkbenchEntry page in _Pages)

@@ -40,6 +40,23 @@ public sealed class NamedInputTests
     }
 
     [Fact]
+    public void Letters_for_a_text_field_move_nothing()
+    {
+        using var stage = new UiStage();
+        Define(new VlxInputInfo { _Name = "Horizontal", _Keys = [new KeyConfig { _KeyName = "d", _Values = BothWays }] });
+        InputField field = UiStage.AddElement("Name", new Rect(0f, 0f, 300f, 90f), stage.AddScreen<WatchingScreen>("Screen").Transform).Add<InputField>();
+        field.Focus();
+        stage.Hand.HeldKeys.Add(KeyCode.D);
+        stage.Game.Step(0.1f);
+        Assert.False(VlxInput.GetKeyDown("Horizontal") || VlxInput.IsPressed("Horizontal"));
+        stage.Hand.Wait(0.5f);
+        Assert.Equal(0f, VlxInput.GetAxis("Horizontal"));
+        field.Unfocus();
+        stage.Hand.Wait(0.5f);
+        Assert.True(VlxInput.GetAxis("Horizontal") > 0f);
+    }
+
+    [Fact]
     public void A_name_that_no_input_has_means_the_key_or_button_of_that_name()
     {
         using var stage = new UiStage();

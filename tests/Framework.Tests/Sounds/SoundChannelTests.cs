@@ -186,6 +186,23 @@ public sealed class SoundChannelTests : IDisposable
         Assert.False(music.pAudioSource.IsMuted);
     }
 
+    /// <summary>A film mutes everything while it plays.</summary>
+    [Fact]
+    public void What_the_player_has_switched_off_stays_silent_when_all_else_is_heard_again()
+    {
+        SoundChannel music = AddChannel("Music");
+        SoundChannel voice = AddChannel("Voice", static c => c._Pool = "Voices");
+        SoundChannel.AddToTurnOffPools([new PoolInfo { _Name = POOL, _Group = PoolGroup.MUSIC }, new PoolInfo { _Name = "Voices", _Group = PoolGroup.SOUND }]);
+        SoundChannel.pTurnOffMusicGroup = true;
+        SoundChannel.MuteAll(true);
+        Assert.True(voice.pAudioSource.IsMuted);
+        SoundChannel.MuteAll(false);
+        SoundChannel.MutePool(POOL, false);
+        Assert.Equal((true, false), (music.pAudioSource.IsMuted, voice.pAudioSource.IsMuted));
+        SoundChannel.pTurnOffMusicGroup = false;
+        Assert.False(music.pAudioSource.IsMuted);
+    }
+
     [Fact]
     public void A_sound_that_plays_allocates_nothing()
     {

@@ -76,6 +76,28 @@ public sealed class MenuTests
     }
 
     [Fact]
+    public void A_selection_goes_with_its_record()
+    {
+        using var stage = new UiStage();
+        UiScrollMenu menu = AddList(stage, columns: 1);
+        menu._SelectionHighlight = UiStage.AddElement("Chosen", new Rect(0f, 0f, 100f, 100f), menu.Transform).Add<ImageElement>();
+        menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
+        stage.Game.Step(0.1f);
+        menu.pSelectedWidget = menu.pChildWidgets[2];
+        menu._VerticalScrollbar!.Value = 0.5f;
+        Assert.Null(menu.pSelectedWidget);
+        Assert.False(menu._SelectionHighlight.Enabled);
+        menu._VerticalScrollbar.Value = 0f;
+        Assert.Equal(2, menu.pSelectedWidget!.pData);
+        Assert.Same(menu.pSelectedWidget.Transform, menu._SelectionHighlight.Transform.Parent);
+        menu.pSource = [.. Enumerable.Range(1, 1000).Cast<object>()];
+        Assert.Same(menu.pChildWidgets[1], menu.pSelectedWidget);
+        menu.pSelectedWidget = null;
+        menu.pSource = [.. Enumerable.Range(0, 1000).Cast<object>()];
+        Assert.Null(menu.pSelectedWidget);
+    }
+
+    [Fact]
     public void A_fling_ends_with_the_list_that_was_flung()
     {
         using var stage = new UiStage();

@@ -109,6 +109,36 @@ public sealed class WidgetTests
         Assert.Equal(["click Button"], screen.Heard);
     }
 
+    /// <summary>The press only tints it, and comes while it still grows; the pointer leaves before it has shrunk.</summary>
+    [Fact]
+    public void A_widget_that_grew_under_the_pointer_gets_its_own_size_back()
+    {
+        using var stage = new UiStage();
+        ImageElement face = null!;
+        stage.AddScreen<WatchingScreen>("Screen", s => stage.AddWidget<UIWidget>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform, b =>
+        {
+            face = UiStage.AddElement("Face", new Rect(0f, 0f, 90f, 90f), b.Transform).Add<ImageElement>();
+            b._HoverEffects = new UIEffects { _ScaleEffect = new ScaleEffect { _UseEffect = true, _ApplyTo = [new ScaleEffectData { _Widget = face }] } };
+            b._PressEffects = new UIEffects { _ColorEffect = new ColorEffect { _UseEffect = true, _ApplyTo = [new ColorEffectData { _Widget = face }] } };
+        }));
+        Vector3 place = face.Transform.LocalPosition;
+        stage.Hand.Move(new Vector2(40f, 40f));
+        stage.Hand.Wait(0.3f);
+        Assert.Equal(1.5f, face.Transform.LocalScale.X, 0.001f);
+        stage.Hand.Press(new Vector2(40f, 40f));
+        stage.Hand.Release();
+        stage.Hand.Move(new Vector2(500f, 500f));
+        stage.Hand.Wait(0.3f);
+        Assert.Equal((Vector3.One, Color.White, place), (face.Transform.LocalScale, face.Color, face.Transform.LocalPosition));
+
+        // What somebody else has changed since is left alone.
+        face.Transform.LocalScale = new Vector3(2f);
+        stage.Hand.Press(new Vector2(40f, 40f));
+        stage.Hand.Wait(0.3f);
+        stage.Hand.Release();
+        Assert.True(face.Transform.LocalPosition == place);
+    }
+
     [Fact]
     public void A_dragged_widget_tells_its_screen_and_is_not_clicked()
     {

@@ -26,6 +26,18 @@ public sealed class XmlTests
         Assert.Null(Utilities.ProcessResultValue<Entry>(text));
     }
 
+    [Fact]
+    public void EntriesWithoutAValueKeepTheirPlaces()
+    {
+        var parts = new Parts { Textures = [null, "scarf", null], Sizes = [null, 3], Notes = [null] };
+        string text = Utilities.ProcessSendObject(parts);
+        Assert.DoesNotContain("Weight", text, StringComparison.Ordinal);
+        Parts copy = Utilities.Clone(parts)!;
+        Assert.Equal(parts.Textures, copy.Textures);
+        Assert.Equal(parts.Sizes, copy.Sizes);
+        Assert.Null(Assert.Single(copy.Notes));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("<Other/>")]
@@ -78,6 +90,19 @@ public sealed class XmlTests
 
         [XmlElement("n")]
         public string[]? Names;
+    }
+
+    public class Parts
+    {
+        public int? Weight;
+
+        [XmlArrayItem("Texture")]
+        public string?[] Textures = [];
+
+        [XmlElement("size")]
+        public List<int?> Sizes = [];
+
+        public List<Note?> Notes = [];
     }
 
     public class Note

@@ -48,6 +48,19 @@ public sealed class ContentServiceTests : IDisposable
     }
 
     [Fact]
+    public void The_questions_of_a_game_arrive_with_what_they_show()
+    {
+        LaunchSettings.Set("Host", WebService.mContentURL.TrimEnd('/'));
+        stage.Services.Answers["api/user/questions"] = static _ => """{"SetID":"7","Prompt":[{"AssetType":"Text","Name":"Welcome"}],"Rounds":[{"Questions":[{"Id":"q","Answers":[{"IsCorrectAnswer":true}]}]}]}""";
+        UserQuestionResponse? questions = null;
+        TavrelContentManager game = new SceneObject("Game").Add<TavrelContentManager>();
+        game.Init(content => questions = content, preDownloadAssets: true);
+        stage.Settle();
+        Assert.Equal(("7", "Welcome"), (questions?.SetID, questions?.Prompt?[0].Name));
+        Assert.True(game.GetQuestion()?.Answers?[0].IsCorrectAnswer);
+    }
+
+    [Fact]
     public void A_part_of_the_product_is_complete_by_itself_or_by_its_parts()
     {
         var map = new UserProductMap

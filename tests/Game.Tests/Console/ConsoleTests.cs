@@ -85,6 +85,19 @@ public sealed class ConsoleTests : IDisposable
     }
 
     [Fact]
+    public void A_command_that_failed_can_be_mended_at_once()
+    {
+        UIConsole window = Finder.OfType<UIConsole>()!;
+        window.pCurrentCommand = "Debug lmt x ";
+        process.Game.Pointer.Select(null);
+        Assert.ThrowsAny<Exception>(window.ProcessCurrentCommand);
+        hand.Wait(0.1f);
+        hand.Type("7");
+        hand.Wait(0.1f);
+        Assert.Equal("Debug lmt x 7", window.pCurrentCommand);
+    }
+
+    [Fact]
     public void A_closed_console_hears_no_keys()
     {
         UIConsole window = Finder.OfType<UIConsole>()!;

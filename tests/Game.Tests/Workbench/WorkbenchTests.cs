@@ -176,6 +176,45 @@ public sealed class WorkbenchTests
     }
 
     [Fact]
+    public void Frames_stay_filled_and_follow_the_screen()
+    {
+        using var stage = new WorkbenchStage("Frames");
+        ScrollableRect list = stage.Find<ScrollableRect>("List");
+        stage.Hand.Hold(WorkbenchStage.MiddleOf(stage.Find<UIWidget>("Down")), 0.3f);
+        float scrolled = list.VerticalPosition;
+        Assert.InRange(scrolled, 0.01f, 0.99f);
+        stage.Hand.Hold(WorkbenchStage.MiddleOf(stage.Find<UIWidget>("Up")), 0.1f);
+        Assert.True(list.VerticalPosition > scrolled);
+
+        Rect glass = Finder.ByName("Glass")!.Element!.WorldRect;
+        foreach (string name in (string[])["Ladybird", "Land"])
+        {
+            ElementRect dragged = Finder.ByName(name)!.Element!;
+            Vector2 before = dragged.WorldRect.Center;
+            Vector2 corner = glass.Center + new Vector2(name == "Land" ? 150f : 0f, 0f);
+            for (int i = 0; i < 5; i++)
+            {
+                stage.Hand.Drag(corner, corner + new Vector2(0f, 170f), frames: 20);
+            }
+            Assert.True(dragged.WorldRect.Center.Y > before.Y + 50f, name);
+            Assert.Equal(name == "Ladybird", dragged.WorldRect.Max.Y <= glass.Max.Y);
+            Assert.Equal(name == "Land", dragged.WorldRect.Y <= glass.Y && dragged.WorldRect.Max.Y >= glass.Max.Y);
+        }
+
+        Camera view = stage.Find<Camera>("View");
+        Rect window = view.Viewport;
+        stage.Tap("Move");
+        Assert.Equal(window.X + (392f / 1080f), view.Viewport.X, 0.001f);
+
+        float snail = Finder.ByName("Snail")!.Element!.WorldRect.Y;
+        float frog = Finder.ByName("Frog")!.Element!.WorldRect.Y;
+        stage.Tap("Edges");
+        Assert.Equal((snail, frog + 90f), (Finder.ByName("Snail")!.Element!.WorldRect.Y, Finder.ByName("Frog")!.Element!.WorldRect.Y));
+        stage.Tap("Back");
+        Assert.Equal(stage.Game.Screen.Size, stage.Game.Screen.SafeArea.Size);
+    }
+
+    [Fact]
     public void Controls_take_what_they_may()
     {
         using var stage = new WorkbenchStage("Controls");

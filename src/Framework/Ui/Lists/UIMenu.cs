@@ -18,7 +18,7 @@ public partial class UIMenu : UI
 
     public bool pIsPageFlipEnabled => mPageFlip != null;
 
-    public UIWidget? pSelectedWidget
+    public virtual UIWidget? pSelectedWidget
     {
         get => mSelectedWidget;
         set
@@ -150,6 +150,14 @@ public partial class UIMenu : UI
         {
             mPageFlip.OnMenuStateChanged(newState);
         }
+    }
+
+    /// <summary>Lets another item bear the selection, or none for now. Nobody is told: what is selected stays the same.</summary>
+    protected void MoveSelection(UIWidget? widget)
+    {
+        MoveHighlight(_SelectionHighlight, mSelectedWidget, false);
+        mSelectedWidget = widget;
+        MoveHighlight(_SelectionHighlight, widget, true);
     }
 
     private void AfterRemoval(UIWidget widget)

@@ -27,12 +27,24 @@ public partial class UiScrollMenu : UIMenu
     private int mNoofViewableRows;
     private bool mInitialized;
     private IReadOnlyList<object>? mSource;
+    private object? mSelectedRecord;
 
     /// <summary>Raised with a row's widget whenever its <see cref="UIWidget.pData"/> has become another record.</summary>
     public InitializeEvent pInitializeEvent { get; } = new();
 
     /// <summary>Whether rows are being given their records.</summary>
     public bool pSkipEvents { get; private set; }
+
+    /// <summary>The row that shows the selected record; none while that is out of view.</summary>
+    public override UIWidget? pSelectedWidget
+    {
+        get => base.pSelectedWidget;
+        set
+        {
+            mSelectedRecord = value == null ? null : value.pData;
+            base.pSelectedWidget = value;
+        }
+    }
 
     /// <summary>The records shown. The list is held, not copied.</summary>
     public IReadOnlyList<object>? pSource
@@ -182,6 +194,7 @@ public partial class UiScrollMenu : UIMenu
             }
             column++;
         }
+        FollowSelection();
         pSkipEvents = false;
     }
 
@@ -193,6 +206,15 @@ public partial class UiScrollMenu : UIMenu
         {
             ElementRect rect = pChildWidgets[i].pRectTransform;
             rect.AnchoredPosition = new Vector2((mTemplateWidth * (i % _NoofColumns)) - shift, rect.AnchoredPosition.Y);
+        }
+    }
+
+    /// <summary>The selection belongs to its record, which may be shown by another row now.</summary>
+    private void FollowSelection()
+    {
+        if (!IsGone(mSelectedRecord) && (pSelectedWidget == null || !mSelectedRecord.Equals(pSelectedWidget.pData)))
+        {
+            MoveSelection(pChildWidgets.Find(row => mSelectedRecord.Equals(row.pData)));
         }
     }
 

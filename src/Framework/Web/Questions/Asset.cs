@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Veltrix.Web;
 
 /// <summary>A picture, sound or text of a question game.</summary>
@@ -25,9 +27,11 @@ public class Asset
 
     public bool pIsLoadable => AssetType is "Image" or "Sound" && !string.IsNullOrEmpty(Url);
 
+    [JsonIgnore]
     public Texture? pTexture => mAsset as Texture;
 
     /// <summary>The sound, once it is loaded.</summary>
+    [JsonIgnore]
     public AudioClip? pVO => mAsset as AudioClip;
 
     /// <summary>Loads the picture or sound; calls back when it is there, and also when there is none to be had. A text needs no load and calls nobody.</summary>

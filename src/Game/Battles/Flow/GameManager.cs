@@ -98,6 +98,11 @@ public partial class GameManager : VlxBehaviour
             pShowStorySequence = ShowsStories(selected);
             LoadAhead();
         }
+        else
+        {
+            // The player has chosen another place on the way here: the scene only has to open for that.
+            Get<ObjectStatus>()!.pIsReady = true;
+        }
     }
 
     protected override void OnStarted()

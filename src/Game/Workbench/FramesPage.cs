@@ -1,0 +1,84 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>What looks out of a frame: a list with buttons, a map larger than its window, a view of the world, and the screen itself with its edges covered.</summary>
+public class FramesPage : UI
+{
+    public UIMenu _List;
+    public List<string> _Rows = [];
+    public UIButton _BtnEdges;
+    public UIButton _BtnWindow;
+
+    /// <summary>Shows the world within a panel.</summary>
+    public CameraToRect _Window;
+
+    /// <summary>What is seen there, with its camera.</summary>
+    public SceneObject _World;
+
+    /// <summary>How far the window can be moved.</summary>
+    public float _WindowWay;
+
+    /// <summary>What a covering takes of the screen: left, bottom, right and top.</summary>
+    public Vector4 _Covered;
+
+    private SceneObject? mWorld;
+    private bool mIsCovered;
+    private bool mIsMoved;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        foreach (string row in _Rows)
+        {
+            _List.AddWidget(row)!.pText = row;
+        }
+    }
+
+    protected override IEnumerator OnStartedRoutine()
+    {
+        mWorld = Instantiate(_World);
+        _Window._UICamera = Camera.Main;
+        _Window._Camera = mWorld.GetBelow<Camera>();
+        _Window.SetCameraRect();
+        if (LaunchSettings.pHost.Length > 0)
+        {
+            // The player's language comes from the services.
+            ProductConfig.Init();
+            yield return Wait.Until(static () => ProductConfig.pIsReady);
+            LocaleData.Init();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(mWorld);
+        Cover(false);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnEdges)
+        {
+            Cover(!mIsCovered);
+        }
+        else if (widget == _BtnWindow)
+        {
+            mIsMoved = !mIsMoved;
+            ((ElementRect)_Window.Transform).AnchoredPosition += new Vector2(mIsMoved ? _WindowWay : -_WindowWay, 0f);
+            _Window.SetCameraRect();
+        }
+    }
+
+    /// <summary>Pretends that the device has rounded corners and a camera in its screen.</summary>
+    private void Cover(bool cover)
+    {
+        if (mIsCovered != cover)
+        {
+            mIsCovered = cover;
+            ScreenState screen = Runtime.Current.Screen;
+            screen.Resize(screen.Size, cover ? new Rect(_Covered.X, _Covered.Y, screen.Width - _Covered.X - _Covered.Z, screen.Height - _Covered.Y - _Covered.W) : null);
+        }
+    }
+}
