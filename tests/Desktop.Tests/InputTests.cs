@@ -58,6 +58,37 @@ public sealed class InputTests
         Assert.Equal([1, 0, 1, 0, 1, 0, 1, 0, 1, 0], seen.SkipWhile(static buttons => buttons == 0));
     }
 
+    [Fact]
+    public void With_the_control_key_the_mouse_has_two_fingers()
+    {
+        using var window = new TestWindow(400, 300);
+        window.Draw(static frame => frame.AddPass(Color.Black));
+        using var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
+        string id = Tool("search --name \"Quillhaven test\"").Trim();
+        Tool($"windowfocus --sync {id} mousemove --window {id} 150 225");
+        ReadUntil(input, static s => s.MousePosition.X == 100f);
+
+        Tool("keydown ctrl");
+        ReadUntil(input, static s => s.HeldKeys.Contains(KeyCode.LeftControl));
+        Tool($"mousemove --window {id} 200 225 mousedown 1");
+        InputSample sample = ReadUntil(input, static s => s.Touches.Count == 2 && s.MousePosition.X == 200f);
+        Assert.Equal(0, sample.MouseButtons);
+        Assert.Equal([new TouchPoint(0, new Vector2(100f, 150f)), new TouchPoint(1, new Vector2(200f, 150f))], sample.Touches);
+
+        Tool($"keyup ctrl mousemove --window {id} 175 225");
+        sample = ReadUntil(input, static s => s.MousePosition.X == 150f);
+        Assert.Equal([new TouchPoint(0, new Vector2(100f, 150f)), new TouchPoint(1, new Vector2(150f, 150f))], sample.Touches);
+        Tool("mouseup 1");
+        ReadUntil(input, static s => s.Touches.Count == 0);
+
+        // A press that has begun stays the mouse's.
+        Tool("mousedown 1");
+        ReadUntil(input, static s => s.MouseButtons == 1);
+        Tool("keydown ctrl");
+        ReadUntil(input, static s => s.MouseButtons == 1 && s.HeldKeys.Contains(KeyCode.LeftControl));
+        Tool("mouseup 1 keyup ctrl");
+    }
+
     private static InputSample ReadUntil(WindowInput input, Predicate<InputSample> isThere)
     {
         var sample = new InputSample();

@@ -11,6 +11,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
 
     private readonly PressCounter? counter = PressCounter.Open();
     private readonly ButtonMemory[] memories = new ButtonMemory[Buttons.Length];
+    private readonly MouseFingers fingers = new();
 
     public void Read(InputSample sample)
     {
@@ -31,6 +32,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
             sample.MouseButtons |= memories[i].Follow(Raylib.IsMouseButtonDown(Buttons[i]), own) ? 1 << i : 0;
         }
         overlays.Take(sample);
+        fingers.Take(sample);
     }
 
     public void Dispose() => counter?.Dispose();

@@ -26,6 +26,6 @@ public sealed partial class Runtime
     /// <summary>Elements have come, gone or changed places below a place (none: at the root).</summary>
     internal void NoteTreeChange(Transform? below) => Canvases.MarkTreeChanged(below);
 
-    /// <summary>Adds what one camera shows, its canvases too, to a frame.</summary>
-    internal void DrawView(Camera camera, DrawFrame frame) => Canvases.Draw(camera, frame);
+    /// <summary>Fills a frame with what one camera shows, its canvases too.</summary>
+    internal void DrawView(Camera camera, DrawFrame frame) => Canvases.Draw(frame, camera);
 }

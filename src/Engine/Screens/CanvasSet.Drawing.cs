@@ -2,22 +2,27 @@ namespace Engine;
 
 internal sealed partial class CanvasSet
 {
-    /// <summary>Fills the frame: camera after camera with its renderers and canvases, then the overlay.</summary>
-    public void Draw(DrawFrame frame)
+    /// <summary>Fills the frame: camera after camera with its renderers and canvases, then the overlay; or with what a single camera shows.</summary>
+    public void Draw(DrawFrame frame, Camera? only = null)
     {
         int generation = Runtime.Current.Glyphs.Generation;
-        Fill(frame);
+        Fill(frame, only);
         if (Runtime.Current.Glyphs.Generation != generation)
         {
             // New letters have moved the others within their texture.
             frame.Clear();
-            Fill(frame);
+            Fill(frame, only);
         }
     }
 
-    private void Fill(DrawFrame frame)
+    private void Fill(DrawFrame frame, Camera? only)
     {
         Refresh();
+        if (only is not null)
+        {
+            Draw(only, frame);
+            return;
+        }
         IReadOnlyList<Camera> cameras = Runtime.Current.Cameras.Sorted;
         for (int i = 0; i < cameras.Count; i++)
         {
@@ -29,14 +34,12 @@ internal sealed partial class CanvasSet
         DrawOverlay(frame);
     }
 
-    /// <summary>Adds what one camera shows to a frame.</summary>
-    public void Draw(Camera camera, DrawFrame frame)
+    private void Draw(Camera camera, DrawFrame frame)
     {
         if (!camera.IsOpen)
         {
             return;
         }
-        Refresh();
         DrawPass pass = frame.AddPass();
         camera.SetUp(pass);
         pass.ClearColor = camera.ClearsBackground ? camera.BackgroundColor : null;

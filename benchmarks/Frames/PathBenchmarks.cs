@@ -1,0 +1,25 @@
+using Veltrix.Splines;
+
+namespace Benchmarks.Frames;
+
+/// <summary>A frame in which a figure, which is not drawn, walks round a path over hilly ground.</summary>
+[MemoryDiagnoser(displayGenColumns: false)]
+public class PathBenchmarks
+{
+    private readonly Stage stage = new();
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        SceneObject world = EngineObject.Instantiate(stage.Template("PfWorkbenchPathWorld"));
+        world.GetBelow<SplineControlModifier>()!.Enabled = false;
+        Array.ForEach(world.GetAllBelow<MeshRenderer>(), static renderer => renderer.Enabled = false);
+        stage.Frame();
+    }
+
+    [GlobalCleanup]
+    public void End() => stage.Dispose();
+
+    [Benchmark]
+    public void Walking() => stage.Frame();
+}

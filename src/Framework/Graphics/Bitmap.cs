@@ -1,0 +1,101 @@
+namespace Veltrix.Graphics;
+
+/// <summary>
+/// A picture to be drawn into by the program: colours in memory, mostly those of a texture. Call <see cref="Apply()"/> to show
+/// in the texture what was drawn. Rows run as in textures, from the top.
+/// </summary>
+public partial class Bitmap
+{
+    /// <summary>None for a bitmap that only lies in memory.</summary>
+    public Texture? _Texture;
+
+    public string _Name = "";
+    public int _Width;
+    public int _Height;
+
+    /// <summary>Row after row.</summary>
+    public Color[] _Colors = [];
+
+    /// <summary>Reads a picture file into a texture of its own.</summary>
+    public Bitmap(string fileName, int w, int h, bool loadPix)
+    {
+        _Texture = new Texture(w, h);
+        LoadFromExtFile(fileName, loadPix);
+    }
+
+    /// <summary>Makes a bitmap that only lies in memory.</summary>
+    public Bitmap(string bname, int w, int h, bool c, Color clearColor)
+    {
+        _Name = bname;
+        _Width = w;
+        _Height = h;
+        _Colors = new Color[w * h];
+        if (c)
+        {
+            Clear(clearColor);
+        }
+    }
+
+    public Bitmap(Texture? t) => ChangeTexture(t, true);
+
+    public Bitmap(Texture? t, bool c, Color clearColor)
+        : this(t)
+    {
+        if (c)
+        {
+            Clear(clearColor);
+            Apply();
+        }
+    }
+
+    /// <summary>The colour of a pixel; clear beyond the edges.</summary>
+    public Color GetPixel(int x, int y) => Contains(x, y) ? _Colors[x + (y * _Width)] : Color.Clear;
+
+    /// <summary>Changes a pixel; beyond the edges there is none.</summary>
+    public void SetPixel(int x, int y, Color c)
+    {
+        if (Contains(x, y))
+        {
+            _Colors[x + (y * _Width)] = c;
+        }
+    }
+
+    public void Clear(Color c) => ClearRect(c, new Rect(0f, 0f, _Width, _Height));
+
+    public void ClearRect(Color c, Rect r)
+    {
+        int left = Math.Clamp((int)r.X, 0, _Width);
+        int right = Math.Clamp((int)r.X + (int)MathF.Ceiling(r.Width), left, _Width);
+        int bottom = Math.Min((int)r.Y + (int)MathF.Ceiling(r.Height), _Height);
+        for (int y = Math.Max((int)r.Y, 0); y < bottom; y++)
+        {
+            _Colors.AsSpan((y * _Width) + left, right - left).Fill(c);
+        }
+    }
+
+    /// <summary>Turns the whole bitmap upside down.</summary>
+    public void FlipUpDown() => FlipUpDown(default);
+
+    /// <summary>Turns an area upside down; a size of 0 is that of the bitmap.</summary>
+    public void FlipUpDown(Rect fRect)
+    {
+        (int x, int y, int w, int h) = Whole(fRect);
+        w = w == 0 ? _Width : w;
+        h = h == 0 ? _Height : h;
+        if (x < 0 || y < 0 || x + w > _Width || y + h > _Height)
+        {
+            EngineLog.Error("Bitmap Flip out of range ");
+            return;
+        }
+        var flipped = (Color[])_Colors.Clone();
+        for (int row = 0; row < h; row++)
+        {
+            _Colors.AsSpan(x + ((y + row) * _Width), w).CopyTo(flipped.AsSpan(x + ((y + h - 1 - row) * _Width)));
+        }
+        _Colors = flipped;
+    }
+
+    private bool Contains(int x, int y) => x >= 0 && x < _Width && y >= 0 && y < _Height;
+
+    private static (int X, int Y, int Width, int Height) Whole(Rect rect) => ((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
+}

@@ -1,0 +1,34 @@
+namespace Veltrix.Inputs;
+
+/// <summary>What a finger did at a moment.</summary>
+public struct FakeTouchExt
+{
+    /// <summary>There is no finger.</summary>
+    public bool dirty;
+
+    public float time;
+
+    public int fingerId;
+    public Vector2 position;
+    public Vector2 deltaPosition;
+    public float deltaTime;
+    public int tapCount;
+
+    /// <summary>Began, Moved (also for a finger that rests) or Ended.</summary>
+    public FingerPhase phase;
+
+    public FakeTouchExt(Finger finger)
+    {
+        time = Runtime.Current.Time.Now;
+        fingerId = finger.Id;
+        position = finger.Position;
+        deltaPosition = finger.Delta;
+        tapCount = finger.TapCount;
+        phase = finger.Phase switch
+        {
+            FingerPhase.Cancelled => FingerPhase.Ended,
+            FingerPhase.Stationary => FingerPhase.Moved,
+            var other => other,
+        };
+    }
+}

@@ -1,0 +1,112 @@
+using Veltrix.Splines;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>A pet that goes round a path and waits at its gate, and a person who walks to where one taps.</summary>
+public class PathsPage : UI
+{
+    private const float STONE_GAP = 0.55f;
+    private const float TURN_RADIUS = 1.2f;
+    private const float WALKING_SPEED = 2.4f;
+
+    public SceneObject _World;
+
+    /// <summary>Marks the paths.</summary>
+    public SceneObject _Stone;
+
+    public UIWidget _Report;
+    public UIButton _BtnSendOn;
+
+    /// <summary>Whether the person turns at the end as the flag does.</summary>
+    public UIToggleButton _Facing;
+
+    private readonly Spline mWalk = new(0, looping: false, constSpeed: true, alignTangent: false, hasQ: false);
+    private readonly List<SceneObject> mWalkStones = [];
+    private SceneObject mWorld;
+    private SplineControl mPerson;
+    private SplineControlModifier mGate;
+    private Transform mFlag;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        mWorld = Instantiate(_World);
+        mPerson = mWorld.Transform.Find("Person")!.Get<SplineControl>()!;
+        mFlag = mWorld.Transform.Find("Flag")!;
+        mGate = mWorld.GetBelow<SplineControlModifier>()!;
+        mGate._Halt._MessageObject = Owner;
+        mWorld.GetBelow<PathGround>()!.OnTapped += WalkTo;
+        SplineControl pet = mWorld.Transform.Find("Pet")!.Get<SplineControl>()!;
+        pet.ResetSpline();
+        LayStones(pet.mSpline!, []);
+        _Report.pText = "The pet is on its way.";
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(mWorld);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mPerson.mEndReached)
+        {
+            mPerson.Speed = 0f;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnSendOn)
+        {
+            _BtnSendOn.pState = WidgetState.DISABLED;
+            mGate.ResumeStep(isForceResume: true);
+            _Report.pText = "The pet is on its way.";
+        }
+    }
+
+    /// <summary>The gate calls this when it has stopped the pet.</summary>
+    private void OnHalted()
+    {
+        _BtnSendOn.pState = WidgetState.INTERACTIVE;
+        _Report.pText = "The pet waits at the gate and looks at you.";
+    }
+
+    private void WalkTo(Vector3 place)
+    {
+        mFlag.Owner.IsActive = true;
+        mFlag.Position = place;
+        mWalk.GeneratePath(mPerson.transform, mFlag, TURN_RADIUS, 0f, _Facing.pChecked, 0f);
+        mWalk.GenerateTangents();
+        mPerson.SetSpline(mWalk);
+        mPerson.Speed = WALKING_SPEED;
+        LayStones(mWalk, mWalkStones);
+    }
+
+    /// <summary>Marks a path on the ground with stones in place of the old ones.</summary>
+    private void LayStones(Spline path, List<SceneObject> stones)
+    {
+        stones.ForEach(static stone => Destroy(stone));
+        stones.Clear();
+        int count = (int)(path.mLinearLength / STONE_GAP) + 1;
+        for (int i = 0; i < count; i++)
+        {
+            path.GetPosQuatByTime((float)i / count, out Vector3 place, out _);
+            float height = Utilities.GetGroundHeight(place + (Vector3.UnitY * 5f), 10f);
+            SceneObject stone = Instantiate(_Stone, mWorld.Transform);
+            stone.Transform.Position = float.IsFinite(height) ? place with { Y = height } : place;
+            stones.Add(stone);
+        }
+    }
+}
+
+/// <summary>Tells where one taps the ground.</summary>
+public class PathGround : Component, IClickHandler
+{
+    public event Action<Vector3>? OnTapped;
+
+    public void OnPointerClick(PointerEvent pointer) => OnTapped?.Invoke(pointer.Hit.WorldPosition);
+}

@@ -1,0 +1,99 @@
+using Veltrix.Splines;
+
+namespace Framework.Tests.Splines;
+
+public sealed class SplineTests
+{
+    private const float OneSample = 1f / 3000f;
+
+    [Fact]
+    public void On_an_even_path_time_goes_by_distance()
+    {
+        Spline line = Through(looping: false, Vector3.Zero, new Vector3(2f, 0f, 0f), new Vector3(10f, 0f, 0f));
+        Assert.Equal(10f, line.mLinearLength, 0.01f);
+        Assert.Equal([0f, line.mNodes[1].mDistance / 10f, 1f], line.mNodes.Select(static node => node.mTime), (a, b) => Math.Abs(a - b) <= OneSample);
+        Assert.Equal((0f, 0f), (line.mNodes[0].mDistance, line.mNodes[2].mTimeFactor));
+
+        Assert.Equal(10f, line.GetPosQuatByDist(99f, out Vector3 end, out _), 0.01f);
+        Assert.Equal(0f, line.GetPosQuatByDist(-3f, out Vector3 start, out _));
+        Assert.Equal((new Vector3(10f, 0f, 0f), Vector3.Zero), (end, start));
+    }
+
+    [Fact]
+    public void A_closed_path_leads_back_to_its_first_node()
+    {
+        Vector3[] corners = [new(-1f, 0f, -1f), new(1f, 0f, -1f), new(1f, 0f, 1f), new(-1f, 0f, 1f)];
+        Spline loop = Through(looping: true, corners);
+        Assert.Equal((1f, loop.mLinearLength), (loop.mNodes[0].mTime, loop.mNodes[0].mDistance));
+        loop.mAlignTangent = true;
+        for (int side = 0; side < 4; side++)
+        {
+            loop.GetPosQuatByTime((side + 0.5f) / 4f, out Vector3 middle, out Quaternion turn);
+            Vector3 expected = Vector3.Normalize(corners[side] + corners[(side + 1) % 4]);
+            Assert.Equal(1f, Vector3.Dot(Vector3.Normalize(middle), expected), 0.001f);
+            Vector3 way = Vector3.Normalize(corners[(side + 1) % 4] - corners[side]);
+            Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, turn), way) > 0.8f, $"side {side} looks along the path");
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_path_without_length_stands_still(bool looping)
+    {
+        var place = new Vector3(3f, 1f, 2f);
+        Spline point = Through(looping, place, place, place);
+        foreach (float time in new[] { 0f, 0.3f, 1f })
+        {
+            point.GetPosQuatByTime(time, out Vector3 byTime, out _);
+            point.GetPosQuatByDist(time, out Vector3 byDistance, out _);
+            Assert.Equal((place, place), (byTime, byDistance));
+        }
+    }
+
+    /// <summary>Such a section takes no time, also as the first one.</summary>
+    [Fact]
+    public void Nodes_at_one_place_are_passed_at_once()
+    {
+        Spline path = Through(looping: false, Vector3.Zero, Vector3.Zero, new Vector3(4f, 0f, 0f), new Vector3(4f, 0f, 0f));
+        for (int i = 0; i <= 100; i++)
+        {
+            path.GetPosQuatByTime(i / 100f, out Vector3 place, out _);
+            Assert.InRange(place.X, -1f, 5f);
+        }
+    }
+
+    [Theory]
+    [InlineData(0f, true, "towards the end")]
+    [InlineData(180f, true, "away from it")]
+    [InlineData(90f, false, "to one side")]
+    public void A_walk_begins_as_one_looks_and_ends_where_it_shall(float turned, bool isAligned, string what)
+    {
+        using var game = new Runtime(new RuntimeOptions());
+        Transform start = new SceneObject("Start").Transform;
+        start.EulerAngles = new Vector3(0f, turned, 0f);
+        Transform end = new SceneObject("End").Transform;
+        (end.Position, end.EulerAngles) = (new Vector3(0f, 7f, 10f), new Vector3(0f, 90f, 0f));
+        var walk = new Spline(0, false, false, false, false);
+
+        walk.GeneratePath(start, end, 2f, 0f, isAligned, 1f);
+        Assert.Equal(isAligned ? 10 : 5, walk.mNumNodes);
+        Assert.Equal(new Vector3(0f, 1f, 10f), walk.mNodes[walk.mNumNodes - 1].mPoint);
+        Assert.All(walk.mNodes, node => Assert.True(float.IsFinite(node.mPoint.Length()), what));
+        if (isAligned)
+        {
+            Assert.Equal(0f, Vector3.Distance(new Vector3(-2f, 1f, 10f), walk.mNodes[8].mPoint), 0.001f);
+        }
+
+        walk.GenerateTangents();
+        walk.GetPosQuatByTime(0f, out _, out Quaternion first);
+        Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, first), start.Forward) > -0.1f, what);
+        walk.GetPosQuatByTime(1f, out _, out Quaternion last);
+        Assert.True(!isAligned || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, last), end.Forward) > 0.9f, what);
+    }
+
+    /// <summary>A straight path forwards with a node at every unit, so that the pace is the same nearly everywhere.</summary>
+    internal static Spline Straight(int length) => Through(looping: false, [.. Enumerable.Range(0, length + 1).Select(static way => new Vector3(0f, 0f, way))]);
+
+    internal static Spline Through(bool looping, params Vector3[] points) => new(points, [], [], looping, constSpeed: true, alignTangent: false);
+}

@@ -1,0 +1,92 @@
+using Veltrix.Splines;
+
+namespace Framework.Tests.Splines;
+
+/// <summary>Somebody walks through a zone that lies 4 to 5 units away from the start.</summary>
+public sealed class SplineZoneTests : IDisposable
+{
+    private readonly Runtime game = new(new RuntimeOptions());
+    private readonly SplineControl mover;
+    private readonly SplineControlModifier zone;
+
+    public SplineZoneTests()
+    {
+        mover = new SceneObject("Mover").Add<SplineControl>();
+        mover.Owner.Add<SphereCollider>().Radius = 0.1f;
+        mover.SetSpline(SplineTests.Straight(100));
+        mover.Speed = 4f;
+        zone = new SceneObject("Zone").Add<SplineControlModifier>();
+        zone.transform.Position = new Vector3(0f, 0f, 4.5f);
+        zone.Owner.Add<BoxCollider>().IsTrigger = true;
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void One_is_slowed_held_until_called_and_sent_on()
+    {
+        SceneObject view = new("View");
+        view.Transform.EulerAngles = new Vector3(0f, 90f, 0f);
+        zone._Slowdown = new SplineControlData { _Speed = 2f, _Duration = 1f };
+        zone._Halt = new SplineControlData { _Duration = 1f, _PauseStep = true, _LookAtMarker = view, _LookAtTweenDuration = 1f };
+        zone._Accelerate = new SplineControlData { _Speed = 6f, _Duration = 2f };
+
+        Wait(1.5f);
+        Assert.InRange(mover.Speed, 2.5f, 3.5f);
+        Wait(3f);
+        Assert.Equal(0f, mover.Speed);
+        Assert.True(mover.transform.Forward.X > 0.99f, "turned to the view");
+        zone.ResumeStep(isForceResume: false);
+        Wait(1f);
+        Assert.Equal(3f, mover.Speed, 0.2f);
+        Wait(1.1f);
+        Assert.Equal(6f, mover.Speed);
+    }
+
+    /// <summary>A phase that still lasts is only told not to wait, and remembers it.</summary>
+    [Theory]
+    [InlineData(false, 0f, false)]
+    [InlineData(true, 5f, true)]
+    public void A_call_in_time_ends_the_phase_only_by_force(bool isForced, float speed, bool waitsLater)
+    {
+        zone._Halt = new SplineControlData { _Duration = 2f, _PauseStep = true };
+        zone._Accelerate = new SplineControlData { _Speed = 5f, _Duration = 0.1f };
+        Wait(1.5f);
+        zone.ResumeStep(isForced);
+        Wait(0.2f);
+        Assert.Equal((speed, waitsLater), (mover.Speed, zone._Halt._PauseStep));
+        Wait(2f);
+        Assert.Equal(5f, mover.Speed);
+    }
+
+    [Fact]
+    public void A_zone_that_does_nothing_lets_go_after_two_seconds()
+    {
+        Wait(1.2f);
+        Assert.Equal(4f, mover.Speed);
+        zone._Halt = new SplineControlData { _Duration = 9f };
+        zone.OnTriggerEntered(mover.Owner.Get<SphereCollider>()!);
+        Wait(0.1f);
+        Assert.Equal(4f, mover.Speed);
+        Wait(2f);
+        zone.OnTriggerEntered(mover.Owner.Get<SphereCollider>()!);
+        Assert.Equal(0f, mover.Speed);
+    }
+
+    [Fact]
+    public void Only_the_one_who_is_meant_is_stopped()
+    {
+        zone._Object = new SceneObject("Somebody else");
+        zone._Halt = new SplineControlData { _Duration = 9f };
+        Wait(1.5f);
+        Assert.Equal(4f, mover.Speed);
+    }
+
+    private void Wait(float seconds)
+    {
+        for (int i = 0; i < seconds * 60f; i++)
+        {
+            game.Step(1f / 60f);
+        }
+    }
+}
