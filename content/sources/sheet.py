@@ -86,6 +86,15 @@ def pack(sheet, sprites, density=1.0, colours=256, padding=4, size=LIMIT, out=SH
     return paths
 
 
+def save(name, sprite, density=1.0):
+    """Writes a drawing as a picture of its own, content/builtin/pictures/<name>.png."""
+    width, height = _pixels(sprite.width, density), _pixels(sprite.height, density)
+    path = os.path.join(BUILTIN, "pictures", name + ".png")
+    _write_png(path, width, height, rasterise(
+        f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width} {height}">{_nested(sprite, 0, 0, 0, width, height)}</svg>', width, height))
+    _run("optipng", "-quiet", "-o2", "-nc", "-nb", "-np", path)
+
+
 def _pixels(units, density):
     return max(1, int(units * density + 0.999))
 

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.IO;
 using System.Reflection;
-using System.Runtime.InteropServices;
 using System.Threading;
 using Backend;
 using Raylib_cs;
@@ -29,7 +28,6 @@ internal sealed class GameHost(StartOptions options)
 
     private bool isPaused;
     private bool isFocused;
-    private volatile bool isStopped;
 
     public int Run()
     {
@@ -39,6 +37,7 @@ internal sealed class GameHost(StartOptions options)
         {
             return LeaveToOther();
         }
+        using var signals = new StopSignals();
         SystemAllocator.GiveBackLargeBlocks();
         // Opening the window takes as long as reading what it shows first.
         var assets = new AssetLibrary(Path.Combine(content, "builtin"));
@@ -52,7 +51,7 @@ internal sealed class GameHost(StartOptions options)
             ContentTypes = GameCode,
             Log = static text => EngineLog.Error(text),
         });
-        using var window = new GameWindow("Quillhaven", options.Canvas, options.Window);
+        using var window = new GameWindow(options);
         var display = new WindowDisplay(window);
         using SoundDevice? sound = options.IsMute || options.Screenshot is not null ? null : SoundDevice.Open();
         using var input = new WindowInput(window, new OverlayInput(display.Overlays, window));
@@ -76,10 +75,8 @@ internal sealed class GameHost(StartOptions options)
         {
             return ScreenshotRun.Take(game, window, display, options.Screenshot, options.Frames);
         }
-        // Stopped from outside, the game still ends in order.
-        using PosixSignalRegistration interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-        using PosixSignalRegistration terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
-        Play(game, window, folder, sound?.Mixer);
+        signals.Begin();
+        Play(game, window, folder, signals, sound?.Mixer);
         game.NotifyClosing();
         game.PendingWork.WaitUntilIdle(LastWords);
         return 0;
@@ -90,18 +87,12 @@ internal sealed class GameHost(StartOptions options)
     {
         if (options.Screenshot is null && GameFolder.CallHolder(options.UserFolder, CallPatience))
         {
-            Console.WriteLine("The game is open already; its window comes forward.");
+            Terminal.Tell("The game is open already; its window comes forward.");
             return 0;
         }
         throw new StartProblemException(
             "The game is running already, and two at once would overwrite each other's progress.",
             "Close the other game first, or give this one a folder of its own (--user).");
-    }
-
-    private void Stop(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        isStopped = true;
     }
 
     /// <summary>Begins with the scene asked for. One that lies in a bundle comes by way of the start, which fetches it.</summary>
@@ -127,12 +118,12 @@ internal sealed class GameHost(StartOptions options)
         game.PendingWork.WaitUntilIdle(LoadPatience);
     }
 
-    private void Play(Runtime game, GameWindow window, GameFolder folder, VoiceMixer? mixer)
+    private void Play(Runtime game, GameWindow window, GameFolder folder, StopSignals signals, VoiceMixer? mixer)
     {
         isFocused = window.IsFocused;
         var sleep = new SleepWatch(TimeProvider.System);
         long last = Stopwatch.GetTimestamp();
-        while (!window.IsClosing && !game.IsQuitting && !isStopped)
+        while (!window.IsClosing && !game.IsQuitting && !signals.HasCome)
         {
             if (folder.WasCalled())
             {
@@ -181,7 +172,7 @@ internal sealed class GameHost(StartOptions options)
     {
         if (entry.Kind != LogKind.Info)
         {
-            Console.Error.WriteLine($"{entry.Kind}: {(entry.Stack.Length > 0 ? entry.Stack : entry.Text)}");
+            Terminal.TellProblem($"{entry.Kind}: {(entry.Stack.Length > 0 ? entry.Stack : entry.Text)}");
         }
     }
 }

@@ -9,14 +9,14 @@ internal static class Program
             StartOptions options = StartOptions.Read(args);
             if (options.WantsHelp)
             {
-                Console.WriteLine(StartOptions.Help);
+                Terminal.Tell(StartOptions.Help);
                 return 0;
             }
             return Play(options);
         }
         catch (DesktopException problem)
         {
-            Console.Error.WriteLine(problem.Message);
+            Terminal.TellProblem(problem.Message);
             return 1;
         }
     }
@@ -29,7 +29,7 @@ internal static class Program
         }
         catch (StartProblemException problem)
         {
-            Console.Error.WriteLine($"{problem.Message}\n{problem.Cure}");
+            Terminal.TellProblem($"{problem.Message}\n{problem.Cure}");
             StartProblemScreen.Show(problem, options);
             return 1;
         }

@@ -25,7 +25,7 @@ internal static class ScreenshotRun
         {
             throw new DesktopException($"The window showed one colour throughout; see {path}.");
         }
-        Console.WriteLine($"Saved {path}");
+        Terminal.Tell($"Saved {path}");
         return 0;
     }
 }

@@ -9,7 +9,7 @@ internal static class StartProblemScreen
 
     public static void Show(StartProblemException problem, StartOptions options)
     {
-        using var window = new GameWindow("Quillhaven", options.Canvas, options.Window);
+        using var window = new GameWindow(options);
         var display = new WindowDisplay(window);
         using var input = new WindowInput(window, new OverlayInput(display.Overlays, window));
         using var game = new Runtime(new RuntimeOptions

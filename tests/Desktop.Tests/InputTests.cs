@@ -89,6 +89,34 @@ public sealed class InputTests
         Tool("mouseup 1 keyup ctrl");
     }
 
+    /// <summary>Whoever has the primary button on the right taps with that one only.</summary>
+    [Fact]
+    public void Swapped_buttons_keep_their_meaning()
+    {
+        using var window = new TestWindow(400, 300);
+        window.Draw(static frame => frame.AddPass(Color.Black));
+        using var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
+        string id = Tool("search --name \"Quillhaven test\"").Trim();
+        Tool($"windowfocus --sync {id} mousemove --window {id} 150 225");
+        ReadUntil(input, static s => s.MousePosition.X == 100f);
+        using var _ = new SwappedButtons();
+
+        Assert.Equal(2, Click(1));
+        Assert.Equal(1, Click(3));
+
+        int Click(int button)
+        {
+            Tool($"click {button}");
+            int seen = 0;
+            ReadUntil(input, s =>
+            {
+                seen |= s.MouseButtons;
+                return seen != 0 && s.MouseButtons == 0;
+            });
+            return seen;
+        }
+    }
+
     private static InputSample ReadUntil(WindowInput input, Predicate<InputSample> isThere)
     {
         var sample = new InputSample();

@@ -23,15 +23,15 @@ internal sealed class GameRun : IDisposable
     private readonly FakeTimeProvider clock;
     private int begun;
 
-    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another. A user folder that is given outlasts the run; another one may begin there some time later. A developer's services give whatever the console asks for.</summary>
-    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, params string[] offered)
+    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another. A user folder that is given outlasts the run; another one may begin there some time later. A developer's services give whatever the console asks for. What is played can be heard by an output.</summary>
+    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, IAudioOutput? audio = null, params string[] offered)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
         clock = new FakeTimeProvider(TimeProvider.System.GetUtcNow() + later);
         ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
         Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", GrantsEverything = isDeveloper, ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
-            new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
+            new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Audio = audio ?? new NoAudioOutput(), Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);
         Hand.StepGame = Step;
         Backend.Introduce();

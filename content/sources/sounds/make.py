@@ -15,7 +15,7 @@ def make(name):
     if name in MUSIC:
         return save(name, MUSIC[name](), 0.13, FOLDER, quality=3)
     recipe, loud = SOUNDS[name]
-    return save(name, [trim(recipe())], 0.17 * loud, FOLDER, quality=3)
+    return save(name, [trim(recipe())], 0.12 * loud, FOLDER, quality=3)
 
 
 if __name__ == "__main__":

@@ -7,7 +7,7 @@ import math
 
 from brushes import colour_stops, blur, circle, fade, glow, leaf, line, path, rect, shadow, star
 from palette import PALETTE as P, dark, light, mix
-from sheet import Sprite, pack, use_own_fonts
+from sheet import Sprite, pack, save, use_own_fonts
 from treasures import treasures
 
 sprites = []
@@ -485,3 +485,5 @@ for draw in (panels, ribbons, buttons, controls, small_things, frames, medals, t
 first = ("Logo", "Spinner")
 pack("ui", [s for s in sprites if s.name not in first], density=1.5, colours=None)
 pack("start", [s for s in sprites if s.name in first], density=1.5, colours=None)
+# The window shows its icon before any sheet is read.
+save("WindowIcon", next(s for s in sprites if s.name == "AppIcon"))

@@ -16,6 +16,8 @@ internal sealed unsafe class OverlayPicture
         ImGuiIOPtr io = ImGui.GetIO();
         // No file of window places beside the program.
         io.NativePtr->IniFilename = null;
+        // Also on Macs: the Command key comes as Ctrl.
+        io.ConfigMacOSXBehaviors = false;
         io.BackendFlags |= ImGuiBackendFlags.RendererHasVtxOffset;
         io.Fonts.GetTexDataAsRGBA32(out nint pixels, out int width, out int height);
         letters = new Texture(width, height, new ReadOnlySpan<byte>((void*)pixels, width * height * 4).ToArray(), "overlay letters");

@@ -10,6 +10,12 @@ internal sealed unsafe class SoundDevice : IDisposable
     private const int SampleRate = 44100;
     private const int BlockFrames = 1024;
 
+    /// <summary>What the library leaves of a sound that comes from the middle.</summary>
+    private const float MiddleShare = 0.6875f;
+
+    /// <summary>How long the device may take to close.</summary>
+    private static readonly TimeSpan ClosePatience = TimeSpan.FromSeconds(1);
+
     private readonly AudioStream stream;
     private readonly Thread feeder;
     private volatile bool isClosing;
@@ -18,6 +24,7 @@ internal sealed unsafe class SoundDevice : IDisposable
     {
         Raylib.SetAudioStreamBufferSizeDefault(BlockFrames);
         stream = Raylib.LoadAudioStream(SampleRate, 32, 2);
+        Raylib.SetAudioStreamVolume(stream, 1f / MiddleShare);
         Raylib.PlayAudioStream(stream);
         feeder = new Thread(Feed) { Name = "Sound", IsBackground = true, Priority = ThreadPriority.AboveNormal };
         feeder.Start();
@@ -36,12 +43,13 @@ internal sealed unsafe class SoundDevice : IDisposable
         return Raylib.IsAudioDeviceReady() ? new SoundDevice() : null;
     }
 
+    /// <summary>Closes the device. That never ends where the system's sound server has ended during play, so nobody waits for it long.</summary>
     public void Dispose()
     {
         isClosing = true;
-        feeder.Join();
-        Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
+        var closer = new Thread(Close) { Name = "End of sound", IsBackground = true };
+        closer.Start();
+        closer.Join(ClosePatience);
     }
 
     /// <summary>On Linux a look spares a page of messages that the sound system writes when there is no device.</summary>
@@ -50,6 +58,13 @@ internal sealed unsafe class SoundDevice : IDisposable
         || Directory.Exists("/dev/snd")
         || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
         || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run", "pulse/native"));
+
+    private void Close()
+    {
+        feeder.Join();
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+    }
 
     private void Feed()
     {

@@ -1,3 +1,5 @@
+using System.IO;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Desktop;
@@ -7,17 +9,26 @@ internal sealed class GameWindow : IDisposable
 {
     /// <summary>How much of the monitor's height a new window takes.</summary>
     private const float MonitorShare = 0.86f;
-    private const int FramesPerSecond = 60;
+
+    /// <summary>Where the monitor doesn't tell its own rate.</summary>
+    private const int UsualFramesPerSecond = 60;
+
+    /// <summary>The sizes in which systems show a window's icon, the largest first.</summary>
+    private static readonly int[] IconSizes = [128, 64, 48, 32, 16];
 
     private readonly Vector2 canvas;
     private bool isFullScreen;
     private Vector2 wantedSize;
 
+    /// <summary>The game's own window.</summary>
+    public GameWindow(StartOptions options)
+        : this("Quillhaven", options.Canvas, options.Window) => ShowIcon(Path.Combine(ContentFolder.Find(), "builtin/pictures/WindowIcon.png"));
+
     /// <summary>Opens a window of the canvas's shape, as large as fits the monitor, or of a given size in pixels.</summary>
     public GameWindow(string title, Vector2 canvas, Vector2? size = null)
     {
         this.canvas = canvas;
-        WindowLog.Begin();
+        Begin();
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         Vector2 first = size ?? canvas / 2f;
         Raylib.InitWindow((int)first.X, (int)first.Y, title);
@@ -28,12 +39,15 @@ internal sealed class GameWindow : IDisposable
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetWindowMinSize(180, 180);
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetTargetFPS(FramesPerSecond);
+        Raylib.SetTargetFPS(FastestMonitor());
         Refresh();
     }
 
     /// <summary>Where the canvas lies in the window in this frame.</summary>
     public Letterbox Letterbox { get; private set; }
+
+    /// <summary>Where the mouse is, in pixels. On some Macs the system counts it in points, each of which is several pixels.</summary>
+    public Vector2 MousePixel => Raylib.GetMousePosition() * Letterbox.Window / Vector2.Max(Vector2.One, new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
 
     public bool IsMinimized => Raylib.IsWindowMinimized();
 
@@ -88,6 +102,57 @@ internal sealed class GameWindow : IDisposable
     }
 
     public void Dispose() => Raylib.CloseWindow();
+
+    /// <summary>The first call of the window's library.</summary>
+    private static void Begin()
+    {
+        try
+        {
+            WindowLog.Begin();
+        }
+        catch (DllNotFoundException)
+        {
+            throw new DesktopException($"""
+                The game can't open a window on this kind of computer ({RuntimeInformation.RuntimeIdentifier}).
+                It runs on Linux and Windows with an Intel or AMD processor, and on Macs.
+                """);
+        }
+    }
+
+    /// <summary>
+    /// The most frames that any monitor can show in a second. The screen itself sets the pace; this only holds where it doesn't,
+    /// and a limit below the screen's rate would make motion uneven.
+    /// </summary>
+    private static int FastestMonitor()
+    {
+        int fastest = 0;
+        for (int i = 0; i < Raylib.GetMonitorCount(); i++)
+        {
+            fastest = Math.Max(fastest, Raylib.GetMonitorRefreshRate(i));
+        }
+        return fastest > 0 ? fastest : UsualFramesPerSecond;
+    }
+
+    /// <summary>Gives the window its icon, from a square PNG file.</summary>
+    private static unsafe void ShowIcon(string file)
+    {
+        Image picture = Raylib.LoadImage(file);
+        Span<Image> icons = stackalloc Image[IconSizes.Length];
+        for (int i = 0; i < icons.Length; i++)
+        {
+            icons[i] = Raylib.ImageCopy(picture);
+            Raylib.ImageResize(ref icons[i], IconSizes[i], IconSizes[i]);
+        }
+        fixed (Image* first = icons)
+        {
+            Raylib.SetWindowIcons(first, icons.Length);
+        }
+        foreach (Image icon in icons)
+        {
+            Raylib.UnloadImage(icon);
+        }
+        Raylib.UnloadImage(picture);
+    }
 
     private void FitMonitor()
     {

@@ -31,6 +31,12 @@ internal static class KeyMap
             [KeyboardKey.KpEnter] = KeyCode.KeypadEnter, [KeyboardKey.KpAdd] = KeyCode.KeypadPlus, [KeyboardKey.KpSubtract] = KeyCode.KeypadMinus,
             [KeyboardKey.KpMultiply] = KeyCode.KeypadMultiply, [KeyboardKey.KpDivide] = KeyCode.KeypadDivide, [KeyboardKey.KpDecimal] = KeyCode.KeypadPeriod,
         };
+        if (OperatingSystem.IsMacOS())
+        {
+            // There the Command key is what Ctrl is elsewhere: copies, pastes, selects all.
+            codes[KeyboardKey.LeftSuper] = KeyCode.LeftControl;
+            codes[KeyboardKey.RightSuper] = KeyCode.RightControl;
+        }
         AddRun(codes, KeyboardKey.A, KeyCode.A, 26);
         AddRun(codes, KeyboardKey.Zero, KeyCode.Digit0, 10);
         AddRun(codes, KeyboardKey.F1, KeyCode.F1, 12);

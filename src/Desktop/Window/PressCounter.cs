@@ -24,6 +24,9 @@ internal abstract partial class PressCounter : IDisposable
 
     private sealed partial class WindowsCounter : PressCounter
     {
+        private const int AreButtonsSwapped = 23;
+
+        /// <summary>The physical left, right and middle button.</summary>
         private static readonly int[] Keys = [0x01, 0x02, 0x04];
 
         public override void Take(Span<int> presses)
@@ -33,10 +36,17 @@ internal abstract partial class PressCounter : IDisposable
                 // The lowest bit: pressed since the last call.
                 presses[i] = GetAsyncKeyState(Keys[i]) & 1;
             }
+            if (GetSystemMetrics(AreButtonsSwapped) != 0)
+            {
+                (presses[0], presses[1]) = (presses[1], presses[0]);
+            }
         }
 
         [LibraryImport("user32.dll")]
         private static partial short GetAsyncKeyState(int key);
+
+        [LibraryImport("user32.dll")]
+        private static partial int GetSystemMetrics(int which);
     }
 
     private sealed partial class MacCounter : PressCounter

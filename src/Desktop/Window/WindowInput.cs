@@ -24,7 +24,7 @@ internal sealed class WindowInput(GameWindow window, OverlayInput overlays) : II
             Raylib.PollInputEvents();
             Collect(sample);
         }
-        sample.MousePosition = window.Letterbox.ToCanvas(Raylib.GetMousePosition());
+        sample.MousePosition = window.Letterbox.ToCanvas(window.MousePixel);
         for (int i = 0; i < Buttons.Length; i++)
         {
             // What is pressed in other windows is none of the game's business.

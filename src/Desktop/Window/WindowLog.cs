@@ -25,11 +25,11 @@ internal static unsafe class WindowLog
     private static void Write(int level, sbyte* format, sbyte* arguments)
     {
         string text = Logging.GetLogMessage((nint)format, (nint)arguments);
-        Console.Error.WriteLine(text);
+        Terminal.TellProblem(text);
         if (Array.Exists(FatalErrors, error => text.Contains(error, StringComparison.Ordinal)))
         {
             // The library would go on without a window and crash; no exception can pass through it.
-            Console.Error.WriteLine(NoWindow);
+            Terminal.TellProblem(NoWindow);
             Environment.Exit(1);
         }
     }

@@ -8,6 +8,7 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
     private const int AllMasterDevices = 1;
     private const int RawButtonPress = 15;
     private const int GenericEvent = 35;
+    private const int MostButtons = 256;
 
     // An event is read by the places of its parts in memory, in bytes.
     private const int EventSize = 192;
@@ -55,7 +56,7 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
             }
             if (*(int*)(told + KindPlace) == RawButtonPress)
             {
-                switch (*(int*)(*(byte**)(told + DataPlace) + ButtonPlace))
+                switch (MeaningOf(*(int*)(*(byte**)(told + DataPlace) + ButtonPlace)))
                 {
                     case 1: presses[0]++; break;
                     case 2: presses[2]++; break;
@@ -68,6 +69,14 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
 
     public override void Dispose() => _ = XCloseDisplay(display);
 
+    /// <summary>Presses are told by the mouse's own numbers of its buttons; whoever is left-handed may have given them others.</summary>
+    private int MeaningOf(int button)
+    {
+        byte* meanings = stackalloc byte[MostButtons];
+        int count = XGetPointerMapping(display, meanings, MostButtons);
+        return button > 0 && button <= count ? meanings[button - 1] : button;
+    }
+
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);
 
@@ -79,6 +88,9 @@ internal sealed unsafe partial class X11PressCounter : PressCounter
 
     [LibraryImport("libX11.so.6", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int XQueryExtension(nint display, string name, out int code, out int firstEvent, out int firstError);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XGetPointerMapping(nint display, byte* meanings, int room);
 
     [LibraryImport("libX11.so.6")]
     private static partial int XFlush(nint display);

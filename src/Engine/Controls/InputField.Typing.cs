@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using System.Text;
+
 namespace Engine;
 
 public partial class InputField
@@ -22,10 +25,7 @@ public partial class InputField
         {
             Exchange(input);
         }
-        foreach (char character in input.Current.TypedText)
-        {
-            Type(character);
-        }
+        Type(CollectionsMarshal.AsSpan(input.Current.TypedText));
         if (Text != before)
         {
             ShowText();
@@ -87,9 +87,22 @@ public partial class InputField
         }
         if (input.WasStruck(KeyCode.V))
         {
-            foreach (char character in input.Clipboard.Text)
+            Type(input.Clipboard.Text);
+        }
+    }
+
+    /// <summary>Takes letters but for those that nobody could read here. What is hidden anyway may have any.</summary>
+    private void Type(ReadOnlySpan<char> letters)
+    {
+        Span<char> parts = stackalloc char[2];
+        foreach (Rune letter in letters.EnumerateRunes())
+        {
+            if (Kind.IsHidden() || Rune.IsControl(letter) || display == null || display.CanShow(letter))
             {
-                Type(character);
+                foreach (char part in parts[..letter.EncodeToUtf16(parts)])
+                {
+                    Type(part);
+                }
             }
         }
     }

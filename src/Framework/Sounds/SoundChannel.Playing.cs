@@ -145,6 +145,7 @@ public partial class SoundChannel
     private void Silence()
     {
         ResetTriggers();
+        LeaveTune();
         mDelayedStart = false;
         mStreamInstance?.Stop();
         mStreamInstance = null;

@@ -224,6 +224,7 @@ public partial class SoundChannel : VlxBehaviour
             pClip = pAudioSource.Clip;
             mDelayedStart = true;
             pAudioSource.Stop();
+            ContinueTune();
         }
         else if (_ClipQueue is { Count: > 0 })
         {

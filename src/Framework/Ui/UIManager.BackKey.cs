@@ -4,8 +4,6 @@ namespace Veltrix.Ui;
 
 public partial class UIManager
 {
-    private readonly PointerEvent mBackKey = new() { PointerId = -1 };
-
     private bool mWasTyping;
 
     /// <summary>Escape clicks the back button that a tap would reach. In a text field it only ends the typing.</summary>
@@ -14,15 +12,29 @@ public partial class UIManager
         bool isTyping = IsTyping();
         if (VlxInput.GetKeyDown(KeyCode.Escape) && !isTyping && !mWasTyping)
         {
-            UIButton? button = FindBackButton();
-            if (button != null)
+            foreach (UI screen in Finder.AllOfType<UI>())
             {
-                button.OnPointerDown(mBackKey);
-                button.OnPointerUp(mBackKey);
-                button.OnPointerClick(mBackKey);
+                if (PressByKey(screen._BackButton))
+                {
+                    break;
+                }
             }
         }
         mWasTyping = isTyping;
+    }
+
+    /// <summary>Clicks a button for a key, if a tap would reach it.</summary>
+    internal static bool PressByKey(UIButton? button)
+    {
+        if (button == null || !button.pInteractableInHierarchy || !button.pVisibleInHierarchy || !IsOnTop(button))
+        {
+            return false;
+        }
+        var key = new PointerEvent { PointerId = -1 };
+        button.OnPointerDown(key);
+        button.OnPointerUp(key);
+        button.OnPointerClick(key);
+        return true;
     }
 
     /// <summary>Keys belong to a text field now, whatever else they do.</summary>
@@ -31,19 +43,6 @@ public partial class UIManager
         SceneObject? selected = Runtime.Current.Pointer.Selected;
         InputField? field = selected == null ? null : selected.Get<InputField>();
         return field != null && field.IsFocused;
-    }
-
-    private static UIButton? FindBackButton()
-    {
-        foreach (UI screen in Finder.AllOfType<UI>())
-        {
-            UIButton? button = screen._BackButton;
-            if (button != null && button.pInteractableInHierarchy && button.pVisibleInHierarchy && IsOnTop(button))
-            {
-                return button;
-            }
-        }
-        return null;
     }
 
     private static bool IsOnTop(UIButton button)

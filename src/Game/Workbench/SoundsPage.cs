@@ -111,7 +111,7 @@ public class SoundsPage : UI
         }
         else if (widget == _BtnMusic)
         {
-            Tell(SoundChannel.Play(_Tune, new SoundSettings { _Pool = MUSIC, _Loop = true, _Volume = 0.6f }, false));
+            Tell(SoundChannel.Play(_Tune, new SoundSettings { _Pool = MUSIC, _Loop = true }, false));
         }
         else if (widget == _BtnTurns)
         {

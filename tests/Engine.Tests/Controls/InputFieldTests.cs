@@ -1,3 +1,4 @@
+using System.IO;
 using Engine.Tests.Pointer;
 
 namespace Engine.Tests.Controls;
@@ -107,6 +108,24 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("", stage.Game.Input.Clipboard.Text);
         Type("x");
         Assert.Equal("ab", field.Text);
+    }
+
+    /// <summary>Typed or pasted, a letter that would be shown as a box stays out; a password may have been chosen elsewhere.</summary>
+    [Theory]
+    [InlineData(TextKind.Any, "Ren\u00E9e ")]
+    [InlineData(TextKind.Password, "Ren\u00E9e \u042F\U0001F98A")]
+    public void LettersThatTheFontLacksAreRefused(TextKind kind, string expected)
+    {
+        field.Kind = kind;
+        field.Display = stage.AddElement("Text", new Rect(0f, 0f, 300f, 50f)).Add<TextElement>();
+        field.Display.Font = new Font("Baloo2-Bold", File.ReadAllBytes(Path.Combine(AllContent.BuiltIn, "fonts", "Baloo2-Bold.ttf")));
+        field.Focus();
+        Type("Ren\u00E9e \u042F\U0001F98A");
+        Assert.Equal(expected, field.Text);
+        stage.Game.Input.Clipboard.Text = field.Text = "Ren\u00E9e \u042F\U0001F98A";
+        Hold(KeyCode.LeftControl, KeyCode.A);
+        Hold(KeyCode.LeftControl, KeyCode.V);
+        Assert.Equal(expected, field.Text);
     }
 
     private void Type(string text, params KeyCode[] keys)

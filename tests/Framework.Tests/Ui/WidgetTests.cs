@@ -93,6 +93,39 @@ public sealed class WidgetTests
     }
 
     [Fact]
+    public void The_enter_key_leads_through_a_form_and_sends_it_once_it_can_be_sent()
+    {
+        using var stage = new UiStage();
+        List<UIEditBox> boxes = [];
+        UIButton button = null!;
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            button = stage.AddWidget<UIButton>("Send", new Rect(0f, 300f, 90f, 90f), s.Transform);
+            foreach (string name in (string[])["Name", "Password"])
+            {
+                boxes.Add(stage.AddWidget<UIEditBox>(name, new Rect(0f, boxes.Count * 100f, 300f, 90f), s.Transform, b =>
+                    b.Owner.Add<InputField>().Display = UiStage.AddElement("Text", new Rect(0f, 0f, 300f, 90f), b.Transform).Add<TextElement>()));
+            }
+            boxes[1]._EnterButton = button;
+        });
+        button.pState = WidgetState.DISABLED;
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        foreach (string text in (string[])["a", "b", "c"])
+        {
+            stage.Hand.Type(text, KeyCode.Enter);
+            stage.Hand.Wait(0.1f);
+        }
+        Assert.Equal(["a", "bc"], boxes.Select(static box => box.pText));
+        Assert.DoesNotContain("click Send", screen.Heard);
+        button.pState = WidgetState.INTERACTIVE;
+        stage.Hand.Type("d", KeyCode.Enter);
+        stage.Hand.Wait(0.1f);
+        Assert.Equal("bcd", boxes[1].pText);
+        Assert.Single(screen.Heard, static heard => heard == "click Send");
+        Assert.False(UIManager.IsTyping());
+    }
+
+    [Fact]
     public void A_widget_that_is_disabled_or_hidden_takes_no_clicks()
     {
         using var stage = new UiStage();

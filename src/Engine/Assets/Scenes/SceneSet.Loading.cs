@@ -51,7 +51,7 @@ public sealed partial class SceneSet
     {
         AssetLibrary library = Runtime.Current.Assets;
         return library.FindScene(name) ?? throw new ArgumentException(
-            $"There is no scene \"{name}\" in the built-in content or a loaded bundle.{NearestName.Suggest(name, library.SceneNames)}", nameof(name));
+            $"There is no scene \"{name}\" in the built-in content or a loaded bundle.{NearestName.Suggest(name, library.SceneNames)}");
     }
 
     private void Enter(SceneLoad request)

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Engine;
 
 public partial class TextElement
@@ -38,6 +40,13 @@ public partial class TextElement
     {
         int line = Block.LineOf(index) + linesDown;
         return line < 0 ? 0 : line >= Block.Lines.Length ? Text.Length : Block.IndexInLine(line, Block.CaretX(index));
+    }
+
+    /// <summary>Whether a character is seen as itself: the element's font has it, or another one that ships with the program.</summary>
+    public bool CanShow(Rune character)
+    {
+        Font? face = font == null ? Font.Default : font;
+        return face == null || Runtime.Current.Fonts.Find(face, character.Value).Glyph != 0;
     }
 
     protected internal override void BuildMesh(GraphicMesh mesh)

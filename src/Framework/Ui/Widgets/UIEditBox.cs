@@ -13,6 +13,9 @@ public class UIEditBox : UIWidget
     /// <summary>Checks each character as it is typed.</summary>
     public bool _CheckRegularExpression = true;
 
+    /// <summary>The button that the enter key presses; in the last field of a form.</summary>
+    public UIButton? _EnterButton;
+
     private InputField mInputField;
     private bool mInitialized;
 
@@ -35,6 +38,7 @@ public class UIEditBox : UIWidget
         mInputField = Get<InputField>()!;
         _Text = mInputField.Display;
         mInputField.EditEnded.Add(text => pEventTarget?.TriggerOnEdit(this, text));
+        mInputField.Submitted.Add(_ => StartRoutine(Submit()));
         mInputField.Changed.Add(text => pEventTarget?.TriggerOnValueChanged(this, text));
         if (_RegularExpression.Length > 0)
         {
@@ -58,13 +62,37 @@ public class UIEditBox : UIWidget
     private IEnumerator FocusOther(int step)
     {
         yield return null;
-        List<UIEditBox> boxes = pParentUI == null ? [this] : [.. pParentUI.Owner.GetAllBelow<UIEditBox>().Where(static box => box.pInteractableInHierarchy)];
+        List<UIEditBox> boxes = FindForm();
         int place = boxes.IndexOf(this);
         if (place >= 0)
         {
             boxes[(place + step + boxes.Count) % boxes.Count].Activate();
         }
     }
+
+    /// <summary>
+    /// The enter key sends the form, or goes on to its next field; a frame later, when the button knows what was typed. As long as
+    /// the button can't be used, one types on.
+    /// </summary>
+    private IEnumerator Submit()
+    {
+        yield return null;
+        if (_EnterButton != null)
+        {
+            if (!UIManager.PressByKey(_EnterButton))
+            {
+                Activate();
+            }
+        }
+        else if (FindForm() is var boxes && boxes.IndexOf(this) + 1 is var next && next > 0 && next < boxes.Count)
+        {
+            boxes[next].Activate();
+        }
+    }
+
+    /// <summary>The fields of the screen that can be used.</summary>
+    private List<UIEditBox> FindForm() =>
+        pParentUI == null ? [this] : [.. pParentUI.Owner.GetAllBelow<UIEditBox>().Where(static box => box.pInteractableInHierarchy)];
 
     private bool IsMatch(string text) => Regex.IsMatch(text, _RegularExpression, RegexOptions.CultureInvariant, TimeSpan.FromSeconds(1));
 }

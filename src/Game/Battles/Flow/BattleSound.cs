@@ -8,9 +8,10 @@ internal static class BattleSound
     private const string EFFECTS = "SFX_Pool";
     private const string MUSIC = "Music_Pool";
 
+    /// <summary>Plays an effect; once, however many fighters it is for in the same frame.</summary>
     public static void Play(AudioClip? clip, SceneObject? eventTarget = null)
     {
-        if (clip != null)
+        if (clip != null && !HasJustBegun(clip))
         {
             SoundChannel.Play(clip, EFFECTS, inForce: true, inEventTarget: eventTarget);
         }
@@ -22,4 +23,7 @@ internal static class BattleSound
 
     public static SoundChannel? PlayMusic(AudioClip? clip, float volume) =>
         clip == null ? null : SoundChannel.Play(clip, new SoundSettings { _Pool = MUSIC, _Loop = true, _Volume = volume }, inForce: true);
+
+    private static bool HasJustBegun(AudioClip clip) =>
+        SoundChannel.FindPool(EFFECTS)?.pChannels.Exists(channel => channel != null && channel.pClip == clip && channel.pUseTime == Runtime.Current.Time.Now) == true;
 }

@@ -1,0 +1,106 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Play.Tests.Battles;
+using Veltrix.Sounds;
+using static Play.Tests.Battles.BattleRun;
+using static Play.Tests.Battles.ResultRun;
+
+namespace Play.Tests;
+
+/// <summary>What a player hears on the way through the game.</summary>
+public sealed class LoudnessTests : IDisposable
+{
+    /// <summary>How much louder than another one a place may be, in LUFS.</summary>
+    private const float MostDifference = 8f;
+
+    private readonly SoundRecording sound = new();
+    private readonly GameRun run;
+    private readonly Dictionary<string, float[]> heard = [];
+
+    public LoudnessTests() => run = new GameRun(audio: sound);
+
+    public void Dispose()
+    {
+        run.Dispose();
+        sound.Dispose();
+    }
+
+    [Fact]
+    public void All_places_are_about_equally_loud_and_nothing_clips()
+    {
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Listen("title", () => run.Hand.Wait(15f));
+        float position = PositionOf("Music");
+        var player = new Newcomer(run);
+        Assert.Null(player.Reach(() => player.IsHome));
+        // Both have one tune, which goes on.
+        Assert.InRange(PositionOf("MusicChannel"), position, position + 25f);
+        Listen("hub", () => run.Hand.Wait(15f));
+
+        run.Tap("Summons");
+        UiCharacterSummon place = run.WaitFor<UiCharacterSummon>();
+        Listen("summons", () =>
+        {
+            run.DragSeal(place._CommonTokenWidget!, place._SummonArea!.GetScreenPosition());
+            run.MeetFriend();
+        });
+
+        Fight();
+        Listen("battle", () => run.Hand.Wait(15f));
+        bool isOver = false;
+        BattleManager.BattleEnded += _ => isOver = true;
+        ScrabbleManager.pInstance!.SetAutoplay(true);
+        Listen("blows", () => run.PlayUntil(() => isOver, "the end of the battle", 300f));
+        Listen("victory", () => run.PlayUntil(static () => Manager._UiBattle!._EndTapWidget!.pVisible, "the way out"));
+
+        Dictionary<string, float> levels = heard.ToDictionary(static place => place.Key, static place => Loudness.Of(place.Value));
+        Assert.True(levels.Values.Max() - levels.Values.Min() < MostDifference, string.Join(", ", levels.Select(static level => $"{level.Key} {level.Value:0.0}")));
+        Assert.All(heard, static place => Assert.True(place.Value.Max(Math.Abs) < 1f, place.Key + " clips"));
+    }
+
+    [Fact]
+    public void A_defeat_has_its_tune_once_and_a_revival_one_sound_for_all()
+    {
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        Fight();
+        run.Hand.Wait(3f);
+        run.End(isWon: false);
+        run.PlayUntil(static () => IsSeen<UiResultScreenLose>() && Results._LoseUi._ReviveBtn.pVisible, "the revival");
+        Listen("defeat", () => run.Hand.Wait(5f));
+        Listen("silence", () => run.Hand.Wait(2f));
+        Assert.Equal(0f, heard["silence"].Max(Math.Abs));
+        run.Hand.Tap(Results._LoseUi._ReviveBtn);
+        string revival = GameManager.pInstance!._LevelSounds._ReviveSFX!.Name;
+        int voices = 0;
+        Listen("revival", () =>
+        {
+            run.PlayUntil(() => (voices = CountVoices(revival)) > 0, "the revival's sound");
+            run.Hand.Wait(2f);
+        });
+        Assert.Equal(1, voices);
+        Assert.True(heard["revival"].Max(Math.Abs) < 1f, "The revival clips.");
+    }
+
+    private static int CountVoices(string clip) => SoundChannel.pChannelPools.Sum(pool => pool.pChannels.Count(channel => channel.pIsPlaying && channel.pClipName == clip));
+
+    private static float PositionOf(string channel) => SoundChannel.FindChannel("Music_Pool", channel)!.pAudioSource.Position;
+
+    private void Fight()
+    {
+        DifficultyLevel difficulty = FirstLand._DifficultyLevels[0];
+        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = difficulty, _Level = difficulty._Levels[1] }, MakeParty());
+        run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");
+    }
+
+    private void Listen(string name, Action play)
+    {
+        sound.Take();
+        play();
+        heard[name] = sound.Take();
+    }
+}
