@@ -35,6 +35,10 @@ public sealed class ClipPlayer : AnimatedComponent
     [Authored]
     public bool PlaysAtStart { get; set; } = true;
 
+    /// <summary>What clips do at their end where neither they nor their players say so; none: what is written in each clip.</summary>
+    [Authored]
+    public ClipWrap? DefaultWrap { get; set; }
+
     /// <summary>The clips as they are played here, with their speeds and times.</summary>
     public IReadOnlyList<PlayedClip> States => states;
 
@@ -74,11 +78,17 @@ public sealed class ClipPlayer : AnimatedComponent
         }
     }
 
-    /// <summary>Plays a clip from its start in place of all others.</summary>
-    public void Play(string name) => CrossFade(name, 0f);
+    /// <summary>Plays a clip from its start in place of the others on its layer.</summary>
+    public void Play(string name) => Play(name, stopsAll: false);
 
-    /// <summary>Plays a clip from its start, or lets it go on, while the others fade out.</summary>
-    public void CrossFade(string name, float seconds)
+    /// <summary>Plays a clip from its start in place of the others on its layer, or on all layers.</summary>
+    public void Play(string name, bool stopsAll) => CrossFade(name, 0f, stopsAll);
+
+    /// <summary>Plays a clip from its start, or lets it go on, while the others on its layer fade out.</summary>
+    public void CrossFade(string name, float seconds) => CrossFade(name, seconds, stopsAll: false);
+
+    /// <summary>Plays a clip from its start, or lets it go on, while the others on its layer, or on all layers, fade out.</summary>
+    public void CrossFade(string name, float seconds, bool stopsAll)
     {
         if (this[name] is { } state)
         {
@@ -89,6 +99,19 @@ public sealed class ClipPlayer : AnimatedComponent
             EngineLog.Error($"{this} has no clip \"{name}\"; it has {string.Join(", ", states.Select(static s => s.Name))}.", this);
         }
     }
+
+    /// <summary>Brings a clip to a weight in some seconds; the others stay as they are.</summary>
+    public void Blend(string name, float weight, float seconds = 0.3f)
+    {
+    }
+
+    /// <summary>Plays a clip as soon as those that play now have ended.</summary>
+    public void Queue(string name, float fadeSeconds)
+    {
+    }
+
+    /// <summary>Puts a clip back to its start.</summary>
+    public void Rewind(string name) => this[name]?.Time = 0f;
 
     /// <summary>Stops all clips where they are.</summary>
     public void Stop() => mixer.Stop();

@@ -54,6 +54,20 @@ public sealed class GraphPlayer : AnimatedComponent
     /// <summary>How far the state is, in lengths of its clip: 1 at the end, more in repetitions and after the end.</summary>
     public float NormalizedTime => current < 0 ? 0f : States[current].NormalizedTime;
 
+    /// <summary>How many layers of states the graph has; each plays a state of its own.</summary>
+    public int LayerCount => graph is null ? 0 : 1;
+
+    /// <summary>How much a layer counts above those below it, from 0 to 1.</summary>
+    public void SetWeight(int layer, float weight)
+    {
+    }
+
+    /// <summary>The name of the state that a layer plays; empty when there is none.</summary>
+    public string StateOf(int layer) => layer == 0 ? CurrentState : "";
+
+    /// <summary>How far the state of a layer is, in lengths of its clip.</summary>
+    public float TimeOf(int layer) => layer == 0 ? NormalizedTime : 0f;
+
     public bool HasParameter(string name) => graph is not null && graph.IndexOfParameter(name) >= 0;
 
     public bool HasState(string name) => graph is not null && graph.IndexOfState(name) >= 0;

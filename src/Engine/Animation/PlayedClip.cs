@@ -58,7 +58,24 @@ public sealed class PlayedClip
     }
 
     /// <summary>How much the clip counts, from 0 to 1: less than 1 while it fades in or out.</summary>
-    public float Weight { get; private set; }
+    public float Weight
+    {
+        get;
+        set
+        {
+            HasChanged |= field != value;
+            field = value;
+        }
+    }
+
+    /// <summary>Whether the clip's time passes, also while its weight is 0.</summary>
+    public bool Enabled { get; set; }
+
+    /// <summary>Clips on a higher layer take what they want of an object before those below get the rest.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>Adds what the clip changes since its start to what the others show.</summary>
+    public bool IsAdditive { get; set; }
 
     public bool IsPlaying { get; private set; }
 

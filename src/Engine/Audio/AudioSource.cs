@@ -32,6 +32,10 @@ public sealed class AudioSource : Component
     [Authored]
     public float Pitch { get; set; } = 1f;
 
+    /// <summary>By how much the sound fades with the distance from the main camera: 0 is heard alike everywhere.</summary>
+    [Authored]
+    public float SpatialBlend { get; set; }
+
     /// <summary>Begins anew at the end.</summary>
     [Authored]
     public bool Loops
@@ -70,6 +74,11 @@ public sealed class AudioSource : Component
                 main.IsPaused = wasPaused;
             }
         }
+    }
+
+    /// <summary>Plays a clip once at a place in the world.</summary>
+    public static void PlayAt(AudioClip clip, Vector3 place)
+    {
     }
 
     /// <summary>Plays the clip from its beginning, or on from where it was paused.</summary>

@@ -15,6 +15,9 @@ public partial class Transform : Component, IEnumerable<Transform>
     /// <summary>Counts every change of the place, also of those above it.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>Called when the place in the world changes for the first time since somebody asked for it.</summary>
+    internal Action? Moved { get; set; }
+
     public Transform? Parent { get; private set; }
 
     public Transform Root => Parent?.Root ?? this;
@@ -263,6 +266,7 @@ public partial class Transform : Component, IEnumerable<Transform>
             return;
         }
         worldIsStale = true;
+        Moved?.Invoke();
         foreach (Transform child in children)
         {
             child.MarkMoved();
@@ -278,7 +282,11 @@ public partial class Transform : Component, IEnumerable<Transform>
     private protected void MarkReshapedBelow()
     {
         Version++;
-        worldIsStale = true;
+        if (!worldIsStale)
+        {
+            worldIsStale = true;
+            Moved?.Invoke();
+        }
         foreach (Transform child in children)
         {
             child.MarkReplaced();

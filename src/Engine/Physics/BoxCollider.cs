@@ -4,16 +4,25 @@ namespace Engine;
 public sealed class BoxCollider : Collider
 {
     [Authored]
-    public Vector3 Size { get; set; } = Vector3.One;
+    public Vector3 Size
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = Vector3.One;
 
-    public override Bounds Bounds
+    public override Bounds Bounds => Shape.Bounds;
+
+    internal override Piece Shape
     {
         get
         {
             Matrix4x4 toWorld = Transform.ToWorld;
-            Vector3 middle = Vector3.Transform(Center, toWorld);
-            Vector3 reach = Vector3.Abs(HalfAxis(toWorld, 0)) + Vector3.Abs(HalfAxis(toWorld, 1)) + Vector3.Abs(HalfAxis(toWorld, 2));
-            return new Bounds(middle - reach, middle + reach);
+            Vector3 half = Vector3.Abs(Size) / 2f;
+            return Piece.Box(
+                Vector3.Transform(Center, toWorld),
+                Vector3.TransformNormal(new Vector3(half.X, 0f, 0f), toWorld),
+                Vector3.TransformNormal(new Vector3(0f, half.Y, 0f), toWorld),
+                Vector3.TransformNormal(new Vector3(0f, 0f, half.Z), toWorld));
         }
     }
 
@@ -61,20 +70,4 @@ public sealed class BoxCollider : Collider
         hit = new RayHit(this, ray.At(enter), normal, enter);
         return true;
     }
-
-    public override Vector3 ClosestPoint(Vector3 to)
-    {
-        Vector3 half = Vector3.Abs(Size) / 2f;
-        return Transform.TransformPoint(Vector3.Clamp(Transform.InverseTransformPoint(to), Center - half, Center + half));
-    }
-
-    /// <summary>The way from the middle to a side, in the world.</summary>
-    internal static Vector3 HalfAxis(Matrix4x4 toWorld, Vector3 size, int axis)
-    {
-        Vector3 local = Vector3.Zero;
-        local[axis] = size[axis] / 2f;
-        return Vector3.TransformNormal(local, toWorld);
-    }
-
-    private Vector3 HalfAxis(Matrix4x4 toWorld, int axis) => HalfAxis(toWorld, Size, axis);
 }

@@ -4,7 +4,11 @@ namespace Engine;
 public sealed class SphereCollider : Collider
 {
     [Authored]
-    public float Radius { get; set; } = 0.5f;
+    public float Radius
+    {
+        get;
+        set => Reshape(ref field, value);
+    } = 0.5f;
 
     public Vector3 WorldCenter => Transform.TransformPoint(Center);
 
@@ -17,7 +21,9 @@ public sealed class SphereCollider : Collider
         }
     }
 
-    public override Bounds Bounds => new(WorldCenter - new Vector3(WorldRadius), WorldCenter + new Vector3(WorldRadius));
+    public override Bounds Bounds => Shape.Bounds;
+
+    internal override Piece Shape => Piece.Line(WorldCenter, WorldCenter, WorldRadius);
 
     public override bool Meets(Ray ray, float farthest, out RayHit hit)
     {
@@ -40,12 +46,5 @@ public sealed class SphereCollider : Collider
         Vector3 point = ray.At(distance);
         hit = new RayHit(this, point, radius > 0f ? (point - center) / radius : -ray.Direction, distance);
         return true;
-    }
-
-    public override Vector3 ClosestPoint(Vector3 to)
-    {
-        Vector3 away = to - WorldCenter;
-        float distance = away.Length();
-        return distance <= WorldRadius ? to : WorldCenter + (away * (WorldRadius / distance));
     }
 }

@@ -75,6 +75,7 @@ public sealed partial class Runtime : IDisposable
         Pointer.Process(Input);
         Components.RunFrames();
         Schedule.RunDue();
+        Ways.Advance(Time.Delta);
         Animations.Advance(Time.Delta, Time.UnscaledDelta);
         Audio.Advance(Time.UnscaledDelta);
         Components.RunStarts();

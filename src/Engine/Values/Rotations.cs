@@ -57,4 +57,40 @@ public static class Rotations
             0f, 0f, 0f, 1f);
         return Quaternion.CreateFromRotationMatrix(matrix);
     }
+
+    /// <summary>Turns a rotation towards another one by at most some degrees.</summary>
+    public static Quaternion Towards(Quaternion from, Quaternion to, float mostDegrees)
+    {
+        float apart = 2f * float.RadiansToDegrees(MathF.Acos(Math.Clamp(Math.Abs(Quaternion.Dot(from, to)), 0f, 1f)));
+        return apart <= mostDegrees ? to : Quaternion.Slerp(from, to, Math.Max(0f, mostDegrees) / apart);
+    }
+
+    /// <summary>A way between two, along the arc from one to the other; the share is 0 for the first and 1 for the second.</summary>
+    public static Vector3 Mix(Vector3 from, Vector3 to, float share)
+    {
+        share = Math.Clamp(share, 0f, 1f);
+        float fromLength = from.Length();
+        float toLength = to.Length();
+        if (fromLength < 1e-6f || toLength < 1e-6f)
+        {
+            return Vector3.Lerp(from, to, share);
+        }
+        Vector3 start = from / fromLength;
+        float cosine = Math.Clamp(Vector3.Dot(start, to / toLength), -1f, 1f);
+        Vector3 aside = (to / toLength) - (start * cosine);
+        if (aside.LengthSquared() < 1e-10f)
+        {
+            if (cosine > 0f)
+            {
+                return Vector3.Lerp(from, to, share);
+            }
+            // Opposite ways have no arc of their own; it goes round about the upright axis where that is possible.
+            aside = Vector3.Cross(Math.Abs(start.Y) < 0.99f ? Vector3.UnitY : Vector3.UnitX, start);
+        }
+        (float sin, float cos) = MathF.SinCos(MathF.Acos(cosine) * share);
+        return ((start * cos) + (Vector3.Normalize(aside) * sin)) * float.Lerp(fromLength, toLength, share);
+    }
+
+    /// <summary>An angle between two, the short way round, in degrees; the share is 0 for the first and 1 for the second.</summary>
+    public static float MixAngles(float from, float to, float share) => from + (MathF.IEEERemainder(to - from, 360f) * Math.Clamp(share, 0f, 1f));
 }

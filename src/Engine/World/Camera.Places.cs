@@ -6,11 +6,18 @@ namespace Engine;
 /// </remarks>
 public sealed partial class Camera
 {
-    /// <summary>The width of what the camera fills as a share of its height.</summary>
+    /// <summary>The width that the camera shows as a share of its height; none: that of what it fills.</summary>
+    public float? ForcedAspect { get; set; }
+
+    /// <summary>The width of what the camera shows as a share of its height.</summary>
     public float Aspect
     {
         get
         {
+            if (ForcedAspect is { } forced)
+            {
+                return forced;
+            }
             Vector2 size = (Target != null ? new Vector2(Target.Width, Target.Height) : Runtime.Current.Screen.Size) * Viewport.Size;
             return size.X / size.Y;
         }

@@ -1,11 +1,10 @@
 namespace Engine;
 
 /// <summary>Shows a mesh in the world, softly lit from above.</summary>
-public sealed class MeshRenderer : WorldRenderer
+public class MeshRenderer : SurfaceRenderer
 {
     private static readonly Vector3 ToLight = Vector3.Normalize(new Vector3(-0.4f, 1f, -0.6f));
 
-    private readonly List<Material> ownMaterials = [];
     private MeshShape shape;
     private SolidMesh? mesh;
 
@@ -32,10 +31,6 @@ public sealed class MeshRenderer : WorldRenderer
         set => mesh = value;
     }
 
-    /// <summary>How the surface looks: the first one is drawn. Other renderers may share them.</summary>
-    [Authored]
-    public List<Material> Materials { get; set; } = [];
-
     public override Bounds Bounds
     {
         get
@@ -51,20 +46,6 @@ public sealed class MeshRenderer : WorldRenderer
             }
             return new Bounds(min, max);
         }
-    }
-
-    internal override bool IsSolid => Skin is not { Blend: not BlendMode.Opaque };
-
-    /// <summary>A material that only this renderer uses, to be changed; the first time it takes the place of the shared one.</summary>
-    public Material OwnMaterial(int index)
-    {
-        Material material = Materials[index];
-        if (!ownMaterials.Contains(material))
-        {
-            material = Materials[index] = Instantiate(material);
-            ownMaterials.Add(material);
-        }
-        return material;
     }
 
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
@@ -85,8 +66,6 @@ public sealed class MeshRenderer : WorldRenderer
             room[i] = new Vertex(Vector3.Transform(drawn.Corners[i], toWorld), (drawn.Uvs[i] * tiling) + offset, lit.ToRgba32());
         }
     }
-
-    private Material? Skin => Materials is [var first, ..] && first != null ? first : null;
 }
 
 /// <summary>Shapes that need no mesh of their own, of size 1.</summary>

@@ -9,31 +9,59 @@ public static partial class Utilities
     private const float NO_GROUND = -10000f;
 
     private static int? mRCL;
+    private static Dictionary<string, int>? mLayers;
+
+    /// <summary>The number of a layer, given by the name that the game configuration has for it ("Name:number") or as a number; -1 when there is none.</summary>
+    public static int GetLayer(string inName)
+    {
+        if (mLayers is null && GameConfig.GetKeyValues(LAYER_NAMES) is { Count: > 0 } entries)
+        {
+            mLayers = [];
+            foreach (string entry in entries)
+            {
+                int colon = entry.LastIndexOf(':');
+                if (colon > 0 && ParseLayer(entry[(colon + 1)..]) is var number and >= 0)
+                {
+                    mLayers[entry[..colon]] = number;
+                }
+                else
+                {
+                    EngineLog.Error($"{LAYER_NAMES} of the game configuration has \"{entry}\", which is no name with a number from 0 to 31.");
+                }
+            }
+        }
+        return mLayers is not null && mLayers.TryGetValue(inName, out int layer) ? layer : ParseLayer(inName);
+    }
+
+    /// <summary>A bit for each of some layers; unknown ones are left out.</summary>
+    public static int GetLayerMask(params ReadOnlySpan<string> inNames)
+    {
+        int mask = 0;
+        foreach (string name in inNames)
+        {
+            mask |= GetLayer(name) is var layer and >= 0 ? 1 << layer : 0;
+        }
+        return mask;
+    }
 
     /// <summary>The layers that count as ground: all but those that the game configuration names, and none until it names some.</summary>
     public static int GetGroundRayCheckLayers()
     {
         if (mRCL is null && GameConfig.GetKeyValues(GROUND_IGNORE_LAYERS) is { Count: > 0 } names)
         {
-            int ignored = 0;
-            names.ForEach(name => ignored |= LayerMask(name));
-            mRCL = ignored;
+            foreach (string name in names)
+            {
+                if (GetLayer(name) < 0)
+                {
+                    EngineLog.Error($"{GROUND_IGNORE_LAYERS} of the game configuration names \"{name}\", which is no layer.");
+                }
+            }
+            mRCL = GetLayerMask([.. names]);
         }
         return ~(mRCL ?? -1);
     }
 
-    /// <summary>The mask of one layer, given by its number or by the name that the game configuration has for it ("Name:number").</summary>
-    private static int LayerMask(string layer)
-    {
-        string number = int.TryParse(layer, CultureInfo.InvariantCulture, out _) ? layer
-            : GameConfig.GetKeyValues(LAYER_NAMES)?.Find(entry => entry.StartsWith(layer + ":", StringComparison.Ordinal))?[(layer.Length + 1)..] ?? "";
-        if (int.TryParse(number, CultureInfo.InvariantCulture, out int bit) && bit is >= 0 and < 32)
-        {
-            return 1 << bit;
-        }
-        EngineLog.Error($"{GROUND_IGNORE_LAYERS} of the game configuration names \"{layer}\", which is no layer.");
-        return 0;
-    }
+    private static int ParseLayer(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int layer) && layer is >= 0 and < 32 ? layer : -1;
 
     public static Collider? GetGroundHeight(Vector3 sp, float dist, out float groundHeight, out Vector3 normal)
     {

@@ -21,5 +21,7 @@ public sealed class SceneQueryTests
     {
         using GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
         Assert.Equal(~(1 << 2), Utilities.GetGroundRayCheckLayers());
+        Assert.Equal((2, 7, -1, -1), (Utilities.GetLayer("PointerOnly"), Utilities.GetLayer("7"), Utilities.GetLayer("32"), Utilities.GetLayer("Nowhere")));
+        Assert.Equal((1 << 2) | (1 << 7), Utilities.GetLayerMask("PointerOnly", "Nowhere", "7"));
     }
 }

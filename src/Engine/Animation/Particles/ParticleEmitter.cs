@@ -64,6 +64,10 @@ public sealed partial class ParticleEmitter : AnimatedComponent
     [Authored]
     public float Gravity { get; set; }
 
+    /// <summary>A speed in the world that the particles get beside their own.</summary>
+    [Authored]
+    public Vector3 Drift { get; set; }
+
     /// <summary>How a particle is turned at its start.</summary>
     [Authored]
     public NumberRange StartAngle { get; set; }

@@ -1,0 +1,46 @@
+namespace Benchmarks.Space;
+
+/// <summary>Ways over a yard of 60 x 60 m, around blocks that stand about everywhere.</summary>
+[MemoryDiagnoser(displayGenColumns: false)]
+public class WayBenchmarks
+{
+    private readonly Runtime game = new(new RuntimeOptions { Seed = 1 });
+    private NavAgent agent = null!;
+    private bool goesBack;
+
+    [GlobalSetup]
+    public void Build()
+    {
+        Place("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(60f, 1f, 60f));
+        var random = new Random(1);
+        for (int i = 0; i < 150; i++)
+        {
+            Place("Block", new Vector3((60f * random.NextSingle()) - 30f, 1f, (56f * random.NextSingle()) - 28f), new Vector3(1f + (4f * random.NextSingle()), 2f, 1f));
+        }
+        agent = new SceneObject("Agent").Add<NavAgent>();
+        agent.Transform.Position = new Vector3(-29f, 0f, -29.5f);
+        Across();
+        if (agent.Status != PathStatus.Complete)
+        {
+            throw new InvalidOperationException("No way leads across the yard.");
+        }
+    }
+
+    [GlobalCleanup]
+    public void End() => game.Dispose();
+
+    /// <summary>From one corner to two cells in the other, by turns.</summary>
+    [Benchmark]
+    public void Across()
+    {
+        goesBack = !goesBack;
+        agent.Destination = new Vector3(goesBack ? 29f : 28f, 0f, 29.5f);
+    }
+
+    private static void Place(string name, Vector3 at, Vector3 size)
+    {
+        BoxCollider box = new SceneObject(name).Add<BoxCollider>();
+        box.Transform.Position = at;
+        box.Size = size;
+    }
+}

@@ -1,0 +1,104 @@
+namespace Engine;
+
+/// <summary>
+/// Finds among many still boxes those that a ray or another box meets. They get new places, so that neighbours lie side by
+/// side: <see cref="Order"/> tells which box has which.
+/// </summary>
+internal sealed partial class BoundsTree
+{
+    private const int MostInLeaf = 4;
+
+    /// <summary>So deep boxes are parted by where they lie; further down, where many lie at one point, by their number.</summary>
+    private const int DeepestByPlace = 32;
+
+    private Node[] nodes = new Node[1];
+    private int nodeCount;
+    private int[] order = [];
+
+    /// <summary>A node with a count holds so many boxes from the first place on; others have two children, from the first node on.</summary>
+    private struct Node
+    {
+        public Vector3 Min;
+        public int First;
+        public Vector3 Max;
+        public int Count;
+    }
+
+    public int Count { get; private set; }
+
+    /// <summary>For each place the number of the box that has it.</summary>
+    public ReadOnlySpan<int> Order => order.AsSpan(0, Count);
+
+    public void Build(ReadOnlySpan<Bounds> boxes)
+    {
+        Count = boxes.Length;
+        if (order.Length < Count)
+        {
+            order = new int[Count];
+            nodes = new Node[2 * Count];
+        }
+        for (int i = 0; i < Count; i++)
+        {
+            order[i] = i;
+        }
+        nodeCount = 1;
+        Fill(0, 0, Count, 0, boxes);
+    }
+
+    private void Fill(int node, int first, int count, int depth, ReadOnlySpan<Bounds> boxes)
+    {
+        Vector3 min = new(float.PositiveInfinity);
+        Vector3 max = new(float.NegativeInfinity);
+        Vector3 firstCenter = min;
+        Vector3 lastCenter = max;
+        for (int i = first; i < first + count; i++)
+        {
+            Bounds box = boxes[order[i]];
+            Vector3 center = box.Center;
+            min = Vector3.Min(min, box.Min);
+            max = Vector3.Max(max, box.Max);
+            firstCenter = Vector3.Min(firstCenter, center);
+            lastCenter = Vector3.Max(lastCenter, center);
+        }
+        // A little larger, so that rounding never hides what lies at the very edge.
+        Vector3 margin = (Vector3.Max(Vector3.Abs(min), Vector3.Abs(max)) * 1e-6f) + ((max - min) * 1e-5f) + new Vector3(1e-6f);
+        nodes[node] = new Node { Min = min - margin, Max = max + margin, First = first, Count = count };
+        if (count <= MostInLeaf)
+        {
+            return;
+        }
+        Vector3 extent = lastCenter - firstCenter;
+        int axis = extent.X >= extent.Y && extent.X >= extent.Z ? 0 : extent.Y >= extent.Z ? 1 : 2;
+        int split = depth < DeepestByPlace ? Part(first, count, axis, (firstCenter[axis] + lastCenter[axis]) / 2f, boxes) : first;
+        if (split == first || split == first + count)
+        {
+            split = first + (count / 2);
+        }
+        int child = nodeCount;
+        nodeCount += 2;
+        nodes[node].First = child;
+        nodes[node].Count = 0;
+        Fill(child, first, split - first, depth + 1, boxes);
+        Fill(child + 1, split, first + count - split, depth + 1, boxes);
+    }
+
+    /// <summary>Brings those before a middle to the front, and tells where the others begin.</summary>
+    private int Part(int first, int count, int axis, float middle, ReadOnlySpan<Bounds> boxes)
+    {
+        int low = first;
+        int high = first + count - 1;
+        while (low <= high)
+        {
+            if (boxes[order[low]].Center[axis] < middle)
+            {
+                low++;
+            }
+            else
+            {
+                (order[low], order[high]) = (order[high], order[low]);
+                high--;
+            }
+        }
+        return low;
+    }
+}

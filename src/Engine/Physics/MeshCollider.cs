@@ -1,0 +1,178 @@
+namespace Engine;
+
+/// <summary>The triangles of a mesh. They have no inside, and are met from both sides.</summary>
+public sealed class MeshCollider : Collider
+{
+    private SolidMesh? mesh;
+    private MeshSurface? surface;
+    private Matrix4x4 toWorld;
+    private Matrix4x4 toLocal;
+    private Bounds bounds;
+
+    /// <summary>The shape. Where none is set, it is what the renderer on the same object showed when the collider first needed it.</summary>
+    public SolidMesh? Mesh
+    {
+        get => mesh;
+        set
+        {
+            mesh = value;
+            surface = null;
+            toWorld = default;
+            MarkReshaped();
+        }
+    }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Refresh();
+            return bounds;
+        }
+    }
+
+    private MeshSurface Surface
+    {
+        get
+        {
+            if (surface is null)
+            {
+                SolidMesh? shape = mesh != null ? mesh : TryGet(out MeshRenderer? shown) ? shown.Mesh : null;
+                surface = Runtime.Current.Colliders.SurfaceOf(shape ?? new SolidMesh([], [], [], []));
+            }
+            return surface;
+        }
+    }
+
+    public override bool Meets(Ray ray, float farthest, out RayHit hit)
+    {
+        Refresh();
+        // The local direction keeps its length, so that distances along it stay those of the world.
+        bool isMet = Surface.Meets(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal), farthest, out int triangle, out float distance);
+        hit = default;
+        if (isMet)
+        {
+            Vector3 normal = PieceAt(triangle).Face;
+            hit = new RayHit(this, ray.At(distance), Vector3.Dot(normal, ray.Direction) > 0f ? -normal : normal, distance);
+        }
+        return isMet;
+    }
+
+    public override Vector3 ClosestPoint(Vector3 to)
+    {
+        Refresh();
+        Vector3 closest = to;
+        float nearest = float.PositiveInfinity;
+        // Looks around the point in ever larger areas.
+        float reach = Math.Max(1e-3f, Vector3.Distance(bounds.ClosestPoint(to), to));
+        while (nearest > reach && Surface.Tree.Count > 0)
+        {
+            reach *= 2f;
+            BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(new Bounds(to - new Vector3(reach), to + new Vector3(reach))));
+            while (walk.Next(out int triangle))
+            {
+                Vector3 point = PieceAt(triangle).ClosestPoint(to);
+                float distance = Vector3.Distance(point, to);
+                (closest, nearest) = distance < nearest ? (point, distance) : (closest, nearest);
+            }
+        }
+        return closest;
+    }
+
+    internal override bool MeetsBall(Vector3 from, Vector3 direction, float farthest, float radius, out RayHit hit)
+    {
+        hit = default;
+        Refresh();
+        Vector3 reach = ToLocal(new Bounds(new Vector3(-radius), new Vector3(radius))).Size / 2f;
+        BoundsTree.RayWalk walk = Surface.Tree.Along(
+            Vector3.Transform(from, toLocal), Vector3.TransformNormal(direction, toLocal), Math.Max(reach.X, Math.Max(reach.Y, reach.Z)));
+        while (walk.Next(farthest, out int triangle))
+        {
+            if (PieceAt(triangle).MeetsBall(from, direction, farthest, radius, out float distance, out Vector3 normal))
+            {
+                farthest = distance;
+                hit = new RayHit(this, from + (direction * distance) - (normal * radius), normal, distance);
+            }
+        }
+        return hit.Collider is not null;
+    }
+
+    internal override void AddPieces(in Bounds area, List<Obstacle> pieces)
+    {
+        Refresh();
+        BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(area));
+        while (walk.Next(out int triangle))
+        {
+            Piece piece = PieceAt(triangle);
+            if (piece.Bounds.Overlaps(area))
+            {
+                pieces.Add(new Obstacle(this, piece));
+            }
+        }
+    }
+
+    internal override bool Touches(in Piece piece)
+    {
+        Refresh();
+        BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(piece.Bounds));
+        while (walk.Next(out int triangle))
+        {
+            if (PieceAt(triangle).Meets(piece, 0f, out _))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private protected override bool Joins(Collider other)
+    {
+        if (other is not MeshCollider)
+        {
+            return Touches(other.Shape);
+        }
+        Refresh();
+        BoundsTree.AreaWalk walk = Surface.Tree.Within(ToLocal(other.Bounds));
+        while (walk.Next(out int triangle))
+        {
+            if (other.Touches(PieceAt(triangle)))
+            {
+                return true;
+            }
+        }
+        return false;
+    }
+
+    private Piece PieceAt(int triangle)
+    {
+        ReadOnlySpan<Vector3> corners = Surface.Corners.Slice(triangle * 3, 3);
+        return Piece.Triangle(Vector3.Transform(corners[0], toWorld), Vector3.Transform(corners[1], toWorld), Vector3.Transform(corners[2], toWorld));
+    }
+
+    private Bounds ToLocal(in Bounds area)
+    {
+        var center = Vector3.Transform(area.Center, toLocal);
+        Vector3 half = area.Size / 2f;
+        Vector3 reach = (Vector3.Abs(new Vector3(toLocal.M11, toLocal.M12, toLocal.M13)) * half.X)
+            + (Vector3.Abs(new Vector3(toLocal.M21, toLocal.M22, toLocal.M23)) * half.Y)
+            + (Vector3.Abs(new Vector3(toLocal.M31, toLocal.M32, toLocal.M33)) * half.Z);
+        return new Bounds(center - reach, center + reach);
+    }
+
+    private void Refresh()
+    {
+        Matrix4x4 now = Matrix4x4.CreateTranslation(Center) * Transform.ToWorld;
+        if (now == toWorld)
+        {
+            return;
+        }
+        toWorld = now;
+        Matrix4x4.Invert(toWorld, out toLocal);
+        bounds = new Bounds(toWorld.Translation, toWorld.Translation);
+        for (int i = 0; i < Surface.Corners.Length; i++)
+        {
+            var corner = Vector3.Transform(Surface.Corners[i], toWorld);
+            bounds = i == 0 ? new Bounds(corner, corner) : new Bounds(Vector3.Min(bounds.Min, corner), Vector3.Max(bounds.Max, corner));
+        }
+    }
+}

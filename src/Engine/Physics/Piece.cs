@@ -1,0 +1,148 @@
+namespace Engine;
+
+/// <summary>
+/// A convex piece of a collider as it lies in the world: a box, a triangle, or a line with a radius, which is a ball where the
+/// line has no length.
+/// </summary>
+internal readonly partial struct Piece
+{
+    private readonly Form form;
+    private readonly Vector3 a;
+    private readonly Vector3 b;
+    private readonly Vector3 c;
+    private readonly Vector3 d;
+
+    private Piece(Form form, Vector3 a, Vector3 b, Vector3 c, Vector3 d, float radius)
+    {
+        this.form = form;
+        this.a = a;
+        this.b = b;
+        this.c = c;
+        this.d = d;
+        Radius = radius;
+    }
+
+    private enum Form : byte
+    {
+        Round,
+        Box,
+        Triangle,
+    }
+
+    /// <summary>What lies so near to the core belongs to the piece too.</summary>
+    public float Radius { get; }
+
+    public Bounds Bounds
+    {
+        get
+        {
+            Vector3 reach;
+            switch (form)
+            {
+                case Form.Box:
+                    reach = Vector3.Abs(b) + Vector3.Abs(c) + Vector3.Abs(d);
+                    return new Bounds(a - reach, a + reach);
+                case Form.Triangle:
+                    return new Bounds(Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
+                default:
+                    reach = new Vector3(Radius);
+                    return new Bounds(Vector3.Min(a, b) - reach, Vector3.Max(a, b) + reach);
+            }
+        }
+    }
+
+    public static Piece Line(Vector3 from, Vector3 to, float radius) => new(Form.Round, from, to, default, default, radius);
+
+    /// <summary>A line with a radius about a point of an object, as high and wide as the object's scale makes it.</summary>
+    public static Piece Capsule(Transform place, Vector3 center, Vector3 up, float height, float radius)
+    {
+        Vector3 scale = Vector3.Abs(place.WorldScale);
+        radius = Math.Abs(radius) * Math.Max(scale.X, scale.Z);
+        Vector3 half = up * Math.Max(0f, (Math.Abs(height) * scale.Y / 2f) - radius);
+        Vector3 middle = place.TransformPoint(center);
+        return Line(middle - half, middle + half, radius);
+    }
+
+    /// <summary>A box by its middle and the ways from there to three of its sides.</summary>
+    public static Piece Box(Vector3 middle, Vector3 x, Vector3 y, Vector3 z) => new(Form.Box, middle, x, y, z, 0f);
+
+    public static Piece Box(in Bounds bounds)
+    {
+        Vector3 half = bounds.Size / 2f;
+        return Box(bounds.Center, new Vector3(half.X, 0f, 0f), new Vector3(0f, half.Y, 0f), new Vector3(0f, 0f, half.Z));
+    }
+
+    public static Piece Triangle(Vector3 a, Vector3 b, Vector3 c) => new(Form.Triangle, a, b, c, default, 0f);
+
+    /// <summary>The direction in which a triangle faces.</summary>
+    public Vector3 Face => Unit(Vector3.Cross(b - a, c - a), Vector3.UnitY);
+
+    public Piece MovedBy(Vector3 way) => form == Form.Box ? new Piece(form, a + way, b, c, d, Radius) : new Piece(form, a + way, b + way, c + way, d, Radius);
+
+    /// <summary>The point of the piece that is nearest to another; the point itself where it lies within.</summary>
+    public Vector3 ClosestPoint(Vector3 to)
+    {
+        Vector3 core = NearestInCore(to);
+        Vector3 away = to - core;
+        float distance = away.Length();
+        return distance <= Radius ? to : core + (away * (Radius / distance));
+    }
+
+    private Vector3 NearestInCore(Vector3 to) => form switch
+    {
+        Form.Box => a + (b * Share(to - a, b, -1f)) + (c * Share(to - a, c, -1f)) + (d * Share(to - a, d, -1f)),
+        Form.Triangle => NearestInTriangle(to),
+        _ => a + ((b - a) * Share(to - a, b - a, 0f)),
+    };
+
+    /// <summary>How far along an axis a way leads, in lengths of the axis, from a least share up to 1.</summary>
+    private static float Share(Vector3 way, Vector3 axis, float least)
+    {
+        float length = axis.LengthSquared();
+        return length > 0f ? Math.Clamp(Vector3.Dot(way, axis) / length, least, 1f) : 0f;
+    }
+
+    /// <summary>Looks in turn whether a corner, a side or the inner part is nearest.</summary>
+    private Vector3 NearestInTriangle(Vector3 to)
+    {
+        Vector3 ab = b - a;
+        Vector3 ac = c - a;
+        float abToA = Vector3.Dot(ab, to - a);
+        float acToA = Vector3.Dot(ac, to - a);
+        if (abToA <= 0f && acToA <= 0f)
+        {
+            return a;
+        }
+        float abToB = Vector3.Dot(ab, to - b);
+        float acToB = Vector3.Dot(ac, to - b);
+        if (abToB >= 0f && acToB <= abToB)
+        {
+            return b;
+        }
+        float besideAb = (abToA * acToB) - (abToB * acToA);
+        if (besideAb <= 0f && abToA >= 0f && abToB <= 0f && abToA > abToB)
+        {
+            return a + (ab * (abToA / (abToA - abToB)));
+        }
+        float abToC = Vector3.Dot(ab, to - c);
+        float acToC = Vector3.Dot(ac, to - c);
+        if (acToC >= 0f && abToC <= acToC)
+        {
+            return c;
+        }
+        float besideAc = (abToC * acToA) - (abToA * acToC);
+        if (besideAc <= 0f && acToA >= 0f && acToC <= 0f && acToA > acToC)
+        {
+            return a + (ac * (acToA / (acToA - acToC)));
+        }
+        float besideBc = (abToB * acToC) - (abToC * acToB);
+        float fromB = acToB - abToB;
+        float fromC = abToC - acToC;
+        if (besideBc <= 0f && fromB >= 0f && fromC >= 0f && fromB + fromC > 0f)
+        {
+            return b + ((c - b) * (fromB / (fromB + fromC)));
+        }
+        float whole = besideAb + besideAc + besideBc;
+        return whole > 0f ? a + (ab * (besideAc / whole)) + (ac * (besideAb / whole)) : a;
+    }
+}

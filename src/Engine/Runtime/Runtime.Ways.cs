@@ -1,0 +1,6 @@
+namespace Engine;
+
+public sealed partial class Runtime
+{
+    internal NavWays Ways { get; } = new();
+}

@@ -1,0 +1,171 @@
+using Engine.Tests.Physics;
+
+namespace Engine.Tests.Navigation;
+
+/// <summary>Agents on a yard of 20 x 20 m that a wall with a gate parts; beside it lies an island of 6 x 6 m.</summary>
+public sealed class WayTests : IDisposable
+{
+    private const float FrameSeconds = 1f / 60f;
+
+    private readonly World world = new();
+    private readonly NavAgent agent;
+
+    public WayTests()
+    {
+        World.Box("Yard", new Vector3(0f, -0.5f, 0f), new Vector3(20f, 1f, 20f));
+        World.Box("Wall", new Vector3(-3f, 1f, 0f), new Vector3(14f, 2f, 0.2f));
+        World.Box("Wall", new Vector3(8f, 1f, 0f), new Vector3(4f, 2f, 0.2f));
+        World.Box("Island", new Vector3(20f, -0.5f, 0f), new Vector3(6f, 1f, 6f));
+        agent = World.Place<NavAgent>("Fox", new Vector3(-5f, 0f, -5f));
+        agent.Acceleration = 1000f;
+        agent.AngularSpeed = 300f;
+    }
+
+    private Vector3 Place => agent.Transform.Position;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void ItGoesThroughTheGateAndKeepsItsWay()
+    {
+        agent.Destination = new Vector3(-5f, 0f, 5f);
+        Assert.Equal((PathStatus.Complete, true), (agent.Status, agent.HasPath));
+        float length = agent.RemainingDistance;
+        Assert.InRange(length, 2f * MathF.Sqrt((9f * 9f) + (5f * 5f)), 24f);
+        float seconds = Walk(10f, () => Assert.False(Place.Z is > -0.2f and < 0.2f && Place.X is < 4.2f or > 5.8f));
+        Assert.Equal(length / agent.Speed, seconds, 0.1f);
+        Assert.Equal(new Vector3(-5f, 0f, 5f), Place, Near);
+        Assert.True(Vector3.Dot(agent.Transform.Forward, -Vector3.UnitX) > 0.7f);
+        Assert.True(agent.HasPath);
+
+        // Others put it elsewhere.
+        agent.Transform.Position = new Vector3(-5f, 0f, -5f);
+        Pass();
+        Assert.InRange(agent.RemainingDistance, 20f, 24f);
+    }
+
+    [Fact]
+    public void WhereNoWayLeadsItGetsAsNearAsItCan()
+    {
+        agent.Destination = new Vector3(20f, 0f, 1f);
+        Assert.Equal(PathStatus.Partial, agent.Status);
+        Walk(20f);
+        Assert.Equal(new Vector3(9.75f, 0f, 0.75f), Place, static (a, b) => Vector3.Distance(a, b) < 1f);
+        agent.Destination = new Vector3(0f, 30f, 0f);
+        Assert.Equal((PathStatus.Invalid, false, 0f), (agent.Status, agent.HasPath, agent.RemainingDistance));
+        agent.Destination = new Vector3(float.NaN, 0f, 0f);
+        Assert.Equal(PathStatus.Invalid, agent.Status);
+        Pass();
+        agent.Destination = new Vector3(0f, 0f, 5f);
+        Assert.Equal(PathStatus.Complete, agent.Status);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void LinksLeadOverGaps(bool byItself)
+    {
+        NavLink link = World.Place<NavLink>("Jump", new Vector3(9.5f, 0f, 2f));
+        link.End = new Vector3(8.5f, 0f, 0f);
+        agent.CrossesLinks = byItself;
+        agent.Destination = new Vector3(21f, 0f, -1f);
+        Assert.Equal(PathStatus.Complete, agent.Status);
+        int onLink = 0;
+        Walk(20f, () =>
+        {
+            if (agent.IsOnLink)
+            {
+                onLink++;
+                Assert.Equal(new Vector3(18f, 0f, 2f), agent.LinkEnd, Near);
+                if (!byItself)
+                {
+                    agent.Transform.Position += Vector3.Normalize(agent.LinkEnd - Place) * 0.05f;
+                    if (Vector3.Distance(agent.LinkEnd, Place) < 0.1f)
+                    {
+                        agent.CompleteLink();
+                    }
+                }
+            }
+        });
+        Assert.InRange(onLink, 100, 200);
+        Assert.Equal(new Vector3(21f, 0f, -1f), Place, Near);
+    }
+
+    [Fact]
+    public void AreasKeepAgentsOut()
+    {
+        World.Place<NavArea>("Gate", new Vector3(5f, 0f, 0f)).Size = new Vector3(4f, 4f, 2f);
+        NavArea mud = World.Place<NavArea>("Gate", new Vector3(5f, 0f, 0f));
+        mud.Size = new Vector3(4f, 4f, 2f);
+        mud.Area = "Mud";
+        Assert.Equal((1, -1), (NavGround.AreaOf("Mud"), NavGround.AreaOf("Lava")));
+        agent.Destination = new Vector3(-5f, 0f, 5f);
+        Assert.Equal(PathStatus.Complete, agent.Status);
+        agent.Areas = 1 << NavGround.Plain;
+        agent.Destination = new Vector3(-5f, 0f, 5f);
+        Assert.Equal(PathStatus.Partial, agent.Status);
+        Assert.True(NavGround.Nearest(new Vector3(5f, 0f, 0f), 2f, agent.Areas, out Vector3 found));
+        Assert.Equal(1f, Math.Abs(found.Z), 0.26f);
+
+        mud.Area = "";
+        NavGround.Refresh();
+        agent.Areas = -1;
+        agent.Destination = new Vector3(-5f, 0f, 5f);
+        Assert.Equal(PathStatus.Partial, agent.Status);
+    }
+
+    [Fact]
+    public void FloorsLieAboveEachOther()
+    {
+        // Stairs lead to a gallery; a ledge and a steep bank lead nowhere.
+        for (int i = 0; i < 12; i++)
+        {
+            World.Box("Step", new Vector3(-8f, 0.125f * (i + 1), -8f + (i * 0.4f)), new Vector3(2f, 0.25f * (i + 1), 0.4f));
+        }
+        World.Box("Gallery", new Vector3(-6f, 2.9f, -1.9f), new Vector3(6f, 0.2f, 3f));
+        World.Box("Ledge", new Vector3(5f, 0.25f, -7f), new Vector3(3f, 0.5f, 3f));
+        agent.Transform.Position = new Vector3(-5f, 0f, -2f);
+        agent.Destination = new Vector3(-5f, 3f, -2f);
+        Assert.Equal(PathStatus.Complete, agent.Status);
+        Walk(20f);
+        Assert.Equal(new Vector3(-5f, 3f, -2f), Place, Near);
+        agent.Destination = new Vector3(5f, 0.5f, -7f);
+        Assert.Equal(PathStatus.Partial, agent.Status);
+        Assert.True(NavGround.Nearest(new Vector3(-5f, 2f, -2f), 1.1f, -1, out Vector3 found));
+        Assert.Equal(3f, found.Y, 0.01f);
+        Assert.False(NavGround.Nearest(new Vector3(-5f, 2f, -2f), 0f, -1, out _));
+        Assert.True(NavGround.Nearest(new Vector3(-5f, 0f, -2f), 0f, -1, out _));
+        Assert.True(NavGround.Nearest(new Vector3(-500f, 0f, -2f), 5200f, -1, out found));
+        Assert.Equal(-10f, found.X, 0.01f);
+    }
+
+    [Fact]
+    public void NobodyIsSentInsideOfThings()
+    {
+        MeshCollider rock = World.Place<MeshCollider>("Rock", new Vector3(0f, 0.5f, -6f));
+        rock.Mesh = SolidMesh.MakeBox();
+        rock.Transform.LocalScale = new Vector3(3f);
+        Assert.True(NavGround.Nearest(rock.Transform.Position, 5f, -1, out Vector3 found));
+        Assert.True(Math.Max(Math.Abs(found.X), Math.Abs(found.Z + 6f)) > 1.5f, $"{found}");
+        agent.Destination = new Vector3(0f, 0f, -4.7f);
+        Assert.Equal(PathStatus.Partial, agent.Status);
+        agent.Destination = new Vector3(0f, 0f, -4.2f);
+        Assert.Equal(PathStatus.Complete, agent.Status);
+    }
+
+    private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.05f;
+
+    private void Pass() => world.Game.Advance(FrameSeconds);
+
+    /// <summary>Lets time pass until the agent has arrived, and tells how long that took.</summary>
+    private float Walk(float longest, Action? inEveryFrame = null)
+    {
+        float seconds = 0f;
+        for (; seconds < longest && agent.RemainingDistance > 0.001f; seconds += FrameSeconds)
+        {
+            Pass();
+            inEveryFrame?.Invoke();
+        }
+        return seconds;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Engine.Tests.Objects;
+
+public sealed class RotationTests
+{
+    [Fact]
+    public void ARotationTurnsTowardsAnotherByAtMostSomeDegrees()
+    {
+        Quaternion to = Rotations.FromEuler(0f, 350f, 0f);
+        Assert.Equal(357f, Rotations.ToEuler(Rotations.Towards(Quaternion.Identity, to, 3f)).Y, 0.01f);
+        Assert.Equal(to, Rotations.Towards(Quaternion.Identity, to, 11f));
+        Assert.Equal(1f, Math.Abs(Quaternion.Dot(to, Rotations.Towards(-to, to, 0f))), 1e-5f);
+    }
+
+    [Fact]
+    public void WaysAndAnglesAreMixedAlongTheArc()
+    {
+        (Vector3 From, Vector3 To, float Share, Vector3 Mixed)[] ways =
+        [
+            (Vector3.UnitX, 3f * Vector3.UnitZ, 0.5f, new Vector3(MathF.Sqrt(2f), 0f, MathF.Sqrt(2f))),
+            (Vector3.UnitX, Vector3.UnitZ, 7f, Vector3.UnitZ),
+            (Vector3.UnitX, 2f * Vector3.UnitX, 0.5f, 1.5f * Vector3.UnitX),
+            (Vector3.Zero, 2f * Vector3.UnitX, 0.5f, Vector3.UnitX),
+            (Vector3.UnitY, -Vector3.UnitY, 1f, -Vector3.UnitY),
+        ];
+        Assert.All(ways, static w => Assert.True(Vector3.Distance(w.Mixed, Rotations.Mix(w.From, w.To, w.Share)) < 1e-3f));
+        Assert.Equal(1f, Rotations.Mix(Vector3.UnitX, -Vector3.UnitX, 0.5f).Length(), 1e-3f);
+        Assert.Equal(365f, Rotations.MixAngles(350f, 20f, 0.5f), 1e-3f);
+        Assert.Equal(-10f, Rotations.MixAngles(10f, 350f, 2f), 1e-3f);
+    }
+}

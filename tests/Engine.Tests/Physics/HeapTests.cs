@@ -1,0 +1,164 @@
+namespace Engine.Tests.Physics;
+
+/// <summary>What is found among many shapes, compared with a plain search through all of them.</summary>
+public sealed class HeapTests : IDisposable
+{
+    private readonly World world = new();
+    private readonly Random random = new(5);
+
+    private ColliderSet Colliders => world.Game.Colliders;
+
+    public void Dispose() => world.Dispose();
+
+    [Fact]
+    public void RaysMeetTheNearestTriangleOfAHeap()
+    {
+        Vector3[] corners = MakeHeap(out _);
+        int hits = 0;
+        for (int i = 0; i < 2000; i++)
+        {
+            var ray = new Ray(Point(8f), Vector3.Normalize(Point(1f)));
+            float nearest = float.PositiveInfinity;
+            for (int t = 0; t < corners.Length; t += 3)
+            {
+                nearest = Math.Min(nearest, DistanceAlong(ray, corners[t], corners[t + 1], corners[t + 2]));
+            }
+            bool isHit = Colliders.Cast(ray, out RayHit hit);
+            Assert.Equal(float.IsFinite(nearest), isHit);
+            if (isHit)
+            {
+                hits++;
+                Assert.Equal(nearest, hit.Distance, 1e-3f);
+                Assert.True(Vector3.Dot(hit.Normal, ray.Direction) <= 0f);
+            }
+        }
+        Assert.InRange(hits, 200, 1800);
+    }
+
+    [Fact]
+    public void BallsStopAtTheFirstTriangleOfAHeap()
+    {
+        Vector3[] corners = MakeHeap(out MeshCollider heap);
+        int hits = 0;
+        for (int i = 0; i < 300; i++)
+        {
+            Vector3 from = Point(8f);
+            Vector3 to = Point(8f);
+            float radius = 0.05f + (0.4f * random.NextSingle());
+            if (Room(from) <= radius + 0.01f)
+            {
+                continue;
+            }
+            bool isHit = Colliders.SweepBall(from, radius, to, out RayHit hit);
+            float length = Vector3.Distance(from, to);
+            float free = isHit ? hit.Distance : length;
+            for (float at = 0f; at < free; at += 0.05f)
+            {
+                Assert.True(Room(Vector3.Lerp(from, to, at / length)) > radius - 1e-3f);
+            }
+            if (isHit)
+            {
+                hits++;
+                Vector3 stop = Vector3.Lerp(from, to, hit.Distance / length);
+                Assert.Equal(radius, Room(stop), 1e-3f);
+                Assert.Equal(radius, Vector3.Distance(stop, hit.Point), 1e-3f);
+                Assert.Equal(1f, Vector3.Dot(hit.Normal, Vector3.Normalize(stop - hit.Point)), 1e-2f);
+            }
+        }
+        Assert.InRange(hits, 50, 280);
+
+        float Room(Vector3 point)
+        {
+            float room = float.PositiveInfinity;
+            for (int t = 0; t < corners.Length; t += 3)
+            {
+                room = Math.Min(room, Distance(point, corners[t], corners[t + 1], corners[t + 2]));
+            }
+            Assert.Equal(room, Vector3.Distance(point, heap.ClosestPoint(point)), 1e-3f);
+            return room;
+        }
+    }
+
+    [Fact]
+    public void ShapesAreFoundWhereTheyAreWhileTheyMoveChangeAndGo()
+    {
+        List<Collider> shapes = [];
+        List<RayHit> all = [];
+        for (int round = 0; round < 400; round++)
+        {
+            if (shapes.Count < 60)
+            {
+                shapes.Add((round % 4) switch
+                {
+                    0 => World.Place<SphereCollider>("Ball"),
+                    1 => World.Place<CapsuleCollider>("Capsule"),
+                    2 => World.Triangles("Triangle", Point(1f), Point(1f), Point(1f)),
+                    _ => World.Place<BoxCollider>("Box"),
+                });
+                shapes[^1].Transform.Position = Point(5f);
+            }
+            Collider changed = shapes[random.Next(shapes.Count)];
+            changed.Transform.Position = Point(5f);
+            changed.Transform.EulerAngles = Point(180f);
+            changed.Transform.LocalScale = new Vector3(0.5f + random.NextSingle());
+            changed = shapes[random.Next(shapes.Count)];
+            changed.Center = Point(1f);
+            if (round % 7 == 0)
+            {
+                changed.Enabled = !changed.Enabled;
+            }
+            if (round % 11 == 0)
+            {
+                changed.Transform.SetParent(shapes[0] == changed ? null : shapes[0].Transform);
+            }
+            var ray = new Ray(Point(6f), Vector3.Normalize(Point(1f)));
+            List<Collider> expected = [.. shapes
+                .Where(s => s.IsActiveAndEnabled && s.Meets(ray, float.PositiveInfinity, out _))
+                .OrderBy(s => s.Meets(ray, float.PositiveInfinity, out RayHit hit) ? hit.Distance : 0f)];
+            Colliders.CastAll(ray, all);
+            Assert.Equal(expected, all.Select(static h => h.Collider));
+            Assert.Equal(expected.FirstOrDefault(), Colliders.Cast(ray, out RayHit nearest) ? nearest.Collider : null);
+        }
+    }
+
+    private Vector3[] MakeHeap(out MeshCollider heap)
+    {
+        Vector3[] corners = new Vector3[3 * 300];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            corners[i] = i % 3 == 0 ? Point(5f) : corners[i - (i % 3)] + Point(1.5f);
+        }
+        // The same heap in the coordinates of an object that is turned and stretched.
+        var place = new SceneObject("Heap").Transform;
+        place.Position = new Vector3(3f, -2f, 1f);
+        place.EulerAngles = new Vector3(20f, 130f, 50f);
+        place.LocalScale = new Vector3(2f, 0.5f, 1.3f);
+        heap = World.Triangles("Triangles", [.. corners.Select(place.InverseTransformPoint)]);
+        heap.Transform.SetParent(place, keepWorldPlacement: false);
+        return corners;
+    }
+
+    private Vector3 Point(float reach) => new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 2f * reach;
+
+    /// <summary>Where a ray meets the plane of a triangle, if that is on the inner side of all three edges.</summary>
+    private static float DistanceAlong(Ray ray, Vector3 a, Vector3 b, Vector3 c)
+    {
+        Vector3 normal = Vector3.Cross(b - a, c - a);
+        float distance = Vector3.Dot(a - ray.Origin, normal) / Vector3.Dot(ray.Direction, normal);
+        return distance >= 0f && IsWithin(ray.At(distance), normal, a, b, c) ? distance : float.PositiveInfinity;
+    }
+
+    private static float Distance(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
+    {
+        Vector3 normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+        return IsWithin(point, normal, a, b, c) ? Math.Abs(Vector3.Dot(point - a, normal)) : Math.Min(ToEdge(a, b), Math.Min(ToEdge(b, c), ToEdge(c, a)));
+
+        float ToEdge(Vector3 from, Vector3 to) =>
+            Vector3.Distance(point, Vector3.Lerp(from, to, Math.Clamp(Vector3.Dot(point - from, to - from) / Vector3.DistanceSquared(from, to), 0f, 1f)));
+    }
+
+    private static bool IsWithin(Vector3 point, Vector3 normal, Vector3 a, Vector3 b, Vector3 c) =>
+        Vector3.Dot(Vector3.Cross(b - a, point - a), normal) >= 0f
+        && Vector3.Dot(Vector3.Cross(c - b, point - b), normal) >= 0f
+        && Vector3.Dot(Vector3.Cross(a - c, point - c), normal) >= 0f;
+}

@@ -1,0 +1,81 @@
+namespace Engine.Tests.Physics;
+
+public sealed class TriggerTests : IDisposable
+{
+    private readonly World world = new();
+
+    public void Dispose() => world.Dispose();
+
+    /// <summary>A ball of radius 0.5 goes along x through a shape that reaches from -1 to 1 there.</summary>
+    [Theory]
+    [InlineData("Box")]
+    [InlineData("Ball")]
+    [InlineData("Capsule")]
+    [InlineData("Mover")]
+    [InlineData("Mesh")]
+    public void ATriggerMeetsEveryShape(string shape)
+    {
+        Collider met = shape switch
+        {
+            "Box" => World.Box(shape, default, new Vector3(2f, 1f, 1f)),
+            "Ball" => World.Place<SphereCollider>(shape),
+            "Capsule" => World.Place<CapsuleCollider>(shape, turn: new Vector3(0f, 0f, 90f)),
+            "Mover" => World.Place<CapsuleMover>(shape),
+            _ => World.Triangles(shape, new Vector3(-1f, 0f, -1f), new Vector3(1f, 0f, 0f), new Vector3(-1f, 0f, 1f)),
+        };
+        met.Transform.LocalScale = shape is "Ball" or "Mover" ? new Vector3(2f) : Vector3.One;
+        SphereCollider zone = World.Place<SphereCollider>("Zone", new Vector3(5f, 0f, 0f));
+        zone.IsTrigger = true;
+        Guard guard = zone.Owner.Add<Guard>();
+        foreach (float x in new[] { 1.55f, 1.45f, 0f, -1.45f, -1.55f })
+        {
+            zone.Transform.Position = new Vector3(x, 0f, 0f);
+            world.Game.Advance(0.02f);
+            guard.Told += ' ';
+        }
+        Assert.Equal(" + = = - ", guard.Told);
+    }
+
+    [Fact]
+    public void MeshesMeetOnlyWhereTheirTrianglesDo()
+    {
+        Vector3[] corners = [new(-1f, 0f, -1f), new(1f, 0f, 0f), new(-1f, 0f, 1f)];
+        MeshCollider a = World.Triangles("A", corners);
+        MeshCollider b = World.Triangles("B", corners);
+        b.Transform.EulerAngles = new Vector3(0f, 0f, 90f);
+        Assert.True(a.Overlaps(b));
+        // Their boxes still share points.
+        b.Transform.Position = new Vector3(0.9f, 0f, 0.8f);
+        Assert.False(a.Overlaps(b));
+        b.Transform.EulerAngles = new Vector3(0f, 180f, 0f);
+        Assert.False(a.Overlaps(b));
+    }
+
+    [Fact]
+    public void WhatIsScaledToNothingIsMetByNothing()
+    {
+        var parent = new SceneObject("Parent").Transform;
+        foreach (Collider collider in new Collider[] { World.Box("Box", default, Vector3.One), World.Place<SphereCollider>("Ball"), World.Place<CapsuleCollider>("Capsule") })
+        {
+            collider.Transform.SetParent(parent);
+        }
+        var ray = new Ray(new Vector3(0f, 5f, 0f), -Vector3.UnitY);
+        Assert.True(world.Game.Colliders.Cast(ray, out _));
+        parent.LocalScale = Vector3.Zero;
+        Assert.False(world.Game.Colliders.Cast(ray, out _));
+        Assert.False(world.Game.Colliders.SweepBall(ray.Origin, 1f, default, out _));
+        parent.LocalScale = Vector3.One;
+        Assert.True(world.Game.Colliders.Cast(ray, out _));
+    }
+
+    private sealed class Guard : Component, ITriggerHandler
+    {
+        public string Told = "";
+
+        public void OnTriggerEntered(Collider other) => Told += '+';
+
+        public void OnTriggerStayed(Collider other) => Told += '=';
+
+        public void OnTriggerLeft(Collider other) => Told += '-';
+    }
+}
