@@ -51,7 +51,7 @@ internal sealed class Career : PlayerSession
         .Add("server/Players.xml", """
             <SuggestFriendListResponse>
               <Result><PD><PairKey>activeWumble</PairKey><PairValue>1</PairValue></PD><TP>50</TP><UID>00000000-0000-0000-0000-000000000001</UID><UDN>Hazel</UDN></Result>
-              <Result><TP>150</TP><UID>00000000-0000-0000-0000-000000000002</UID><UDN>Otto</UDN></Result>
+              <Result><PD><PairKey>activeWumble</PairKey><PairValue>1</PairValue></PD><TP>150</TP><UID>00000000-0000-0000-0000-000000000002</UID><UDN>Otto</UDN></Result>
               <Result><TP>900</TP><UID>00000000-0000-0000-0000-000000000003</UID><UDN>Opal</UDN></Result>
             </SuggestFriendListResponse>
             """)

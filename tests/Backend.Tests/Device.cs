@@ -33,9 +33,11 @@ internal sealed class Device : IAsyncDisposable
 
     public string UserFolder => content.UserFolder;
 
-    public static async Task<Device> Start()
+    /// <param name="add">Adds further tables.</param>
+    public static async Task<Device> Start(Action<TestContent>? add = null)
     {
         var device = new Device();
+        add?.Invoke(device.content);
         await device.Open();
         return device;
     }

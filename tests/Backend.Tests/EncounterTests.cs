@@ -22,6 +22,14 @@ public sealed class EncounterTests
         Assert.Equal(["Hazel", "Otto"], found.Select(static player => player.userDisplayName));
         Assert.Equal("activeWumble", Assert.Single(found[0].pairs).PairKey);
 
+        // Who shares nothing has nobody to send along, and a friend is no stranger.
+        wanted.pairID = 9;
+        Assert.Empty(Suggested());
+        wanted.pairID = 3;
+        career.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({career.Player.ToString()}, {found[0].userId.ToString()}, 3, 0)");
+        Assert.Equal("Otto", Assert.Single(Suggested()).userDisplayName);
+        career.Backend.State.Execute($"DELETE FROM friend");
+
         var match = new InitiateMatchRequest { userId = $"{career.Player}", ExpiryMin = 60, PartnerList = [$"{found[0].userId}"] };
         Assert.True(Career.Read<bool>(career.Call(ServiceFamily.MatchSystem, "InitiateMatch", ("request", XmlRecords.WriteText(match)))));
         Assert.Equal("Otto", Assert.Single(Suggested()).userDisplayName);
@@ -53,14 +61,18 @@ public sealed class EncounterTests
         Assert.Equal(["Hazel", "Opal", "Otto"], board.GameDataList[1..].Select(static rival => rival.UserName).Order());
         Assert.Equal(4, Board("2/3/2026 4:00:00 AM", "2/3/2026 4:10:00 AM").UserPosition);
 
+        // Friends have places of their own.
+        career.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({career.Player.ToString()}, {board.GameDataList[3].UserID.ToString()}, 3, 0)");
+        Assert.Equal([(career.Player, 1), (board.GameDataList[3].UserID, 2)], Board("2/3/2026 4:00:00 AM", "2/3/2026 6:00:00 AM", ("buddyFilter", "True")).GameDataList.Select(static row => (row.UserID, row.RankID)));
+
         GameDataSummary own = Career.Read<GameDataSummary>(career.Call(ServiceFamily.Content, "GetGameDataByUser", [.. Fields("highscore"), ("count", "2"), ("AscendingOrder", "False")]));
         Assert.Equal([999999, 700], own.GameDataList.Select(static row => row.Value));
 
         (string, string)[] Fields(string key) => [("userID", $"{career.Player}"), ("gameId", "125"), ("isMultiplayer", "False"), ("difficulty", "0"), ("gameLevel", "1"), ("key", key)];
         NetRequest Post(string xml) => career.Call(ServiceFamily.Content, "SendRawGameData", [.. Fields("")[..5], ("xmlDocumentData", xml), ("win", "True"), ("loss", "False")]);
         bool Send(string xml) => Career.Read<bool>(Post(xml));
-        GameDataSummary Board(string from, string to) => Career.Read<GameDataSummary>(career.Call(
-            ServiceFamily.Content, "GetUserGameDataForDateRange", [.. Fields("highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", from), ("endDate", to)]));
+        GameDataSummary Board(string from, string to, params (string, string)[] more) => Career.Read<GameDataSummary>(career.Call(
+            ServiceFamily.Content, "GetUserGameDataForDateRange", [.. Fields("highscore"), ("count", "100"), ("AscendingOrder", "False"), ("startDate", from), ("endDate", to), .. more]));
     }
 
     [Fact]

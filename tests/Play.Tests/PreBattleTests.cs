@@ -129,23 +129,20 @@ public sealed class PreBattleTests : IDisposable
     public void Allies_of_the_story_friends_and_strangers_come_along()
     {
         List<SuggestFriendListResult> players = AskForPlayers();
-        (SuggestFriendListResult friend, SuggestFriendListResult asking) = (players[0], players[1]);
-        BuddyList.pInstance!.Buddy =
-        [
-            new Buddy { UserID = friend.userId.ToString(), DisplayName = friend.userDisplayName, Status = BuddyStatus.Approved },
-            new Buddy { UserID = asking.userId.ToString(), DisplayName = asking.userDisplayName, Status = BuddyStatus.PendingApprovalFromSelf },
-        ];
-        players.Insert(2, new SuggestFriendListResult
+        // Every player has one friend from the start; who only asks doesn't come along.
+        Buddy friend = Assert.Single(BuddyList.pList, static buddy => buddy.pIsFriend);
+        Assert.Contains(BuddyList.pList, static buddy => buddy.Status == BuddyStatus.PendingApprovalFromSelf);
+        players.Insert(0, new SuggestFriendListResult
         {
             userId = Guid.NewGuid(),
             userDisplayName = "Nobody",
             pairs = [Pair("activeWumble", "1"), Pair("playerWumbleIDs", "1,2,x"), Pair("1", """{"_InventoryID":1,"_Id":17001,"_Level":100000}"""), Pair("2", "{")],
         });
-        string[] strangers = [.. players.Skip(2).Select(static player => player.userDisplayName)];
+        string[] strangers = [.. players.Select(static player => player.userDisplayName)];
 
         Open();
         stage.Run.Show("allies");
-        Assert.Equal(["Moss Fawn", "Spring Otter", friend.userDisplayName, .. strangers[..1]], Allies.Take(4).Select(static row => row._Name.pText));
+        Assert.Equal(["Moss Fawn", "Spring Otter", friend.DisplayName, .. strangers[..1]], Allies.Take(4).Select(static row => row._Name.pText));
         Assert.Equal(2 + 1 + strangers.Length, Allies.Length);
         Assert.Equal((null, false), (Allies[3].pCharacter, Allies[3]._Toggle.pVisible));
         Assert.Equal(("Moss Fawn", true), (Screen.pSelectedAlly?.pName, Allies[0]._Toggle.pChecked));
@@ -185,10 +182,10 @@ public sealed class PreBattleTests : IDisposable
         ResourceManager.LoadLevel("Hub");
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady, "the hub");
         Open();
-        stage.Run.PlayUntil(() => Allies[^1].pUserId == friend.userId.ToString(), "the friend at the end");
+        stage.Run.PlayUntil(() => Allies[^1].pUserId == friend.UserID, "the friend at the end");
         Assert.Equal((false, "03:59"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
         stage.Run.PlayUntil(static () => Allies[3].pCharacter is not null, "whoever stands in the friend's place", seconds: 2f);
-        BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.userId.ToString(), ServerTime.pCurrentTime.AddSeconds(5)), inSave: false);
+        BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(5)), inSave: false);
         Open();
         stage.Run.PlayUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible), "a short rest");
         stage.Run.PlayUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, "its end", seconds: 6f);

@@ -74,8 +74,7 @@ public sealed partial class TitanJourneyTests : IDisposable
         Assert.Equal(usual[..3], Members());
         Open(UISoloTitanEventSummary.SummaryTab.MAIN);
 
-        // A friend costs a horn more.
-        MakeFriend();
+        // A friend costs a horn more. Every player has one from the start.
         var battle = new PlayedBattle(stage, () => SetOut(withFriend: true));
         Assert.Equal((4, 1), (BattleManager.pInstance!._UserCharacters.Count, Horns.pSoloTitanTokens));
         Run.Show("titan-battle", 3f);
@@ -220,15 +219,6 @@ public sealed partial class TitanJourneyTests : IDisposable
         {
             PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(land, syncToServer: true);
         }
-    }
-
-    private void MakeFriend()
-    {
-        bool isAnswered = false;
-        BuddyManagerBrm.pInstance!.PreLoadSuggestedFriends(() => isAnswered = true);
-        Run.PlayUntil(() => isAnswered, "the players");
-        SuggestFriendListResult friend = BuddyManagerBrm.pInstance.pSuggestFriendListResults![0];
-        BuddyList.pInstance!.Buddy = [new Buddy { UserID = friend.userId.ToString(), DisplayName = friend.userDisplayName, Status = BuddyStatus.Approved }];
     }
 
     /// <summary>Comes to the titan for the first time.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Backend.Content;
+using Backend.Friends;
 using Backend.Services;
 using Backend.State;
 using Veltrix.Accounts;
@@ -15,7 +16,7 @@ internal sealed class ProfileModule : IServiceModule
 
     public void AddTo(ServiceRoutes routes)
     {
-        AccountAccess.Prepare(routes.State);
+        Friendships.Prepare(routes.State);
         Ledger.Prepare(routes.State);
         Points.Prepare(routes.State);
         routes.State.Upgrade("profiles", $"CREATE TABLE profileAnswer (user TEXT NOT NULL, question INTEGER NOT NULL, answer INTEGER NOT NULL, PRIMARY KEY (user, question)) WITHOUT ROWID");
@@ -51,6 +52,7 @@ internal sealed class ProfileModule : IServiceModule
             AnswerData = AnswersOf(call.State, user),
             GameCurrency = coins,
             CashCurrency = gems,
+            BuddyCount = Friendships.FriendsOf(call.State, user).Count,
         };
     }
 

@@ -35,6 +35,11 @@ internal static class Friendships
             CreateDate = DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(3)).UtcDateTime,
         });
 
+    /// <summary>The friends alone: neither requests nor blocked players.</summary>
+    public static List<Guid> FriendsOf(StateStore state, Guid user) => state.Query(
+        $"SELECT other FROM friend JOIN child ON child.id = other WHERE user = {user.ToString()} AND status = {(int)BuddyStatus.Approved} AND NOT isDeleted",
+        static row => Guid.Parse(row.GetString(0)));
+
     /// <summary>How a friendship stands for a player; none when there is none.</summary>
     public static BuddyStatus? Find(StateStore state, Guid user, Guid other) =>
         (BuddyStatus?)state.Value<long?>($"SELECT status FROM friend WHERE user = {user.ToString()} AND other = {other.ToString()}");
@@ -124,12 +129,6 @@ internal static class Friendships
     private static void Change(StateStore state, Guid user, Guid other, BuddyStatus status) =>
         state.Execute($"UPDATE friend SET status = {(int)status} WHERE user = {user.ToString()} AND other = {other.ToString()}");
 
-    /// <summary>Only friends count: neither requests nor blocked players.</summary>
-    private static bool IsFull(StateStore state, Guid user)
-    {
-        int rank = Points.Of(state, user).First(static points => points.PointTypeID == UserRankType.UserRank).RankID;
-        long friends = state.Value<long>(
-            $"SELECT count(*) FROM friend JOIN child ON child.id = other WHERE user = {user.ToString()} AND status = {(int)BuddyStatus.Approved} AND NOT isDeleted");
-        return friends >= FirstCap + rank - 1;
-    }
+    private static bool IsFull(StateStore state, Guid user) =>
+        FriendsOf(state, user).Count >= FirstCap - 1 + Points.Of(state, user).First(static points => points.PointTypeID == UserRankType.UserRank).RankID;
 }

@@ -1,4 +1,5 @@
 using Backend.Accounts;
+using Backend.Friends;
 using Backend.Services;
 using Backend.State;
 using Veltrix.Accounts;
@@ -15,6 +16,7 @@ internal sealed class MatchModule : IServiceModule
         routes.State.Upgrade(
             "matches",
             $"CREATE TABLE playedWith (user TEXT NOT NULL, partner TEXT NOT NULL, until INTEGER NOT NULL, PRIMARY KEY (user, partner)) WITHOUT ROWID");
+        Friendships.Prepare(routes.State);
         Guid[] players = [.. PublicPlayers.Introduce(routes).Select(static player => player.userId)];
 
         routes.Add(new WebMethod(ServiceFamily.MatchSystem, "GetSuggestedFriendList", call => WebAnswer.Xml(new SuggestFriendListResponse
@@ -48,7 +50,7 @@ internal sealed class MatchModule : IServiceModule
         // Every day others come first, so that one meets them all.
         int first = players.Length > 0 ? (int)(now.ToUnixTimeSeconds() / (24 * 60 * 60) % players.Length) : 0;
         return players.Skip(first).Concat(players.Take(first))
-            .Where(player => !resting.Contains(player.ToString()))
+            .Where(player => !resting.Contains(player.ToString()) && Friendships.Find(state, call.User!.Value, player) is null)
             .Select((player, place) => new SuggestFriendListResult
             {
                 userId = player,
@@ -57,11 +59,13 @@ internal sealed class MatchModule : IServiceModule
                 datePlayed = now.DateTime.AddHours(-1 - place),
             })
             .Where(player => player.totalPoints >= wanted.pointsRange.pointstart && player.totalPoints <= wanted.pointsRange.pointsend && player.datePlayed >= wanted.fromDate)
-            .Take(Math.Max(wanted.count, 0))
             .Select(player =>
             {
                 player.pairs = PairStore.Read(state, player.userId, wanted.pairID).Pairs ?? [];
                 return player;
-            });
+            })
+            // Who shares nothing has no creature that could help.
+            .Where(static player => player.pairs.Length > 0)
+            .Take(Math.Max(wanted.count, 0));
     }
 }

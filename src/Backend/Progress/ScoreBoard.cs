@@ -79,6 +79,9 @@ internal sealed class ScoreBoard
         return Rank([.. rows, .. others.Where(static row => row.Value > 0)], isAscending ? -1 : 1);
     }
 
+    /// <summary>The places of some players among themselves.</summary>
+    public static GameData[] Among(GameData[] rows, HashSet<Guid> players) => Number(Array.FindAll(rows, row => players.Contains(row.UserID)));
+
     /// <summary>The scores of one player, the best first. They have no places.</summary>
     public GameData[] Of(Guid user, ScoreKind kind, DateTime from, DateTime to, bool isAscending, int count) => [.. state.Query(
         $"""
@@ -105,9 +108,10 @@ internal sealed class ScoreBoard
         """,
         static row => row.GetInt32(0));
 
-    private static GameData[] Rank(GameData[] rows, int sign)
+    private static GameData[] Rank(GameData[] rows, int sign) => Number([.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)]);
+
+    private static GameData[] Number(GameData[] ranked)
     {
-        GameData[] ranked = [.. rows.OrderByDescending(row => row.Value * sign).ThenBy(static row => row.DatePlayed)];
         foreach ((int index, GameData row) in ranked.Index())
         {
             row.RankID = index + 1;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Xml.Linq;
 using Backend.Accounts;
+using Backend.Friends;
 using Backend.Services;
 using Veltrix.HighScore;
 
@@ -15,7 +16,7 @@ internal sealed class ScoreModule : IServiceModule
 
     public void AddTo(ServiceRoutes routes)
     {
-        AccountAccess.Prepare(routes.State);
+        Friendships.Prepare(routes.State);
         ScoreBoard board = ScoreBoard.Open(routes);
 
         routes.Add(new WebMethod(ServiceFamily.Content, "SendRawGameData", call =>
@@ -51,14 +52,13 @@ internal sealed class ScoreModule : IServiceModule
     {
         (ScoreKind kind, bool isAscending, Guid user) = (KindOf(call, call.Get("key")), call.GetFlag("AscendingOrder"), call.GetUser("userID"));
         GameData[] rows = board.Best(kind, from, to, isAscending);
-        if (call.Find("buddyFilter") is not null && call.GetFlag("buddyFilter"))
-        {
-            // Nobody has friends yet: among them, a player is alone.
-            rows = Array.FindAll(rows, row => row.UserID == user);
-        }
-        else if (to != Always.To)
+        if (to != Always.To)
         {
             rows = board.WithRivals(rows, kind, from, to, call.Clock.GetUtcNow().DateTime, isAscending);
+        }
+        if (call.Find("buddyFilter") is not null && call.GetFlag("buddyFilter"))
+        {
+            rows = ScoreBoard.Among(rows, [user, .. Friendships.FriendsOf(call.State, user)]);
         }
         return Summary(kind, board.Name(rows.Take(CountOf(call))), Array.Find(rows, row => row.UserID == user)?.RankID);
     }

@@ -47,8 +47,18 @@ public partial class BuddyList
         if (list is null)
         {
             VlxDebug.LogError(serviceEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL GetBuddyList FAILED!!!" : "WEB SERVICE CALL GetBuddyList RETURNED NO DATA!!!", 0);
+            // The next scene tries again.
+            mInitialized = false;
         }
-        Take(list ?? new BuddyList());
+        if (list is not null)
+        {
+            Take(list);
+        }
+        else if (mInstance is null)
+        {
+            // Nobody waits for ever. Whoever was a friend before a refresh is one still.
+            InitDefault();
+        }
         if (mReInitialize)
         {
             mReInitialize = false;

@@ -52,7 +52,7 @@ public partial class BuddyList
 
     public static int pCount => mList?.Count ?? 0;
 
-    /// <summary>Fetches the friends, once for each sign-in.</summary>
+    /// <summary>Fetches the friends, once for each sign-in; again when they did not come.</summary>
     public static void Init()
     {
         if (!mInitialized)

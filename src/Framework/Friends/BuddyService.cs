@@ -28,6 +28,9 @@ public static class BuddyService
     public const string PARAM_FRIEND_CODE = "friendCode";
     public const string PARAM_USERID = "userId";
     public const string PARAM_CHILDID = "childID";
+    public const string PARAM_USER_MESSAGE_QUEUEID = MessageService.PARAM_USER_MESSAGE_QUEUEID;
+    public const string PARAM_IS_NEW = MessageService.PARAM_IS_NEW;
+    public const string PARAM_IS_DELETED = MessageService.PARAM_IS_DELETED;
     public const string PARAM_FIRST_NAME_INVITER = "firstNameInviter";
 
     // The services know it by this misspelt name.

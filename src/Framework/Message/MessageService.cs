@@ -6,6 +6,9 @@ public static class MessageService
     public const string GET_USER_MESSAGE_QUEUE = "GetUserMessageQueue";
     public const string SAVE_MESSAGE = "SaveMessage";
     public const string SEND_MESSAGE = "SendMessage";
+    public const string PARAM_USER_MESSAGE_QUEUEID = "userMessageQueueID";
+    public const string PARAM_IS_NEW = "isNew";
+    public const string PARAM_IS_DELETED = "isDeleted";
 
     public static void GetUserMessageQueue(bool showOldMessages, bool showDeletedMessages, ServiceEventHandler? callback, object? userData)
     {
@@ -19,9 +22,9 @@ public static class MessageService
     public static void SaveMessage(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest(SAVE_MESSAGE, callback, userData);
-        request.AddParam("userMessageQueueID", userMessageQueueID);
-        request.AddParam("isNew", isNew);
-        request.AddParam("isDeleted", isDeleted);
+        request.AddParam(PARAM_USER_MESSAGE_QUEUEID, userMessageQueueID);
+        request.AddParam(PARAM_IS_NEW, isNew);
+        request.AddParam(PARAM_IS_DELETED, isDeleted);
         WebService.Sign(request);
         ServiceCall<bool>.Create(request).DoGet();
     }

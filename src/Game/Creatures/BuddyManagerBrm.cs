@@ -24,13 +24,15 @@ public partial class BuddyManagerBrm
 
     public static void Init()
     {
-        if (pIsReady || mInstance is not null)
+        BuddyList.Init();
+        if (mInstance is not null)
         {
             return;
         }
         mInstance = new BuddyManagerBrm();
         BuddyList.OnBuddyListReady += mInstance.LoadBuddyCooldownData;
         PlayerPairData.OnReady += mInstance.LoadBuddyCooldownData;
+        mInstance.LoadBuddyCooldownData();
     }
 
     public static void Reset()

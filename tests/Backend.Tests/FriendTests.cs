@@ -1,0 +1,145 @@
+using System.IO;
+using System.Threading.Tasks;
+using Backend.Services;
+using Veltrix.Accounts;
+using Veltrix.Friends;
+using Veltrix.Message;
+using Veltrix.Util;
+
+namespace Backend.Tests;
+
+public sealed class FriendTests
+{
+    [Fact]
+    public async Task Two_players_become_friends_by_a_code()
+    {
+        await using Device device = await Device.Start();
+        (UserLoginInfo ada, UserLoginInfo ben) = (SignIn(device, "one"), SignIn(device, "two"));
+        string code = device.Ask<string>(ServiceFamily.Content, "GetFriendCode", ben.ApiToken, ("userId", ben.UserID));
+        Assert.Equal("InvalidFriendCode Unknown ", Add(device, ada, "????"));
+        Assert.Equal($"CannotAddSelf Unknown {ben.UserID}", Add(device, ben, code));
+        // As somebody types it who was told the code.
+        Assert.Equal($"Success PendingApprovalFromOther {ben.UserID}", Add(device, ada, $" {code.ToLowerInvariant()} "));
+        Assert.Equal($"AlreadyInList Unknown {ben.UserID}", Add(device, ada, code));
+        Assert.Equal(("2:PendingApprovalFromOther", "1:PendingApprovalFromSelf"), Lists());
+        Assert.False(Do("ApproveBuddy", ada, ben));
+        Assert.True(Do("ApproveBuddy", ben, ada));
+        // An answer that was lost: the game asks again.
+        Assert.True(Do("ApproveBuddy", ben, ada));
+        Assert.Equal(("2:Approved", "1:Approved"), Lists());
+
+        Assert.True(device.Ask<bool>(ServiceFamily.Content, "UpdateBestBuddy", ada.ApiToken, ("buddyUserID", ben.UserID), ("bestBuddy", "True")));
+        Assert.True(Assert.Single(List(device, ada)).BestBuddy);
+        Assert.Equal(ben.UserID, device.Ask<BuddyLocation>(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).UserID);
+        Assert.True(Do("InviteBuddy", ada, ben) && Do("InviteBuddy", ada, ben));
+        MessageInfo invitation = Assert.Single(device.Ask<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", ben.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo);
+        Assert.Equal((ada.UserID, (int)BuddyMessageType.INVITE), (invitation.FromUserID, invitation.MessageTypeID));
+
+        // Each ends only the own block.
+        Assert.True(Do("BlockBuddy", ada, ben));
+        Assert.Equal(("2:BlockedBySelf", "1:BlockedByOther"), Lists());
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).Text);
+        Assert.True(Do("BlockBuddy", ben, ada));
+        Assert.True(Do("RemoveBuddy", ada, ben));
+        Assert.Equal(("2:BlockedByOther", "1:BlockedBySelf"), Lists());
+        Assert.True(Do("RemoveBuddy", ada, ben));
+        Assert.Equal(("2:BlockedByOther", "1:BlockedBySelf"), Lists());
+        Assert.True(Do("RemoveBuddy", ben, ada));
+        Assert.Equal(("", ""), Lists());
+
+        // One who needs no leave is in one list only, until the other wants it, too.
+        ArrayOfBuddyActionResult added = device.Ask<ArrayOfBuddyActionResult>(
+            ServiceFamily.Content, "AddOneWayBuddy", ada.ApiToken, ("buddyUserIDs", Utilities.ProcessSendObject<Guid[]>([Guid.Parse(ben.UserID), Guid.NewGuid()])));
+        Assert.Equal([BuddyActionResultType.Success, BuddyActionResultType.Unknown], added.BuddyActionResult!.Select(static one => one.Result));
+        Assert.Equal(("2:Approved", ""), Lists());
+        Assert.Equal($"Success Approved {ada.UserID}", Describe(device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", ben.ApiToken, ("buddyUserID", ada.UserID))));
+
+        // Who has left is nobody's friend.
+        device.Backend.State.Execute($"UPDATE child SET isDeleted = 1 WHERE id = {ben.UserID}");
+        Assert.Empty(List(device, ada));
+
+        bool Do(string method, UserLoginInfo who, UserLoginInfo other) => device.Ask<bool>(ServiceFamily.Content, method, who.ApiToken, ("buddyUserID", other.UserID));
+        (string, string) Lists() => (Tell(ada), Tell(ben));
+        string Tell(UserLoginInfo who) => string.Join(" ", List(device, who).Select(buddy => $"{(buddy.UserID == ada.UserID ? 1 : 2)}:{buddy.Status}"));
+    }
+
+    [Fact]
+    public async Task A_full_list_takes_nobody_more()
+    {
+        await using Device device = await Device.Start();
+        (UserLoginInfo ada, UserLoginInfo ben) = (SignIn(device, "one"), SignIn(device, "two"));
+        Assert.Equal("Success", Ask(ben, ada));
+        for (int i = 0; i < 15; i++)
+        {
+            UserLoginInfo other = SignIn(device, $"other {i}");
+            device.Backend.State.Execute($"INSERT INTO friend (user, other, status, since) VALUES ({ada.UserID}, {other.UserID}, {(int)BuddyStatus.Approved}, 0)");
+        }
+        UserLoginInfo zoe = SignIn(device, "three");
+        Assert.Equal(("BuddyListFull", "FriendBuddyListFull"), (Ask(ada, zoe), Ask(zoe, ada)));
+        Assert.False(device.Ask<bool>(ServiceFamily.Content, "ApproveBuddy", ada.ApiToken, ("buddyUserID", ben.UserID)));
+        // Requests are nobody else's business.
+        Assert.Equal(15, device.Ask<BuddyList>(ServiceFamily.Content, "GetBuddyListByUser", zoe.ApiToken, ("childID", ada.UserID)).Buddy!.Length);
+
+        string Ask(UserLoginInfo who, UserLoginInfo other) => device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", who.ApiToken, ("buddyUserID", other.UserID)).Result.ToString();
+    }
+
+    [Fact]
+    public async Task Invented_players_make_friends_in_their_own_time()
+    {
+        const string id = "00000000-0000-0000-0000-00000000000";
+        await using Device device = await Device.Start(content => content
+            .Add("server/Players.xml", "<SuggestFriendListResponse>" + string.Concat("1 Hazel,2 Quill,3 Moss,4 Comma".Split(',').Select(static player => $"<Result><UID>{id}{player[0]}</UID><UDN>{player[2..]}</UDN></Result>")) + "</SuggestFriendListResponse>")
+            .Add("server/Friends.xml", $"""
+                <Friends>
+                  <Player ID="{id}1" Code="HAZEL" Habit="Befriended" Post="Hello"/><Player ID="{id}2" Code="QUILL" Habit="Asks"/>
+                  <Player ID="{id}3" Code="MOSS" Minutes="1"/><Player ID="{id}4" Code="COMMA" Habit="Refuses" Minutes="1"/>
+                </Friends>
+                """));
+        UserLoginInfo ada = SignIn(device, "one");
+        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf", Tell());
+        Assert.Equal("Hello", Assert.Single(device.Ask<ArrayOfMessage>(ServiceFamily.Message, "GetBuddyStatusList", ada.ApiToken).Messages!).Content);
+        Assert.StartsWith("Success", Add(device, ada, "moss"));
+        Assert.StartsWith("Success", Add(device, ada, "comma"));
+        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss PendingApprovalFromOther, Comma PendingApprovalFromOther", Tell());
+        device.Clock.Now += TimeSpan.FromMinutes(1);
+        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss Approved", Tell());
+
+        // Whoever was sent away stays away.
+        Assert.True(device.Ask<bool>(ServiceFamily.Content, "RemoveBuddy", ada.ApiToken, ("buddyUserID", id + "1")));
+        // Once their codes were long numbers.
+        device.Backend.State.Execute($"UPDATE child SET friendCode = id WHERE friendCode = {"MOSS"}");
+        await device.Restart();
+        Assert.StartsWith("AlreadyInList", Add(device, ada, "MOSS"));
+        Assert.Equal("Quill PendingApprovalFromSelf, Moss Approved", Tell());
+
+        string Tell() => string.Join(", ", List(device, ada).Select(static buddy => $"{buddy.DisplayName} {buddy.Status}"));
+    }
+
+    [Fact]
+    public async Task Invitations_lie_as_letters_in_the_users_folder()
+    {
+        await using Device device = await Device.Start(static content => content.Add("server/Names.xml", "<Names Shortest=\"2\" Longest=\"32\"><Word>crap</Word></Names>"));
+        UserLoginInfo ada = SignIn(device, "one");
+        Assert.Equal("False:", Invite("Crap", "cy@example.org"));
+        Assert.Empty(Letters());
+        Assert.Equal("True: cy@example.org Sent, nobody InvalidEmailAddress, x@y.org\r\nHi InvalidEmailAddress, CY@example.org SentNoReward", Invite("Ada", " cy@example.org ", "", "nobody", "x@y.org\r\nHi", "CY@example.org"));
+        string letter = File.ReadAllText(Assert.Single(Letters()));
+        Assert.Contains(device.Ask<string>(ServiceFamily.Content, "GetFriendCode", ada.ApiToken, ("userId", ada.UserID)), letter);
+        Assert.Contains("Ada plays", letter);
+
+        string[] Letters() => Directory.GetFiles(device.UserFolder, "Invitation*");
+        string Invite(string name, params string[] emails)
+        {
+            InviteData answer = device.Ask<InviteData>(ServiceFamily.InviteV2, "SendFriendInvite", ada.ApiToken, ("firstNameInviter", name), ("friendEmailds", Utilities.ProcessSendObject(emails)));
+            return $"{answer.FilterNameResponse}:" + string.Join(",", (answer.InviteFriendResult ?? []).Select(static one => $" {one.Email} {one.MailingResult}"));
+        }
+    }
+
+    private static UserLoginInfo SignIn(Device device, string name) => device.LoginGuest(Device.Agreement, name).ChildList[0];
+
+    private static Buddy[] List(Device device, UserLoginInfo who) => device.Ask<BuddyList>(ServiceFamily.Content, "GetBuddyList", who.ApiToken).Buddy ?? [];
+
+    private static string Add(Device device, UserLoginInfo who, string code) => Describe(device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddyByFriendCode", who.ApiToken, ("friendCode", code)));
+
+    private static string Describe(BuddyActionResult answer) => $"{answer.Result} {answer.Status} {answer.BuddyUserID}";
+}

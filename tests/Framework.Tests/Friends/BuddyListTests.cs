@@ -1,0 +1,255 @@
+using System.Globalization;
+using Framework.Tests.Accounts;
+using Veltrix.Message;
+
+namespace Framework.Tests.Friends;
+
+/// <summary>The friends as the game holds them, against services that answer what the test says.</summary>
+public sealed class BuddyListTests : IDisposable
+{
+    private readonly AccountStage stage = new();
+    private readonly List<string> heard = [];
+
+    public BuddyListTests()
+    {
+        BuddyList.Reset();
+        Answer(BuddyService.GET_BUDDY_LIST, List("b Bob 3", "c Cara 3", "a anna 3 best"));
+    }
+
+    private static string Names => string.Join(" ", BuddyList.pList.Select(static buddy => $"{buddy.UserID}:{buddy.Status}"));
+
+    public void Dispose()
+    {
+        BuddyList.Reset();
+        stage.Dispose();
+    }
+
+    [Fact]
+    public void The_list_is_fetched_once_and_stands_in_order()
+    {
+        Assert.Null(BuddyList.pInstance);
+        Assert.Null(BuddyList.pInstance);
+        Assert.Empty(BuddyList.pList);
+        stage.Settle();
+        Assert.Equal(["anna", "Bob", "Cara"], BuddyList.pList.Select(static buddy => buddy.DisplayName));
+        Assert.Equal("GetBuddyList", stage.Services.Methods);
+        // A second friend of the same name.
+        BuddyList.InsertNewBuddy("b2", "Bob", BuddyStatus.Approved, online: true);
+        Assert.Equal(["anna", "Bob", "Bob", "Cara"], BuddyList.pList.Select(static buddy => buddy.DisplayName));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    public void Without_an_answer_there_are_no_friends_and_nobody_waits(string? answer)
+    {
+        if (answer is null)
+        {
+            stage.Services.Answers.Remove(BuddyService.GET_BUDDY_LIST);
+        }
+        else
+        {
+            Answer(BuddyService.GET_BUDDY_LIST, answer);
+        }
+        Action onReady = () => heard.Add("ready");
+        BuddyList.OnBuddyListReady += onReady;
+        BuddyList.ReInit(Hear);
+        stage.Settle();
+        BuddyList.OnBuddyListReady -= onReady;
+        BuddyList.RemoveSyncBuddyListEventHandler(Hear);
+        Assert.Equal((true, 0), (BuddyList.pIsReady, BuddyList.pCount));
+        Assert.Equal(["changed", "ready"], heard);
+
+        // The next scene brings them, and a refresh that fails takes nobody away.
+        Answer(BuddyService.GET_BUDDY_LIST, List("b Bob 3"));
+        BuddyList.Init();
+        stage.Settle();
+        Assert.Equal("b:Approved", Names);
+        Answer(BuddyService.GET_BUDDY_LIST, answer ?? "<html>");
+        BuddyList.ReInit();
+        stage.Settle();
+        Assert.Equal("b:Approved", Names);
+    }
+
+    [Fact]
+    public void Whoever_asks_during_a_refresh_hears_of_it_too()
+    {
+        BuddyList.ReInit();
+        BuddyList.ReInit(Hear);
+        BuddyList.ReInit(Hear);
+        stage.Settle();
+        BuddyList.RemoveSyncBuddyListEventHandler(Hear);
+        Assert.Equal(["changed"], heard);
+        Assert.Equal("GetBuddyList", stage.Services.Methods);
+    }
+
+    [Fact]
+    public void Answers_to_the_player_before_are_let_go()
+    {
+        BuddyList.ReInit();
+        BuddyList.Reset();
+        stage.Settle();
+        Assert.False(BuddyList.pIsReady);
+        // Nor does the lost refresh stand in the way of the next one.
+        BuddyList.ReInit(Hear);
+        stage.Settle();
+        BuddyList.RemoveSyncBuddyListEventHandler(Hear);
+        Assert.Equal((3, 1), (BuddyList.pCount, heard.Count));
+    }
+
+    /// <summary>How a friendship stands before and after what one of the two does; "-" is none.</summary>
+    [Theory]
+    [InlineData("approve", "- Approved, 1 Approved, 2 Approved, 3 Approved, 4 BlockedByOther, 5 Approved, 6 Approved")]
+    [InlineData("remove", "- -, 1 -, 2 -, 3 -, 4 BlockedByOther, 5 -, 6 BlockedByOther")]
+    [InlineData("block", "- BlockedBySelf, 1 BlockedBySelf, 2 BlockedBySelf, 3 BlockedBySelf, 4 BlockedByBoth, 5 BlockedBySelf, 6 BlockedBySelf")]
+    [InlineData("is removed", "- -, 1 -, 2 -, 3 -, 4 -, 5 BlockedBySelf, 6 BlockedBySelf")]
+    [InlineData("is blocked", "- BlockedByOther, 1 BlockedByOther, 2 BlockedByOther, 3 BlockedByOther, 4 BlockedByOther, 5 BlockedByBoth, 6 BlockedByOther")]
+    public void A_friendship_changes(string what, string changes)
+    {
+        foreach (string method in new[] { BuddyService.APPROVE_BUDDY, BuddyService.REMOVE_BUDDY, BuddyService.BLOCK_BUDDY })
+        {
+            Answer(method, "<boolean>true</boolean>");
+        }
+        foreach (string[] change in changes.Split(", ").Select(static change => change.Split(' ')))
+        {
+            BuddyList.Reset();
+            Answer(BuddyService.GET_BUDDY_LIST, change[0] == "-" ? List() : List($"x Fox {change[0]}"));
+            BuddyList.Init();
+            stage.Settle();
+            BuddyList list = BuddyList.pInstance!;
+            switch (what)
+            {
+                case "approve":
+                    list.ApproveBuddy("x", Hear, addFromFriendCode: false);
+                    break;
+                case "remove":
+                    list.RemoveBuddy("x", Hear);
+                    break;
+                case "block":
+                    list.BlockBuddy("x", Hear);
+                    break;
+                case "is removed":
+                    BuddyList.RemoveBuddy("x");
+                    break;
+                default:
+                    BuddyList.SetBuddyStatus("x", BuddyStatus.BlockedByOther, bestBuddy: false);
+                    break;
+            }
+            stage.Settle();
+            Assert.Equal($"{change[0]} {change[1]}", $"{change[0]} {list.GetBuddy("x")?.Status.ToString() ?? "-"}");
+            // Only a request that was not answered yet is refused.
+            Assert.Equal(change[0] == "1" && what.StartsWith("is", StringComparison.Ordinal) ? 1 : 0, BuddyList.pMessageList.Count(static message => message.MessageTypeID == (int)BuddyMessageType.REFUSAL));
+        }
+    }
+
+    [Fact]
+    public void New_friends_stand_in_the_list_with_their_names()
+    {
+        BuddyList.Init();
+        stage.Settle();
+        Answer(BuddyService.ADD_BUDDY_BY_FRIEND_CODE, "<BuddyActionResult><Result>1</Result><Status>1</Status><BuddyUserID>n</BuddyUserID></BuddyActionResult>");
+        Answer(BuddyService.GET_DISPLAYNAME_BY_USER_ID, "<string>Newcomer</string>");
+        BuddyList.pInstance!.AddBuddyByFriendCode("CODE", Hear);
+        stage.Settle();
+        Assert.Equal("AddBuddyByFriendCode Success", Assert.Single(heard));
+        Buddy added = BuddyList.pInstance.GetBuddy("n")!;
+        Assert.Equal(("Newcomer", BuddyStatus.PendingApprovalFromOther), (added.DisplayName, added.Status));
+
+        Answer(BuddyService.ADD_BUDDY, "<BuddyActionResult><Result>3</Result><BuddyUserID>m</BuddyUserID></BuddyActionResult>");
+        BuddyList.pInstance.AddBuddy("m", "Max", Hear);
+        // A refresh that comes between loses nobody who waits.
+        BuddyList.ReInit();
+        stage.Settle();
+        Assert.Equal("AddBuddy FriendBuddyListFull", heard[^1]);
+        Assert.Null(BuddyList.pInstance.GetBuddy("m"));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<boolean>false</boolean>")]
+    public void What_fails_or_is_refused_changes_nothing(string? answer)
+    {
+        BuddyList.Init();
+        stage.Settle();
+        string before = Names;
+        if (answer is not null)
+        {
+            Answer(BuddyService.REMOVE_BUDDY, answer);
+            Answer(BuddyService.APPROVE_BUDDY, answer);
+        }
+        BuddyList.pInstance!.RemoveBuddy("b", Hear);
+        stage.Settle();
+        BuddyList.pInstance.ApproveBuddy("b", Hear, addFromFriendCode: true);
+        stage.Settle();
+        BuddyList.pInstance.JoinBuddy("b", Hear);
+        stage.Settle();
+        Assert.Equal(["RemoveBuddy none", "ApproveBuddy none", "GetBuddyLocation JoinFailedCommon"], heard);
+        Assert.Equal(before, Names);
+    }
+
+    [Fact]
+    public void Posts_belong_to_friends_and_the_newest_is_first()
+    {
+        BuddyList.Init();
+        Answer(BuddyService.GET_BUDDY_STATUS_LIST, "<ArrayOfMessage>" + string.Concat(new[] { "b 1", "x 2", "a 3", "b 4" }.Select(static post => post.Split(' ')).Select(
+            static post => $"<Message><Creator>{post[0]}</Creator><Content>{post[1]}</Content><CreateTime>2026-01-0{post[1]}T00:00:00</CreateTime></Message>")) + "</ArrayOfMessage>");
+        stage.Settle();
+        BuddyList.GetBuddyStatusList();
+        stage.Settle();
+        Assert.Equal(["4 Bob", "3 anna", "1 Bob"], BuddyList.pStatusMessages.Select(static post => $"{post.StatusMessage.Content} {post.Buddy.DisplayName}"));
+    }
+
+    [Fact]
+    public void Messages_wait_in_their_order()
+    {
+        Add(1, "first");
+        Add((int)BuddyMessageType.APPROVE, "asks");
+        Add(2, "second");
+        Add(MessageInfoType.GroupInvite, "group");
+        Answer(BuddyService.SAVE_MESSAGE, "<boolean>true</boolean>");
+        BuddyList.AddMessage(new MessageInfo { MessageTypeID = MessageInfoType.GroupInvite, FromUserID = "u", Data = "group", UserMessageQueueID = 17 });
+        Assert.Equal(["first", "second", "group", "asks"], BuddyList.pMessageList.Select(static message => message.Data));
+        stage.Settle();
+        FakeCall deleted = Assert.Single(stage.Services.Calls);
+        Assert.Equal(("17", "False", "True"), (deleted["userMessageQueueID"], deleted["isNew"], deleted["isDeleted"]));
+
+        foreach (string invitation in new[] { "u Forest", "v Forest", "u Town", "v Forest", "v Town" })
+        {
+            BuddyList.AddInvite(invitation[..1], invitation[2..], -1);
+        }
+        Assert.Equal(["u Forest", "u Town", "v Town"], BuddyList.pInviteMessageList.Select(static message => $"{message.FromUserID} {message.Data}"));
+        BuddyList.ClearMessages();
+        Assert.Equal(["first", "second"], BuddyList.pMessageList.Select(static message => message.Data));
+        Assert.Empty(BuddyList.pInviteMessageList);
+
+        static void Add(int type, string data) => BuddyList.AddMessage(new MessageInfo { MessageTypeID = type, FromUserID = "u", Data = data });
+    }
+
+    /// <summary>The services refuse a signature over anything else than what was sent.</summary>
+    [Fact]
+    public void Calls_are_signed_over_what_they_send()
+    {
+        BuddyService.UpdateBestBuddy("u", bestBuddy: true, null, null);
+        BuddyService.AddOneWayBuddy([Guid.Empty], null, null);
+        BuddyService.SendFriendInvite("Ada", ["a@b.org", " "], null, null);
+        stage.Settle();
+        Assert.Equal("True", Sent(BuddyService.UPDATE_BEST_BUDDY)[BuddyService.PARAM_BEST_BUDDY]);
+        Assert.Equal(["a@b.org", " "], Utilities.DeserializeFromXml<string[]>(Sent(BuddyService.SEND_FRIEND_INVITE)["friendEmailds"])!);
+        Assert.All(stage.Services.Calls, static call => Assert.Equal(
+            Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + string.Concat(call.Fields.Where(static field => field.Key is not ("apiToken" or "apiKey" or "ticks" or "signature")).Select(static field => field.Value))),
+            call["signature"]));
+        Assert.Equal(3, stage.Services.Calls.Select(static call => call["ticks"]).Distinct().Count());
+
+        // They travel side by side.
+        FakeCall Sent(string method) => Assert.Single(stage.Services.Calls, call => call.Method == method);
+    }
+
+    private static string List(params string[] friends) => "<ArrayOfBuddy xmlns=\"urn:quillhaven:service\">" + string.Concat(friends.Select(static friend => friend.Split(' ')).Select(
+        static friend => $"<Buddy><UserID>{friend[0]}</UserID><DisplayName>{friend[1]}</DisplayName><Status>{friend[2]}</Status><BestBuddy>{(friend.Length > 3).ToString(CultureInfo.InvariantCulture).ToLowerInvariant()}</BestBuddy></Buddy>")) + "</ArrayOfBuddy>";
+
+    private void Answer(string method, string text) => stage.Services.Answers[method] = _ => text;
+
+    private void Hear() => heard.Add("changed");
+
+    private void Hear(string type, object? result) => heard.Add($"{type} {result switch { BuddyActionResult added => added.Result, Enum or bool => result, _ => "none" }}");
+}
