@@ -11,7 +11,10 @@ internal sealed class LessonModule : IServiceModule
         routes.State.Upgrade(
             "lessons",
             $"CREATE TABLE mastery (user TEXT NOT NULL, activity INTEGER NOT NULL, lesson INTEGER NOT NULL, PRIMARY KEY (user, activity, lesson)) WITHOUT ROWID",
-            $"CREATE TABLE lessonResult (user TEXT NOT NULL, activity INTEGER NOT NULL, lesson INTEGER NOT NULL, skill TEXT NOT NULL, level INTEGER NOT NULL, subLevel INTEGER NOT NULL, questions INTEGER NOT NULL, status INTEGER NOT NULL, PRIMARY KEY (user, activity, lesson, skill, level, subLevel)) WITHOUT ROWID");
+            $"CREATE TABLE lessonResult (user TEXT NOT NULL, activity INTEGER NOT NULL, lesson INTEGER NOT NULL, skill TEXT NOT NULL, level INTEGER NOT NULL, subLevel INTEGER NOT NULL, questions INTEGER NOT NULL, status INTEGER NOT NULL, PRIMARY KEY (user, activity, lesson, skill, level, subLevel)) WITHOUT ROWID",
+            // Right and wrong answers to one skill come as two results. Nobody had any yet.
+            $"DROP TABLE lessonResult",
+            $"CREATE TABLE lessonResult (user TEXT NOT NULL, activity INTEGER NOT NULL, lesson INTEGER NOT NULL, skill TEXT NOT NULL, level INTEGER NOT NULL, subLevel INTEGER NOT NULL, questions INTEGER NOT NULL, status INTEGER NOT NULL, PRIMARY KEY (user, activity, lesson, skill, level, subLevel, status)) WITHOUT ROWID");
         routes.Add(new WebMethod(ServiceFamily.Content, "GetLessonMastery", static call => WebAnswer.Xml(new MasteryData
         {
             Lesson = [.. call.State.Query(

@@ -1,5 +1,4 @@
-using System.Xml;
-using Veltrix.Content;
+using Veltrix.Content.Util;
 using Veltrix.Ui;
 
 namespace Veltrix.Resources;
@@ -121,14 +120,7 @@ public class BundleLoader
     private Table? ReadTable(string text)
     {
         var reader = new TableXMLReader();
-        try
-        {
-            reader.LoadString(text);
-        }
-        catch (XmlException failure)
-        {
-            VlxDebug.LogError("The file of the main table could not be read: " + failure.Message);
-        }
+        reader.TryLoadString(text);
         return reader[mMasterTblName];
     }
 

@@ -1,4 +1,4 @@
-using Veltrix.Content;
+using Veltrix.Content.Util;
 
 namespace Veltrix.Ui;
 
@@ -83,7 +83,7 @@ public class UICreditsScroll : UI
         if (inEvent == ResourceLoadEvent.COMPLETE && this != null)
         {
             var creditsFile = new TableXMLReader();
-            creditsFile.LoadString((string)inObject!);
+            creditsFile.TryLoadString((string)inObject!);
             StartCredits(creditsFile[CREDITS_TABLE]);
         }
     }

@@ -1,0 +1,143 @@
+using System.Globalization;
+using System.Linq;
+
+namespace Veltrix.Content.Util;
+
+/// <summary>Writing tables.</summary>
+public static partial class DataIO
+{
+    public static byte[] TableResCreate(Table inTable, Endian inEndian) =>
+        Create((uint)TableGetResFieldCount(inTable), EntryListHeader.FLAG_USERDATA_AS_STRING, inEndian, stream => TableResFill(inTable, stream));
+
+    public static byte[] TableCollectionResCreate((string? Name, Table? Table)[] inTables, Endian inEndian)
+    {
+        List<(string Name, Table Table)> tables = [];
+        foreach ((string? name, Table? table) in inTables)
+        {
+            if (name is not null && table is not null)
+            {
+                tables.Add((name, table));
+            }
+            else
+            {
+                EngineLog.Error($"ERROR: TableCollectionResCreate --> {(name is null ? "Name" : "Table")} entry is null!");
+            }
+        }
+        return Create((uint)tables.Count, EntryListHeader.FLAG_USERDATA_AS_STRING, inEndian, stream =>
+        {
+            foreach ((string name, Table table) in tables)
+            {
+                stream.Write(name);
+                stream.Write(table);
+            }
+        });
+    }
+
+    /// <summary>How many fields are written: those before the first one whose type has no code.</summary>
+    public static int TableGetResFieldCount(Table inTable) => inTable.pFieldList.TakeWhile(field => field.ElementType() != DataType.NONE).Count();
+
+    public static void TableResFill(Table inTable, ResourceWriteStream inStream)
+    {
+        inStream.pDepth = Deeper(inStream.pDepth);
+        for (int field = 0; field < TableGetResFieldCount(inTable); field++)
+        {
+            TableArrayResFill(inTable.pFieldList[field], inStream);
+            object? userData = inTable.GetFieldUserData(field);
+            if (HasTextUserData(inStream.pWriter.mAttributes))
+            {
+                inStream.Write(userData is uint or int or string ? Convert.ToString(userData, CultureInfo.InvariantCulture)! : "");
+            }
+            else
+            {
+                inStream.Write(userData switch { uint key => key, int key => (uint)key, string name => Key.Get(name), _ => 0u });
+            }
+        }
+        inStream.pDepth--;
+    }
+
+    /// <summary>Writes a column, or one record's array in an array column.</summary>
+    public static void TableArrayResFill(IArrayUntyped inArray, ResourceWriteStream inStream)
+    {
+        var head = new TableArrayResEntry(TableArrayResEntry.FLAG_TABLE_ARRAY_DEFAULT, inArray.ElementType(), 0, (uint)inArray.SizeOf());
+        long start = inStream.pWriter.pPosition;
+        TableArrayResEntryWrite(head, inStream);
+        switch (head.mType & ~DataType.ARRAY)
+        {
+            case DataType.ULONG:
+                FillElements<uint>(inArray, ref head, inStream);
+                break;
+            case DataType.SLONG:
+                FillElements<int>(inArray, ref head, inStream);
+                break;
+            case DataType.FLOAT:
+                FillElements<float>(inArray, ref head, inStream);
+                break;
+            case DataType.STRING:
+                FillElements<string>(inArray, ref head, inStream);
+                break;
+            case DataType.VECTOR3D:
+                FillElements<Vector3>(inArray, ref head, inStream);
+                break;
+            case DataType.UTDICT:
+                FillElements<Dict>(inArray, ref head, inStream);
+                break;
+            case DataType.UTTABLE:
+                FillElements<Table>(inArray, ref head, inStream);
+                break;
+            case DataType.UTDATA:
+                FillElements<Data>(inArray, ref head, inStream);
+                break;
+            default:
+                EngineLog.Info("ERROR: TableArrayResFill - Unknown type " + head.mType);
+                break;
+        }
+        head.mLength = (uint)(inStream.pWriter.pPosition - start - HEAD_SIZE);
+        inStream.pWriter.Seek(start);
+        TableArrayResEntryWrite(head, inStream);
+        inStream.pWriter.SeekToEnd();
+    }
+
+    public static void TableArrayResFillElements<T>(Table.TypedArray<T> inArray, ref TableArrayResEntry ioEntry, ResourceWriteStream inStream)
+    {
+        if (inArray.pDefault is null)
+        {
+            ioEntry.mFlags = TableArrayResEntry.FLAG_TABLE_ARRAY_NONE;
+        }
+        else
+        {
+            inStream.Write<T>(inArray.pDefault);
+        }
+        foreach (T? element in inArray)
+        {
+            inStream.Write<T>(element);
+        }
+    }
+
+    public static void TableNArrayResFillElements<T>(Table.TypedArray<Table.TypedArray<T>> inArray, ref TableArrayResEntry ioEntry, ResourceWriteStream inStream)
+    {
+        if (inArray.pDefault is null)
+        {
+            ioEntry.mFlags = TableArrayResEntry.FLAG_TABLE_ARRAY_NONE;
+        }
+        else
+        {
+            TableArrayResFill(inArray.pDefault, inStream);
+        }
+        foreach (Table.TypedArray<T>? elements in inArray)
+        {
+            TableArrayResFill(elements ?? [], inStream);
+        }
+    }
+
+    private static void FillElements<T>(IArrayUntyped inArray, ref TableArrayResEntry ioEntry, ResourceWriteStream inStream)
+    {
+        if (inArray is Table.TypedArray<T> elements)
+        {
+            TableArrayResFillElements(elements, ref ioEntry, inStream);
+        }
+        else
+        {
+            TableNArrayResFillElements((Table.TypedArray<Table.TypedArray<T>>)inArray, ref ioEntry, inStream);
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using System.IO;
+using System.Linq;
+
+namespace Veltrix.Content.Util;
+
+/// <summary>Reading tables.</summary>
+public static partial class DataIO
+{
+    private const string XML_DECLARATION = "<?xml version=\"1.0\"?>";
+
+    public static Status TableResAssign(byte[] inBytes, Table outTable) =>
+        Assign(inBytes, "Table", (stream, count) => TableResAssignValues(stream, count, outTable));
+
+    public static Status TableFileRead(string inPath, Table outTable) =>
+        ReadFile(inPath, "Table", (stream, count) => TableResAssignValues(stream, count, outTable));
+
+    /// <summary>Reads named tables into a dictionary, where they take the place of those of the same name.</summary>
+    public static Status TableCollectionResAssign(byte[] inBytes, IDictionary<string, Table> outTables)
+    {
+        if (inBytes.AsSpan().StartsWith(System.Text.Encoding.UTF8.GetBytes(XML_DECLARATION)))
+        {
+            EngineLog.Error("ERROR: Binary UtTableCollection parse failed! Non-binary XML data format!");
+            return Status.ERROR_PARAMS;
+        }
+        return Assign(inBytes, "UtTableCollection", (stream, count) => ReadCollection(stream, count, outTables));
+    }
+
+    public static Status TableCollectionFileRead(string inPath, IDictionary<string, Table> outTables) =>
+        ReadFile(inPath, "Table", (stream, count) => ReadCollection(stream, count, outTables));
+
+    public static void TableResAssignValues(ResourceReadStream inStream, uint inFieldCount, Table outTable)
+    {
+        if (outTable.GetFieldCount() > 0)
+        {
+            outTable.Clear();
+        }
+        if (inFieldCount == 0)
+        {
+            return;
+        }
+        inStream.pDepth = Deeper(inStream.pDepth);
+        try
+        {
+            for (uint i = 0; i < inFieldCount; i++)
+            {
+                int fields = outTable.GetFieldCount();
+                ReadColumn(inStream, outTable);
+                object? userData = HasTextUserData(inStream.pReader.mAttributes) ? inStream.ReadString() : inStream.ReadUInt32();
+                if (outTable.GetFieldCount() > fields)
+                {
+                    outTable.pDataList.Add(userData);
+                }
+            }
+            if (outTable.GetFieldCount() != inFieldCount)
+            {
+                EngineLog.Error("ERROR: Field count mismatch in Table resource!!");
+            }
+        }
+        finally
+        {
+            Align(outTable);
+        }
+        inStream.pDepth--;
+    }
+
+    public static void TableArrayResAssignElements<T>(ResourceReadStream inStream, TableArrayResEntry inEntry, Table.TypedArray<T> outArray)
+    {
+        if (HasDefault(inEntry))
+        {
+            outArray.pDefault = inStream.Read<T>();
+        }
+        // The count may be wrong, but no element takes less than four bytes.
+        outArray.EnsureCapacity((int)Math.Min(inEntry.mElementCount, inStream.pReader.pLeft / sizeof(uint)));
+        for (uint i = 0; i < inEntry.mElementCount; i++)
+        {
+            outArray.Add(inStream.Read<T>());
+        }
+    }
+
+    public static void TableNArrayResAssignElements<T>(ResourceReadStream inStream, TableArrayResEntry inEntry, Table.TypedArray<Table.TypedArray<T>> outArray)
+    {
+        if (HasDefault(inEntry))
+        {
+            outArray.pDefault = new Table.TypedArray<T>();
+            ReadNested(inStream, outArray.pDefault);
+        }
+        for (uint i = 0; i < inEntry.mElementCount; i++)
+        {
+            var elements = new Table.TypedArray<T>(outArray.pDefault!.pDefault);
+            outArray.Add(elements);
+            ReadNested(inStream, elements);
+        }
+    }
+
+    private static bool HasDefault(TableArrayResEntry inEntry) => (inEntry.mFlags & TableArrayResEntry.FLAG_TABLE_ARRAY_DEFAULT) != 0;
+
+    private static bool HasTextUserData(byte inAttributes) => (inAttributes & EntryListHeader.FLAG_USERDATA_AS_STRING) != 0;
+
+    private static void ReadCollection(ResourceReadStream inStream, uint inCount, IDictionary<string, Table> outTables)
+    {
+        for (uint i = 0; i < inCount; i++)
+        {
+            string name = inStream.ReadString() ?? throw new InvalidDataException("A table has no name.");
+            var table = new Table();
+            outTables[name] = table;
+            TableResAssignValues(inStream, inStream.ReadUInt32(), table);
+        }
+    }
+
+    /// <summary>Adds the next column to the table; one of an unknown type is passed over.</summary>
+    private static void ReadColumn(ResourceReadStream inStream, Table outTable)
+    {
+        TableArrayResEntry entry = TableArrayResEntryAssign(inStream);
+        switch (entry.mType & ~DataType.ARRAY)
+        {
+            case DataType.ULONG:
+                ReadColumn<uint>(inStream, entry, outTable);
+                break;
+            case DataType.SLONG:
+                ReadColumn<int>(inStream, entry, outTable);
+                break;
+            case DataType.FLOAT:
+                ReadColumn<float>(inStream, entry, outTable);
+                break;
+            case DataType.STRING:
+                ReadColumn<string>(inStream, entry, outTable);
+                break;
+            case DataType.VECTOR3D:
+                ReadColumn<Vector3>(inStream, entry, outTable);
+                break;
+            case DataType.UTDICT:
+                ReadColumn<Dict>(inStream, entry, outTable);
+                break;
+            case DataType.UTTABLE:
+                ReadColumn<Table>(inStream, entry, outTable);
+                break;
+            case DataType.UTDATA:
+                ReadColumn<Data>(inStream, entry, outTable);
+                break;
+            default:
+                EngineLog.Error("ERROR: Unknown resource type: " + entry.mType);
+                inStream.pReader.Advance(entry.mLength);
+                break;
+        }
+    }
+
+    private static void ReadColumn<T>(ResourceReadStream inStream, TableArrayResEntry inEntry, Table outTable)
+    {
+        if ((inEntry.mType & DataType.ARRAY) == 0)
+        {
+            var column = new Table.TypedArray<T>();
+            outTable.pFieldList.Add(column);
+            TableArrayResAssignElements(inStream, inEntry, column);
+        }
+        else
+        {
+            var column = new Table.TypedArray<Table.TypedArray<T>>(new Table.TypedArray<T>());
+            outTable.pFieldList.Add(column);
+            TableNArrayResAssignElements(inStream, inEntry, column);
+        }
+    }
+
+    private static void ReadNested<T>(ResourceReadStream inStream, Table.TypedArray<T> outArray)
+    {
+        TableArrayResEntry entry = TableArrayResEntryAssign(inStream);
+        if (entry.mType != outArray.ElementType())
+        {
+            throw new InvalidDataException($"An array of {outArray.ElementType()} has elements of {entry.mType}.");
+        }
+        TableArrayResAssignElements(inStream, entry, outArray);
+    }
+
+    /// <summary>Gives the table as many records as its first column has, also when a file ends early.</summary>
+    private static void Align(Table outTable)
+    {
+        while (outTable.pDataList.Count < outTable.GetFieldCount())
+        {
+            outTable.pDataList.Add(null);
+        }
+        outTable.pRecordCount = outTable.pFieldList.FirstOrDefault()?.SizeOf() ?? 0;
+        foreach (IArrayUntyped column in outTable.pFieldList.Where(column => column.SizeOf() != outTable.pRecordCount))
+        {
+            EngineLog.Error("ERROR: Record count mismatch in Table resource!!");
+            while (column.SizeOf() > outTable.pRecordCount)
+            {
+                column.RemoveElementAt(column.SizeOf() - 1);
+            }
+        }
+    }
+}

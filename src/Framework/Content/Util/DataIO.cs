@@ -1,0 +1,63 @@
+using System.IO;
+
+namespace Veltrix.Content.Util;
+
+/// <summary>
+/// Reads and writes dictionaries, data trees and tables as binary resources, in either byte order. A resource doesn't tell
+/// what it holds: whoever reads one knows. What was read before a fault stays.
+/// </summary>
+public static partial class DataIO
+{
+    /// <summary>Deeper nesting is a damaged file, or something that contains itself.</summary>
+    private const int MAX_DEPTH = 64;
+
+    private static readonly uint mParentKey = Key.Get(Container.PARENT_KEY);
+    private static readonly uint mSchemaKey = Key.Get(Data.SCHEMA_KEY);
+    private static readonly uint mStringsKey = Key.Get(Data.STRINGS_KEY);
+
+    /// <summary>The bytes up to the next multiple of four.</summary>
+    private static uint GetPadding(uint inCount) => (4 - (inCount % 4)) % 4;
+
+    private static byte[] Create(uint inEntryCount, byte inAttributes, Endian inEndian, Action<ResourceWriteStream> inFill)
+    {
+        using var buffer = new MemoryStream();
+        using var writer = new BinaryResourceWriter(buffer) { mAttributes = inAttributes };
+        var stream = new ResourceWriteStream(writer, inEndian);
+        EntryListHeaderWrite(new EntryListHeader { mEntryCount = inEntryCount, mEndianFlags = inEndian.pNamed, mAttributes = inAttributes }, stream);
+        inFill(stream);
+        return buffer.ToArray();
+    }
+
+    private static Status ReadFile(string inPath, string inWhat, Action<ResourceReadStream, uint> inAssign)
+    {
+        byte[] bytes;
+        try
+        {
+            bytes = File.ReadAllBytes(inPath);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            return Status.ERROR_NOT_FOUND;
+        }
+        return Assign(bytes, inWhat, inAssign);
+    }
+
+    private static Status Assign(byte[] inBytes, string inWhat, Action<ResourceReadStream, uint> inAssign)
+    {
+        try
+        {
+            var reader = new BinaryResourceReader(inBytes);
+            Endian endian = EntryListHeaderAssign(reader, out EntryListHeader header);
+            inAssign(new ResourceReadStream(reader, endian), header.mEntryCount);
+            return Status.NO_ERROR;
+        }
+        catch (Exception failure) when (failure is IOException or InvalidDataException or InvalidCastException)
+        {
+            EngineLog.Error($"ERROR: Binary {inWhat} parse failed!, exception: {failure.Message}");
+            return Status.ERROR_UNKNOWN;
+        }
+    }
+
+    private static int Deeper(int inDepth) =>
+        inDepth < MAX_DEPTH ? inDepth + 1 : throw new InvalidDataException($"Entries nest deeper than {MAX_DEPTH}.");
+}

@@ -1,0 +1,70 @@
+using System.Buffers.Binary;
+
+namespace Veltrix.Content.Util;
+
+/// <summary>A byte order as seen from this machine: whether numbers have to be turned round to get there.</summary>
+public sealed class Endian
+{
+    /// <summary>The machine's own order.</summary>
+    public const byte NATIVE = 0;
+
+    public const byte BIG = 1;
+    public const byte LITTLE = 2;
+
+    private static readonly Endian[] mEndianList = [new(NATIVE), new(BIG), new(LITTLE)];
+
+    private readonly byte mEndian;
+
+    private Endian(byte inTarget) => mEndian = inTarget == pNative ? NATIVE : inTarget;
+
+    /// <summary>The name of the machine's order.</summary>
+    public static byte pNative => BitConverter.IsLittleEndian ? LITTLE : BIG;
+
+    public byte pEndian => mEndian;
+
+    public bool pSwap => mEndian != NATIVE;
+
+    internal static Endian Native => mEndianList[NATIVE];
+
+    /// <summary>The order by its name, BIG or LITTLE, as files state it.</summary>
+    internal byte pNamed => pSwap ? mEndian : pNative;
+
+    /// <summary>The one descriptor of an order; none for an unknown code.</summary>
+    public static Endian? Get(byte inEndian) => inEndian < mEndianList.Length ? mEndianList[inEndian] : null;
+
+    public static void ReverseBytes(byte[] inBuffer, int inCount) => Array.Reverse(inBuffer, 0, inCount);
+
+    public void Swap(ref short ioValue) => ioValue = pSwap ? BinaryPrimitives.ReverseEndianness(ioValue) : ioValue;
+
+    public void Swap(ref ushort ioValue) => ioValue = pSwap ? BinaryPrimitives.ReverseEndianness(ioValue) : ioValue;
+
+    public void Swap(ref int ioValue) => ioValue = pSwap ? BinaryPrimitives.ReverseEndianness(ioValue) : ioValue;
+
+    public void Swap(ref uint ioValue) => ioValue = pSwap ? BinaryPrimitives.ReverseEndianness(ioValue) : ioValue;
+
+    public void Swap(ref float ioValue)
+    {
+        uint bits = BitConverter.SingleToUInt32Bits(ioValue);
+        Swap(ref bits);
+        ioValue = BitConverter.UInt32BitsToSingle(bits);
+    }
+
+    public void Swap(byte[] ioBuffer, out short outValue) => outValue = BitConverter.ToInt16(Turn(ioBuffer, sizeof(short)), 0);
+
+    public void Swap(byte[] ioBuffer, out ushort outValue) => outValue = BitConverter.ToUInt16(Turn(ioBuffer, sizeof(ushort)), 0);
+
+    public void Swap(byte[] ioBuffer, out int outValue) => outValue = BitConverter.ToInt32(Turn(ioBuffer, sizeof(int)), 0);
+
+    public void Swap(byte[] ioBuffer, out uint outValue) => outValue = BitConverter.ToUInt32(Turn(ioBuffer, sizeof(uint)), 0);
+
+    public void Swap(byte[] ioBuffer, out float outValue) => outValue = BitConverter.ToSingle(Turn(ioBuffer, sizeof(float)), 0);
+
+    private byte[] Turn(byte[] ioBuffer, int inCount)
+    {
+        if (pSwap)
+        {
+            ReverseBytes(ioBuffer, inCount);
+        }
+        return ioBuffer;
+    }
+}

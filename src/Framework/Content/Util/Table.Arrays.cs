@@ -1,0 +1,77 @@
+namespace Veltrix.Content.Util;
+
+/// <summary>Values of array fields.</summary>
+public partial class Table
+{
+    /// <summary>Appends a default to a record's array and returns its index; -1 when there is no such field.</summary>
+    public int AddArrayElement(int inFieldIdx, int inRecordIdx)
+    {
+        if (!HasField(inFieldIdx) || inRecordIdx < 0)
+        {
+            return Invalid.INDEX;
+        }
+        GrowTo(inRecordIdx);
+        return GetGrownArray(inFieldIdx, inRecordIdx).AddElement();
+    }
+
+    public int AddArrayElement<T>(int inFieldIdx, int inRecordIdx, T? inValue)
+    {
+        int index = Math.Max(GetArraySize(inFieldIdx, inRecordIdx), 0);
+        return SetArrayElementValue(inFieldIdx, inRecordIdx, index, inValue) == Status.NO_ERROR ? index : Invalid.INDEX;
+    }
+
+    public Status RemoveArrayElement(int inFieldIdx, int inRecordIdx, int inArrayIdx)
+    {
+        IArrayUntyped? array = FindArray(inFieldIdx, inRecordIdx);
+        if (array is null || inArrayIdx < 0 || inArrayIdx >= array.SizeOf())
+        {
+            return Status.ERROR_OUT_OF_RANGE;
+        }
+        array.RemoveElementAt(inArrayIdx);
+        return Status.NO_ERROR;
+    }
+
+    public Status ClearArray(int inFieldIdx, int inRecordIdx)
+    {
+        if (FindArray(inFieldIdx, inRecordIdx) is not { } array)
+        {
+            return Status.ERROR_OUT_OF_RANGE;
+        }
+        array.Clear();
+        return Status.NO_ERROR;
+    }
+
+    /// <summary>How many elements a record's array has; -1 when there is no such field or record.</summary>
+    public int GetArraySize(int inFieldIdx, int inRecordIdx) => FindArray(inFieldIdx, inRecordIdx)?.SizeOf() ?? Invalid.INDEX;
+
+    public T?[]? GetArray<T>(int inFieldIdx, int inRecordIdx) => ((TypedArray<T>?)FindArray(inFieldIdx, inRecordIdx))?.ToArray();
+
+    public T? GetArrayElementValue<T>(int inFieldIdx, int inRecordIdx, int inArrayIdx)
+    {
+        var array = (TypedArray<T>?)FindArray(inFieldIdx, inRecordIdx);
+        return array is not null && inArrayIdx >= 0 && inArrayIdx < array.Count ? array[inArrayIdx] : default;
+    }
+
+    /// <summary>Sets an element; the table and the record's array grow as far as that takes.</summary>
+    public Status SetArrayElementValue<T>(int inFieldIdx, int inRecordIdx, int inArrayIdx, T? inValue)
+    {
+        if (!HasField(inFieldIdx) || inRecordIdx < 0 || inArrayIdx < 0)
+        {
+            return Status.ERROR_OUT_OF_RANGE;
+        }
+        GrowTo(inRecordIdx);
+        var array = (TypedArray<T>)GetGrownArray(inFieldIdx, inRecordIdx);
+        Fill(array, inArrayIdx + 1);
+        array[inArrayIdx] = inValue;
+        return Status.NO_ERROR;
+    }
+
+    private IArrayUntyped? FindArray(int inFieldIdx, int inRecordIdx) =>
+        HasField(inFieldIdx) && HasRecord(inRecordIdx) ? (IArrayUntyped?)mFieldList[inFieldIdx].GetElementAt(inRecordIdx) : null;
+
+    private IArrayUntyped GetGrownArray(int inFieldIdx, int inRecordIdx)
+    {
+        Fill(mFieldList[inFieldIdx], inRecordIdx + 1);
+        return (IArrayUntyped)mFieldList[inFieldIdx].GetElementAt(inRecordIdx)!;
+    }
+}

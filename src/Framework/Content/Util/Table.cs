@@ -1,0 +1,132 @@
+using System.Globalization;
+using System.Linq;
+
+namespace Veltrix.Content.Util;
+
+/// <summary>
+/// Records of typed fields, kept column by column. Fields are found by their user data, which is mostly their name. An
+/// index out of range changes nothing and is told by the result; asking for another type than the field's throws.
+/// </summary>
+public partial class Table : ICloneable, IEnumerable
+{
+    private readonly List<object?> mDataList = [];
+    private readonly List<IArrayUntyped> mFieldList = [];
+    private int mRecordCount;
+
+    public Table()
+    {
+    }
+
+    public Table(Table inTable)
+    {
+        mDataList.AddRange(inTable.mDataList);
+        mFieldList.AddRange(inTable.mFieldList.Select(field => (IArrayUntyped)field.Clone()));
+        mRecordCount = inTable.mRecordCount;
+    }
+
+    public List<object?> pDataList => mDataList;
+
+    public List<IArrayUntyped> pFieldList => mFieldList;
+
+    public int pRecordCount
+    {
+        get => mRecordCount;
+        set => mRecordCount = value;
+    }
+
+    public Record this[int inRecIdx]
+    {
+        get => GetRecord(inRecIdx);
+        set => CopyRecord(value, inRecIdx);
+    }
+
+    public virtual object Clone() => new Table(this);
+
+    /// <summary>Tables are not assigned: this changes nothing and returns none.</summary>
+    public Table? Assign(Table inTable) => null;
+
+    /// <summary>Removes the fields. The number of records stays: fields that are added later have as many.</summary>
+    public Status Clear()
+    {
+        mDataList.Clear();
+        mFieldList.Clear();
+        return Status.NO_ERROR;
+    }
+
+    public int GetFieldCount() => mFieldList.Count;
+
+    public DataType GetFieldType(int inFieldIdx) => mFieldList[inFieldIdx].ElementType();
+
+    public bool GetFieldTypeMatch(Table inTable, int inFieldIdx) => mFieldList[inFieldIdx].GetType() == inTable.mFieldList[inFieldIdx].GetType();
+
+    public bool GetRecordTypeMatch(Table inTable) =>
+        GetFieldCount() == inTable.GetFieldCount() && Enumerable.Range(0, GetFieldCount()).All(field => GetFieldTypeMatch(inTable, field));
+
+    /// <summary>The first field with this user data; -1 when there is none.</summary>
+    public int GetFieldIndex(object? inFieldUserData) => mDataList.IndexOf(inFieldUserData);
+
+    public object? GetFieldUserData(int inFieldIdx) => mDataList[inFieldIdx];
+
+    public Status SetFieldUserData(int inFieldIdx, object? inUserData)
+    {
+        mDataList[inFieldIdx] = inUserData;
+        return Status.NO_ERROR;
+    }
+
+    /// <summary>The default of records that are added from now on.</summary>
+    public Status SetFieldDefaultValue<T>(int inFieldIdx, T? inDefault)
+    {
+        ((TypedArray<T>)mFieldList[inFieldIdx]).pDefault = inDefault;
+        return Status.NO_ERROR;
+    }
+
+    public int AddField<T>() => AddField<T>(default);
+
+    public int AddField<T>(T? inDefault) => AddColumn(new TypedArray<T>(inDefault), null);
+
+    /// <summary>Adds a field that holds an array of its own for each record.</summary>
+    public int AddArrayField<T>() => AddField(new TypedArray<T>());
+
+    /// <summary>Adds the other table's fields whose user data is not found here, without their values.</summary>
+    public void AppendFields(Table inTable)
+    {
+        for (int field = 0; field < inTable.GetFieldCount(); field++)
+        {
+            if (GetFieldIndex(inTable.mDataList[field]) == Invalid.INDEX)
+            {
+                AddColumn(inTable.mFieldList[field].CloneEmpty(), inTable.mDataList[field]);
+            }
+        }
+    }
+
+    public int GetRecordCount() => mRecordCount;
+
+    public Record GetRecord(int inRecIdx) => new(this, inRecIdx);
+
+    public virtual IEnumerator GetEnumerator() => new Enumerator(this);
+
+    public override string ToString() =>
+        $"Schema:[{string.Join(",", mFieldList.Select((field, index) => $"{TextOf(mDataList[index])}:{field.ElementType()}"))}]";
+
+    internal int AddColumn(IArrayUntyped inColumn, object? inUserData)
+    {
+        Fill(inColumn, mRecordCount);
+        mFieldList.Add(inColumn);
+        mDataList.Add(inUserData);
+        return mFieldList.Count - 1;
+    }
+
+    private static void Fill(IArrayUntyped inArray, int inCount)
+    {
+        while (inArray.SizeOf() < inCount)
+        {
+            inArray.AddElement();
+        }
+    }
+
+    private static string TextOf(object? inValue) => IsGone(inValue) ? "null" : string.Create(CultureInfo.InvariantCulture, $"{inValue}");
+
+    private bool HasField(int inFieldIdx) => inFieldIdx >= 0 && inFieldIdx < mFieldList.Count;
+
+    private bool HasRecord(int inRecordIdx) => inRecordIdx >= 0 && inRecordIdx < mRecordCount;
+}

@@ -1,0 +1,184 @@
+using System.Globalization;
+using System.Linq;
+using Veltrix.Content;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>A short round of each kind of lesson, played by a guest of the services. The kind without questions shows its values.</summary>
+public class QuestionsPage : UI
+{
+    private const string EFFECTS = "SFX_Pool";
+
+    /// <summary>One for each lesson, in their order.</summary>
+    public List<UIToggleButton> _Tabs = [];
+
+    public List<ContentManager> _Lessons = [];
+
+    /// <summary>What there is to do in each lesson.</summary>
+    public List<string> _Tasks = [];
+
+    public UIWidget _Question;
+    public UIWidget _Picture;
+    public UIMenu _Answers;
+    public UIWidget _Report;
+    public UIButton _BtnAgain;
+    public AudioClip? _RightSound;
+    public AudioClip? _WrongSound;
+
+    private readonly Queue<QuestionStep> mSteps = [];
+    private ContentManager? mLesson;
+    private int mFound;
+    private int mRight;
+    private int mTries;
+
+    protected override IEnumerator OnStartedRoutine()
+    {
+        Clear();
+        if (LaunchSettings.pHost.Length == 0)
+        {
+            _Report.pText = "There is nobody to ask: there are no services.";
+            yield break;
+        }
+        _Report.pText = "The teacher is on her way...";
+        if (!WorkbenchGuest.pIsReady)
+        {
+            yield return WorkbenchGuest.SignIn();
+        }
+        Begin(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab.pChecked))]);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        WorkbenchGuest.SignOut();
+    }
+
+    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
+    {
+        if (isChecked && mLesson != null)
+        {
+            Begin(_Lessons[_Tabs.IndexOf(toggleButton)]);
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnAgain)
+        {
+            Begin(mLesson!);
+        }
+        else if (widget.pData is Answer_Old answer && mSteps.Count > 0)
+        {
+            Answer(widget, answer);
+        }
+    }
+
+    private void Clear()
+    {
+        mSteps.Clear();
+        _Answers.ClearChildren();
+        _Question.pText = "";
+        _Picture.pVisible = false;
+        _BtnAgain.pVisible = false;
+    }
+
+    private void Begin(ContentManager lesson)
+    {
+        Clear();
+        mLesson = lesson;
+        (mRight, mTries) = (0, 0);
+        _Report.pText = "The lesson is being fetched...";
+        lesson.Init(() =>
+        {
+            if (this != null && lesson == mLesson)
+            {
+                Start(lesson);
+            }
+        });
+    }
+
+    private void Start(ContentManager lesson)
+    {
+        _BtnAgain.pVisible = true;
+        if (lesson.pContentBase is null)
+        {
+            _Report.pText = "The lesson could not be fetched.";
+            return;
+        }
+        _Report.pText = _Tasks[_Lessons.IndexOf(lesson)];
+        if (lesson.pContentBase is BasicContent values)
+        {
+            _Question.pText = string.Join('\n', values.pBasicList.SelectMany(static item => item.pParamList).Select(static value => $"{value.Key}: {TextOf(value.Value)}"));
+            return;
+        }
+        foreach (QuestionStep step in QuestionStep.TakeAll(lesson))
+        {
+            mSteps.Enqueue(step);
+        }
+        if (mSteps.Count > 0)
+        {
+            ShowStep();
+        }
+    }
+
+    private void ShowStep()
+    {
+        QuestionStep step = mSteps.Peek();
+        mFound = 0;
+        _Question.pText = step.Text;
+        _Picture.pVisible = step.Shown._Texture != null;
+        _Picture.pTexture = step.Shown._Texture;
+        _Answers.ClearChildren();
+        foreach (Answer_Old choice in step.Choices)
+        {
+            UIWidget widget = _Answers.AddWidget(choice._Text ?? "Picture")!;
+            widget.pData = choice;
+            widget.pText = choice._Text ?? "";
+            widget.pTexture = choice._Texture;
+            widget._RawImageBackground!.Owner.IsActive = choice._Texture != null;
+        }
+        SoundChannel.Play([.. step.Shown._PromptVOs, .. step.Shown._DisplayVOs], EFFECTS, 1, false, null);
+    }
+
+    private void Answer(UIWidget widget, Answer_Old answer)
+    {
+        QuestionStep step = mSteps.Peek();
+        bool isRight = step.IsRight(answer);
+        mTries++;
+        widget.pState = WidgetState.DISABLED;
+        SoundChannel.Play([isRight ? _RightSound : _WrongSound, .. answer._DisplayVOs], EFFECTS, 2, false, null);
+        if (!isRight)
+        {
+            mLesson!.pCM!.SetResultFailure(step.Choices.Find(step.IsRight)?._ContentRK);
+            _Report.pText = "No, look again.";
+            return;
+        }
+        mRight++;
+        mLesson!.SetResultSuccess(answer);
+        _Report.pText = "That is right.";
+        if (++mFound < step.RightChoices)
+        {
+            return;
+        }
+        mSteps.Dequeue();
+        if (mSteps.Count > 0)
+        {
+            ShowStep();
+            return;
+        }
+        mLesson.EndRound(true);
+        _Answers.ClearChildren();
+        _Picture.pVisible = false;
+        _Question.pText = ContentLessonData.pCurMastered ? "You have mastered this lesson!" : "Try once more to master this lesson.";
+        _Report.pText = $"{mRight} of {mTries} answers were right.";
+    }
+
+    private static string TextOf(object value) => value switch
+    {
+        AnswerItem item => string.Join(' ', item.pText ?? []),
+        AnswerItem[] items => string.Join(", ", items.Select(TextOf)),
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture)!,
+    };
+}

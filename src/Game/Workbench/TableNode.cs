@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Linq;
+using Veltrix.Content.Util;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>A named part of tables and dictionaries as a tree shows it.</summary>
+internal sealed record TableNode(string Name, object? Value, DataType Type, Action<object>? Set)
+{
+    /// <summary>Whether it is a single value and can be another one.</summary>
+    public bool CanBeChanged => Set is not null && Type is DataType.ULONG or DataType.SLONG or DataType.FLOAT or DataType.STRING or DataType.VECTOR3D;
+
+    public string Text => Value switch
+    {
+        byte[] bytes => Convert.ToHexString(bytes),
+        Vector3 vector => string.Create(CultureInfo.InvariantCulture, $"[{vector.X},{vector.Y},{vector.Z}]"),
+        _ => Convert.ToString(Value, CultureInfo.InvariantCulture) ?? "",
+    };
+
+    public static IEnumerable<TableNode> In(object? value) => value switch
+    {
+        IDictionary<string, Table> tables => tables.Select(static entry => new TableNode(entry.Key, entry.Value, DataType.UTTABLE, null)),
+        Table table => Enumerable.Range(0, table.GetRecordCount()).Select(record => new TableNode($"Record {record}", table[record], DataType.NONE, null)),
+        Table.Record record => record.pTable.pFieldList.Select((field, index) =>
+            OfElement(NameOf(record.pTable.GetFieldUserData(index), $"Field {index}"), field, record.pIndex)),
+        IArrayUntyped array => Enumerable.Range(0, array.SizeOf()).Select(index => OfElement($"{index}", array, index)),
+        Dict dict => dict.Cast<Dict.Entry>().Where(static entry => entry.Key != Key.Get(Container.PARENT_KEY)).Select(static entry =>
+            new TableNode(NameOf(entry.Key, ""), entry.Value, IsGone(entry.Value) ? DataType.NONE : TypeConvert.GetType(entry.Value.GetType()), changed => entry.Value = changed)),
+        _ => [],
+    };
+
+    /// <summary>Takes over a typed text; false when it is no such value.</summary>
+    public bool Change(string text)
+    {
+        try
+        {
+            Set!(Type switch
+            {
+                DataType.ULONG => uint.Parse(text, CultureInfo.InvariantCulture),
+                DataType.SLONG => int.Parse(text, CultureInfo.InvariantCulture),
+                DataType.FLOAT => float.Parse(text, CultureInfo.InvariantCulture),
+                DataType.VECTOR3D => TableXMLReader.ParseVector3(text),
+                _ => text,
+            });
+            return true;
+        }
+        catch (Exception failure) when (failure is FormatException or OverflowException)
+        {
+            return false;
+        }
+    }
+
+    private static TableNode OfElement(string name, IArrayUntyped array, int index) =>
+        new(name, array.GetElementAt(index), array.ElementType(), changed => ((IList)array)[index] = changed);
+
+    /// <summary>Files hold the keys of most names. What they stand for is known as soon as the game has used them.</summary>
+    private static string NameOf(object? userData, string unnamed) => userData is uint key ? Key.Name(key) ?? $"{key:X8}" : userData as string ?? unnamed;
+}

@@ -1,0 +1,173 @@
+using System.IO;
+using System.Linq;
+using Veltrix.Content.Util;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Opens files of tables, shows what is in them as a tree, and writes them with changed values.</summary>
+public class TablesPage : UI
+{
+    /// <summary>One for each kind of file: sheet, table, collection, dictionary, tree.</summary>
+    public List<UIToggleButton> _Tabs = [];
+
+    public UIEditBox _Path;
+    public UiScrollMenu _List;
+    public UIEditBox _Value;
+    public UIToggleButton _BigEndian;
+    public UIButton _BtnWrite;
+    public UIButton _BtnRead;
+    public UIWidget _Report;
+
+    /// <summary>The spreadsheet of which the first files are made.</summary>
+    public TextAsset _Sheet;
+
+    public Sprite? _OpenIcon;
+    public Sprite? _ClosedIcon;
+    public Sprite? _ValueIcon;
+
+    private readonly HashSet<string> mOpened = [];
+    private string mFolder = "";
+    private TableFormat mFormat = TableFormat.Sheet;
+    private object mContent = "";
+    private Row? mChosen;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        mFolder = Directory.CreateTempSubdirectory("quillhaven-tables-").FullName;
+        TableFormat.WriteSamples(mFolder, _Sheet.Text);
+        _List.pInitializeEvent.Add(ShowRow);
+        Open(TableFormat.Sheet);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (mFolder.Length > 0)
+        {
+            Directory.Delete(mFolder, recursive: true);
+        }
+    }
+
+    protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
+    {
+        if (isChecked && mFolder.Length > 0 && _Tabs.Contains(toggleButton))
+        {
+            Open(TableFormat.All[_Tabs.IndexOf(toggleButton)]);
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnRead)
+        {
+            Read();
+        }
+        else if (widget == _BtnWrite)
+        {
+            Write();
+        }
+        else if (widget.pData is Row row)
+        {
+            Choose(row);
+        }
+    }
+
+    protected override void OnEndEdit(UIEditBox editBox, string text)
+    {
+        if (editBox == _Path)
+        {
+            Read();
+        }
+        else if (mChosen is { } row && text != row.Node.Text)
+        {
+            _Report.pText = row.Node.Change(text) ? $"{row.Node.Name} is {text} now. Write it to keep it." : $"\"{text}\" is no {row.Node.Type}.";
+            Choose(null);
+            ShowRows();
+        }
+    }
+
+    private void Open(TableFormat format)
+    {
+        mFormat = format;
+        _Path.pText = Path.Combine(mFolder, format.FileName);
+        Read();
+    }
+
+    private void Read()
+    {
+        (Status status, mContent) = mFormat.Read(_Path.pText);
+        _Report.pText = status == Status.NO_ERROR ? $"Read {new FileInfo(_Path.pText).Length:N0} bytes." : $"The file can't be read: {status}";
+        Choose(null);
+        ShowRows();
+    }
+
+    private void Write()
+    {
+        bool isSheet = mFormat == TableFormat.Sheet;
+        string path = isSheet ? Path.Combine(mFolder, TableFormat.Collection.FileName) : _Path.pText;
+        try
+        {
+            byte[] bytes = mFormat.Write(mContent, Endian.Get(_BigEndian.pChecked ? Endian.BIG : Endian.LITTLE)!);
+            File.WriteAllBytes(path, bytes);
+            _Report.pText = $"Wrote {bytes.Length:N0} bytes.";
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            _Report.pText = failure.Message;
+            return;
+        }
+        if (isSheet)
+        {
+            _Tabs[Array.IndexOf(TableFormat.All, TableFormat.Collection)].pChecked = true;
+            _Report.pText = "Sheets are only read. This is a file of its tables.";
+        }
+    }
+
+    /// <summary>Opens and closes what has parts; a value can then be typed anew.</summary>
+    private void Choose(Row? row)
+    {
+        mChosen = row is { Node.CanBeChanged: true } ? row : null;
+        _Value.pState = mChosen is null ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+        _Value.pText = mChosen?.Node.Text ?? "";
+        if (mChosen is not null)
+        {
+            _Value.Activate();
+        }
+        else if (row is { HasParts: true })
+        {
+            if (!mOpened.Remove(row.Path))
+            {
+                mOpened.Add(row.Path);
+            }
+            ShowRows();
+        }
+    }
+
+    private void ShowRows()
+    {
+        // What was seen stays in its place when the list grows or shrinks below it.
+        ScrollBar bar = _List._VerticalScrollbar!;
+        float top = bar.Value * (1f - bar.Size) * (_List.pSource?.Count ?? 0);
+        List<Row> rows = [.. RowsIn(mContent, "", 0)];
+        _List.pSource = rows;
+        bar.Value = bar.Size < 1f ? top / rows.Count / (1f - bar.Size) : 0f;
+    }
+
+    private IEnumerable<Row> RowsIn(object? content, string path, int depth) => TableNode.In(content).SelectMany(node =>
+    {
+        string place = $"{path}/{node.Name}";
+        var row = new Row(node, place, depth, TableNode.In(node.Value).Any(), mOpened.Contains(place));
+        return row.IsOpen ? RowsIn(node.Value, place, depth + 1).Prepend(row) : [row];
+    });
+
+    private void ShowRow(UIWidget widget)
+    {
+        var row = (Row)widget.pData!;
+        widget.pText = $"{new string('\u00A0', 4 * row.Depth)}{row.Node.Name}{(row.HasParts ? "" : ": " + row.Node.Text)}";
+        ((UIButton)widget).pIconSprite = !row.HasParts ? _ValueIcon : row.IsOpen ? _OpenIcon : _ClosedIcon;
+    }
+
+    private sealed record Row(TableNode Node, string Path, int Depth, bool HasParts, bool IsOpen);
+}

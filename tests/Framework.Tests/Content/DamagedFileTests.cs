@@ -1,0 +1,153 @@
+using Veltrix.Content.Util;
+
+namespace Framework.Tests.Content;
+
+/// <summary>What damaged files do: as much as can be read is there, and the game goes on.</summary>
+public sealed class DamagedFileTests
+{
+    private const uint NAMED = 0x01000200;
+    private const uint PLAIN = 0x01000000;
+
+    private static readonly Endian Big = Endian.Get(Endian.BIG)!;
+
+    [Fact]
+    public void NoDamageDoesMoreThanEndTheReading()
+    {
+        var tree = new Data();
+        tree.SetValue(null, "text", "leaf");
+        tree.SetValue(null, "table", BinaryTests.MakeTable());
+        tree.SetValue(null, "hp", 5, 1);
+        var child = new Data();
+        child.SetValue(null, Container.NAME_KEY, "child");
+        tree.AppendContainer(null, child);
+        byte[] treeBytes = DataIO.DictResCreate(tree, Big);
+        byte[] tableBytes = DataIO.TableResCreate(BinaryTests.MakeTable(), Big);
+        for (int length = 0; length < treeBytes.Length; length++)
+        {
+            Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DataResAssign(treeBytes[..length], new Data()));
+        }
+        foreach (byte damage in new byte[] { 0, 1, 0x7F, 0xFF })
+        {
+            for (int index = 0; index < treeBytes.Length; index++)
+            {
+                var read = new Data();
+                DataIO.DataResAssign(Damage(treeBytes, index, damage), read);
+                read.GetContainerPath(read["child"]);
+            }
+            for (int index = 0; index < tableBytes.Length; index++)
+            {
+                var read = new Table();
+                DataIO.TableResAssign(Damage(tableBytes, index, damage), read);
+                Walk(read);
+            }
+        }
+    }
+
+    [Fact]
+    public void EntriesBeforeTheEndOfTheFileStay()
+    {
+        var read = new Dict();
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(2, 0, PLAIN, 7, 4, 0, 4, 5), read));
+        Assert.Equal(5, read[7]);
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(0, 0, 0x03000000), read));
+    }
+
+    [Fact]
+    public void AColumnThatEndsEarlyReadsAsDefaults()
+    {
+        byte[] bytes = DataIO.TableResCreate(BinaryTests.MakeTable(), Big);
+        var table = new Table();
+        for (int length = 13; table.GetFieldCount() < 3; length++)
+        {
+            Assert.Equal(Status.ERROR_UNKNOWN, DataIO.TableResAssign(bytes[..length], table));
+            Walk(table);
+        }
+        Assert.Equal((2, "Ann", -4, 0f), (table.GetRecordCount(), table.GetValue<string>(0, 0), table.GetValue<int>(1, 1), table.GetValue<float>(2, 0)));
+        table.AddRecord();
+        Assert.Equal(Status.NO_ERROR, table.SetValue(2, 2, 7f));
+        Assert.Equal(7f, table.GetValue<float>(2, 2));
+    }
+
+    [Fact]
+    public void ATextThatIsAbsentButHasALengthIsPassedOver()
+    {
+        // Two records: one such text, then "ab". Then the field's name, "x".
+        var read = new Table();
+        Assert.Equal(Status.NO_ERROR, DataIO.TableResAssign(
+            Bytes(1, 0, NAMED, 0, 8, 0, 2, 16, 5, 0xFFFFFFFF, 0x11111111, 0x11000000, 12, 4, 3, 0x00610062, 12, 2, 3, 0x00780000), read));
+        Assert.Null(read.GetValue<string>(0, 0));
+        Assert.Equal("ab", read.GetValue<string>(0, 1));
+        Assert.Equal("x", read.GetFieldUserData(0));
+    }
+
+    [Fact]
+    public void EntriesAndColumnsOfUnknownTypesArePassedOver()
+    {
+        var dict = new Dict();
+        Assert.Equal(Status.NO_ERROR, DataIO.DictResAssign(Bytes(2, 0, PLAIN, 7, 99, 0, 8, 1, 1, 8, 4, 0, 4, 5), dict));
+        Assert.Equal((false, 5), (dict.ContainsKey(7), dict[8]));
+
+        var table = new Table();
+        Assert.Equal(Status.NO_ERROR, DataIO.TableResAssign(
+            Bytes(2, 0, NAMED, 0, 20, 8, 2, 1, 1, 12, 2, 3, 0x00780000, 0, 4, 4, 1, 5, 12, 2, 3, 0x00790000), table));
+        Assert.Equal("Schema:[y:SLONG]", table.ToString());
+        Assert.Equal(5, table.GetValue<int>(0, 0));
+    }
+
+    [Fact]
+    public void RecordsDontBeginWithTheDefaultsElements()
+    {
+        var table = new Table();
+        int field = table.AddField(new Table.TypedArray<int> { 1, 2 });
+        table.AddRecord();
+        table.ClearArray(field, 0);
+        table.AddArrayElement(field, 0, 9);
+        var read = new Table();
+        DataIO.TableResAssign(DataIO.TableResCreate(table, Big), read);
+        Assert.Equal([9], read.GetArray<int>(0, 0)!);
+        Assert.Equal([1, 2], read.GetArray<int>(0, read.AddRecord())!);
+    }
+
+    [Fact]
+    public void EntriesNestOnlySoDeep()
+    {
+        Assert.Equal(Status.NO_ERROR, DataIO.DictResAssign(Nested(64), new Dict()));
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Nested(65), new Dict()));
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DataResAssign(Nested(100_000), new Data()));
+        var circle = new Data();
+        circle.SetValue(null, "circle", circle);
+        Assert.Equal(Status.ERROR_UNKNOWN, circle.WriteToResource(out byte[]? bytes));
+        Assert.Null(bytes);
+    }
+
+    [Fact]
+    public void AWrongCountTakesNoMemory()
+    {
+        byte[] bytes = Bytes(1, 0, NAMED, 0, 4, 0xFFFFFFFF, 0xFFFFFFFF, 1, 2, 3);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.TableResAssign(bytes, new Table()));
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(1, 0, PLAIN, 7, 18, 0, 0x7FFFFFFF), new Dict()));
+        Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(1, 0, PLAIN, 7, 8, 3, 8, 0xFFFFFFFF, 0), new Dict()));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1_000_000);
+    }
+
+    /// <summary>An empty dictionary in as many others as make this depth.</summary>
+    private static byte[] Nested(int depth) =>
+        Bytes([depth > 1 ? 1u : 0, 0, PLAIN, .. Enumerable.Range(2, depth - 1).SelectMany(level => new[] { 7u, 12u, 0u, 0u, level < depth ? 1u : 0 })]);
+
+    private static byte[] Bytes(params uint[] words) => [.. words.SelectMany(word => BitConverter.GetBytes(word).Reverse())];
+
+    private static byte[] Damage(byte[] bytes, int index, byte damage)
+    {
+        byte[] copy = [.. bytes];
+        copy[index] = damage;
+        return copy;
+    }
+
+    private static void Walk(Table table)
+    {
+        BinaryTests.Describe(table);
+        Assert.Equal(table.pFieldList.Count, table.pDataList.Count);
+        Assert.All(table.pFieldList, field => Assert.InRange(field.SizeOf(), 0, table.GetRecordCount()));
+    }
+}

@@ -1,0 +1,35 @@
+using System.IO;
+using Veltrix.Content.Util;
+
+namespace Framework.Tests.Content;
+
+/// <summary>The lessons that ship: their files are what the game's writer makes of the readable sources.</summary>
+public sealed class LessonFileTests
+{
+    private static readonly string Sources = Path.Combine(AllContent.Folder, "sources", "lessons");
+    private static readonly string Files = Path.Combine(AllContent.Folder, "files", "contentdata");
+
+    public static TheoryData<string> Lessons => [.. Directory.GetFiles(Sources, "*.xml").Select(path => Path.GetFileNameWithoutExtension(path)!).Order()];
+
+    [Theory]
+    [MemberData(nameof(Lessons))]
+    public void AFileIsWhatItsSourceSays(string lesson)
+    {
+        byte[] bytes = LessonSource.Write(File.ReadAllText(Path.Combine(Sources, lesson + ".xml")));
+        string file = Path.Combine(Files, "captures", lesson + ".bin");
+        if (System.Environment.GetEnvironmentVariable("QUILLHAVEN_WRITE") == "1")
+        {
+            File.WriteAllBytes(file, bytes);
+        }
+        Assert.True(File.ReadAllBytes(file).SequenceEqual(bytes), "The file is older than its source: content/sources/make lessons");
+    }
+
+    [Fact]
+    public void EveryListedFileIsThere()
+    {
+        var reader = new TableXMLReader();
+        reader.LoadFile(Path.Combine(Files, "ForestLessons.xml"));
+        IEnumerable<string> listed = reader.SelectMany(entry => entry.Table.Cast<Table.Record>().Select(record => (string)record["tfFileName"]!));
+        Assert.Equal(Directory.GetFiles(Path.Combine(Files, "captures")).Select(Path.GetFileName).Order(), listed.Order());
+    }
+}

@@ -1,0 +1,75 @@
+using Brindlemoor.Workbench;
+using Veltrix.Content;
+using Veltrix.Product;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Rounds of questions, from the content server's files to the results that the services keep.</summary>
+public sealed class QuestionsTests : IDisposable
+{
+    private readonly GameRun run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Theory]
+    [InlineData("Names", "animals.names", 5)]
+    [InlineData("Groups", "animals.groups", 9)]
+    [InlineData("Homes", "animals.homes", 5)]
+    [InlineData("Spelling", "words.spelling", 6)]
+    public void A_round_is_played_and_reported(string lesson, string skill, int answers)
+    {
+        Open(lesson);
+        run.PlayUntil(() => Choices().Any(), "the questions");
+        run.Show("questions " + lesson);
+        // Every choice in turn, until the right ones are found.
+        for (int tap = 0; tap < 100 && Choices().Any(); tap++)
+        {
+            run.Hand.Tap(Choices().First());
+            run.Hand.Wait(0.1f);
+        }
+        run.Show("questions end " + lesson);
+        run.PlayUntil(() => CountResults(skill, 1) == answers, "the results");
+        Assert.Equal($"{answers} of {answers + CountResults(skill, 0)} answers were right.", Report);
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    [Fact]
+    public void A_lesson_without_questions_shows_its_values()
+    {
+        Open("Race");
+        run.PlayUntil(() => Finder.OfType<QuestionsPage>()!._Question.pText.Length > 0, "the values");
+        run.Show("questions Race");
+        Assert.Equal("rounds: 3\nspeed: 1.5\nplace: the old mill\njudge: Owl\nracers: Fox, Frog", Finder.OfType<QuestionsPage>()!._Question.pText);
+    }
+
+    [Fact]
+    public void A_lesson_that_is_lost_ends_without_questions()
+    {
+        Open("Names");
+        run.PlayUntil(() => Choices().Any(), "the questions");
+        ContentManager lesson = Finder.OfType<QuestionsPage>()!._Lessons[0];
+        lesson._ContentInfo._File = "Nowhere.xml";
+        int calls = 0;
+        lesson.Init(() => calls++);
+        run.PlayUntil(() => calls > 0, "the end of the load");
+        Assert.Null(lesson.pContentBase);
+        Assert.Null(lesson.GetQuestion("170x170", "Host"));
+        Assert.Equal(1, calls);
+    }
+
+    private long CountResults(string skill, int status) =>
+        run.Backend.State.Value<long>($"SELECT COALESCE(SUM(questions), 0) FROM lessonResult WHERE skill = {skill} AND status = {status}");
+
+    private static string Report => Finder.OfType<QuestionsPage>()!._Report.pText;
+
+    private static IEnumerable<UIWidget> Choices() => Finder.OfType<QuestionsPage>()!._Answers.pChildWidgets.Where(widget => widget.pState == WidgetState.INTERACTIVE);
+
+    private void Open(string lesson)
+    {
+        LaunchSettings.Set(LaunchSettings.Page, "Questions");
+        run.Game.Scenes.Load("Workbench");
+        run.PlayUntil(() => Finder.OfType<QuestionsPage>() != null && Choices().Any(), "the first lesson");
+        run.Tap(lesson);
+    }
+}
