@@ -58,7 +58,7 @@ def number(value):
     return f'{value:.1f}'.rstrip('0').rstrip('.').replace('-0', '0') if abs(value) < .05 else f'{value:.1f}'.rstrip('0').rstrip('.')
 
 
-def make(character):
+def make(character, folder=SHEETS):
     name, k = character.name, character.scale
     drawn = [(f'{name}{part.name}', move(part.svg, sx=k)) for part, _, _ in character.all()]
     twice = {n for n, _ in drawn if [m for m, _ in drawn].count(n) > 1}
@@ -68,19 +68,25 @@ def make(character):
     with ThreadPoolExecutor(8) as pool:
         sprites = list(pool.map(lambda d: boxed(*d), drawn))
         left, top, right, bottom = bounds(move(character.picture(), sx=.5))
-    pack(name, sprites, density=round(DENSITY / max(1, k), 3))
+    pack(name, sprites, density=round(DENSITY / max(1, k), 3), out=folder)
+    write_rig(folder, name, character, character.parts, f'width="{2 * (right - left)}" height="{-2 * top}" element="{character.element}"',
+              [f'  <Part name="Shadow" sprite="{name}Shadow" x="0" y="0" order="0"/>'])
+
+
+def write_rig(folder, name, character, parts, size, more=()):
+    """The tree of parts. Creatures that can be dressed tell their layers, too."""
+    k = character.scale
 
     def lines(part, depth):
-        text = (f'{"  " * depth}<Part name={quoteattr(part.name)} sprite="{name}{part.name}" x="{number(part.x * k)}" '
-                f'y="{number(part.y * k)}" order="{part.order}"' + (' hidden="true"' if part.hidden else ''))
+        text = (f'{"  " * depth}<Part name={quoteattr(part.name)} sprite="{part.sprite or name + part.name if part.svg else "none"}" x="{number(part.x * k)}" '
+                f'y="{number(part.y * k)}" order="{part.order}"' + (' hidden="true"' if part.hidden else '')
+                + (f' layer="{part.layer}"' if part.svg and character.recipe.get('dressed') else ''))
         if not part.parts:
             return [text + '/>']
         return [text + '>', *(line for p in part.parts for line in lines(p, depth + 1)), f'{"  " * depth}</Part>']
 
-    with open(os.path.join(SHEETS, f'{name}.rig.xml'), 'w', encoding='utf-8') as f:
-        f.write(f'<Rig name="{name}" width="{2 * (right - left)}" height="{-2 * top}" element="{character.element}">\n'
-                f'  <Part name="Shadow" sprite="{name}Shadow" x="0" y="0" order="0"/>\n')
-        f.write('\n'.join(line for root in character.parts for line in lines(root, 1)) + '\n</Rig>\n')
+    with open(os.path.join(folder, f'{name}.rig.xml'), 'w', encoding='utf-8') as f:
+        f.write('\n'.join([f'<Rig name="{name}" {size}>', *more, *(line for root in parts for line in lines(root, 1)), '</Rig>']) + '\n')
 
 
 def pictured(svg, width, height):

@@ -6,11 +6,14 @@ from parts.pen import Pen, dark, move
 
 
 class Part:
-    """One moving part. x, y: its pivot from its parent's pivot, y up. Hidden parts are other looks of a part."""
+    """One moving part. x, y: its pivot from its parent's pivot, y up. Hidden parts are other looks of a part; one without a
+    drawing only holds others. layer: on which layer of a dressed creature it lies. sprite: where another one has its picture."""
 
-    def __init__(self, name, svg, x, y, order, parts=(), hidden=False):
+    sprite = None
+
+    def __init__(self, name, svg, x, y, order, parts=(), hidden=False, layer=''):
         self.name, self.svg, self.x, self.y, self.order = name, svg, x, y, order
-        self.parts, self.hidden = list(parts), hidden
+        self.parts, self.hidden, self.layer = list(parts), hidden, layer
 
     def all(self, x=0, y=0):
         """Every part with the place of its pivot from the ground point."""
@@ -26,10 +29,18 @@ def entry(value):
     return value, value.pop('part')
 
 
+# Where the parts of a creature lie when it is dressed. What it wears by nature gives way to clothes.
+LAYERS = {'Tail': 'BioHind', 'Wing': 'TransientBioWings', 'Leg': 'BioBody', 'Arm': 'BioBody', 'Body': 'BioBody', 'Head': 'BioHead',
+          'Ear': 'BioHead', 'Horns': 'BioHead', 'Eyes': 'BioEyes', 'Mouth': 'BioMouth'}
+OWN_WEAR = {'neck': 'TransientBioBodyUpper', 'hat': 'TransientBioHairFront', 'ear': 'TransientBioHairFront'}
+
+
 class Character:
-    def __init__(self, path):
+    """A recipe's character; changes replace entries of the recipe."""
+
+    def __init__(self, path, **changes):
         with open(path, encoding='utf-8') as f:
-            self.recipe = r = json.load(f)
+            self.recipe = r = {**json.load(f), **changes}
         self.name, self.element = r['name'], r['element']
         self.scale = r.get('scale', 1)
         self.pen = Pen()
@@ -123,9 +134,12 @@ class Character:
             else:
                 where, (x, y) = head_parts, head[on]
             order = value.get('order', thing.get('order', 70))
-            add(where, name[0].upper() + name[1:], (svg, value.get('x', 0), value.get('y', 0)), x, -y, order)
+            add(where, name[0].upper() + name[1:], (svg, value.get('x', 0), value.get('y', 0)), x, -y, order,
+                layer=thing.get('layer') or OWN_WEAR.get(on, ''))
 
         roots.append(Part('Body', bodies.body(pen, c, shape, r.get('patterns', ())), 0, hip, 30, trunk))
+        for part in (part for root in roots for part, _, _ in root.all()):
+            part.layer = part.layer or next((layer for name, layer in LAYERS.items() if part.name.startswith(name)), '')
         return roots
 
     def _lit_other_way(self, table, slot):

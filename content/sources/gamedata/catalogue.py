@@ -136,28 +136,33 @@ ITEMS = {
         (17702, "Wishing Well's Best", "IconWell", "50 gems", "5,500 coins. The wishes stay in the well.", {"coins": 5500}),
         (17701, "Squirrel's Savings", "IconSquirrel", "10 gems", "1,000 coins, dug up just in time for winter.", {"coins": 1000}),
     ],
+    # wardrobe/pieces.py has the looks of what creatures wear.
     "Paint": [
         (17601, "Own Colours", "IconPalette", "", "The paint that you were born with. It never washes off.", {"limit": 1}),
+        (17602, "Strawberry Milk", "IconStrawberryMilk", "", "Shake well before painting.", {"limit": 1}),
+        (17603, "Peppermint Ink", "IconPeppermintInk", "900 coins", "Feels cool, looks cooler.", {"limit": 1}),
     ],
     "Backgrounds": [
-        (17611, "Whisperleaf Morning", "IconForest", "", "The leaves have just begun to whisper.", {"limit": 1}),
-        (17612, "Inkwash Evening", "IconIsland", "1200 coins", "Sand, sea, and a sunset in blue-black ink.", {"limit": 1}),
-        (17613, "Quillpeak Night", "IconMountain", "2000 coins", "So high up that you can dust the stars.", {"limit": 1, "rank": 10}),
+        (17611, "Whisperleaf Morning", "IconWhisperleafMorning", "", "The leaves have just begun to whisper.", {"limit": 1}),
+        (17612, "Inkwash Evening", "IconInkwashEvening", "1200 coins", "Sand, sea, and a sunset in blue-black ink.", {"limit": 1}),
+        (17613, "Quillpeak Night", "IconQuillpeakNight", "2000 coins", "So high up that you can dust the stars.", {"limit": 1, "rank": 10}),
     ],
     "Hats": [
-        (17621, "Paper Crown", "IconCrown", "800 coins", "Folded from page one of a fairy tale.", {"limit": 1}),
-        (17622, "Sunflower Hat", "IconSunflower", "500 coins", "Turns your head towards the sun.", {"limit": 1}),
+        (17621, "Paper Crown", "IconPaperCrown", "800 coins", "Folded from page one of a fairy tale.", {"limit": 1}),
+        (17622, "Sunflower Hat", "IconSunflowerHat", "500 coins", "Turns your head towards the sun.", {"limit": 1}),
+        (17623, "Acorn Cap", "IconAcornCap", "", "On loan from a squirrel, who has others.", {"limit": 1}),
     ],
     "Jackets": [
-        (17631, "Spelling Bee Rosette", "IconRosette", "600 coins", "First prize. The bee came second.", {"limit": 1}),
-        (17632, "Amulet of Adjectives", "IconAmulet", "30 gems", "Splendid, sparkling, spectacular.", {"limit": 1}),
+        (17631, "Spelling Bee Rosette", "IconSpellingBeeRosette", "600 coins", "First prize. The bee came second.", {"limit": 1}),
+        (17632, "Amulet of Adjectives", "IconAmuletofAdjectives", "30 gems", "Splendid, sparkling, spectacular.", {"limit": 1}),
+        (17633, "Woolly Scarf", "IconWoollyScarf", "", "Grandmother knitted until the story was over.", {"limit": 1}),
     ],
     "Belts": [
-        (17641, "Rope Belt", "IconRope", "400 coins", "Holds up trousers, boats and small bridges.", {"limit": 1}),
+        (17641, "Rope Belt", "IconRopeBelt", "400 coins", "Holds up trousers, boats and small bridges.", {"limit": 1}),
     ],
     "Shoes": [
-        (17651, "Puddle Boots", "IconBoot", "500 coins", "No puddle is safe.", {"limit": 1}),
-        (17652, "Cloud Slippers", "IconCloud", "25 gems", "You hardly touch the ground.", {"limit": 1}),
+        (17651, "Puddle Boots", "IconPuddleBoots", "500 coins", "No puddle is safe.", {"limit": 1}),
+        (17652, "Cloud Slippers", "IconCloudSlippers", "25 gems", "You hardly touch the ground.", {"limit": 1}),
     ],
     # Not in play: rooms are only tried in the workbench.
     "Furniture": [

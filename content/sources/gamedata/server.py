@@ -11,6 +11,7 @@ from design import CHARACTERS, CONTENT, MOST_LEVEL, STARTERS, WORLD, rows
 from lands import LANDS
 from offers import DEAL_SALES, DEAL_STORE, DEALS
 from shops import BOXES, SALES, STARTER, STORES, level_rewards
+from wardrobe import pieces as wardrobe
 
 FOLDER = CONTENT / "server"
 PORTRAITS = {row["_Name"]: row["_IconName"] for row in rows("CharacterLooks", WORLD) if "_Name" in row}
@@ -86,7 +87,10 @@ def item_lines(category, number, name, picture, price, text, more):
     yield "  <Items>"
     yield "    " + "".join(f"<at>{tags(k=key, v=value)}</at>" for key, value in attributes.items() if value) + "".join(
         f"<c>{tags(cid=CATEGORIES[c], cn=c)}</c>" for c in [category, more.get("also")] if c)
-    yield "    " + tags(an=more.get("model") and "RS_DATA/room/" + more["model"]) + tags(**{"ct2" if currency == "gems" else "ct": int(cost)}, d=text, icn=picture, im=more.get("limit"), id=number, itn=name, rid=more.get("rank"))
+    layers, hidden = wardrobe.layers(name)
+    yield "    " + tags(an=hidden or more.get("model") and "RS_DATA/room/" + more["model"]) + tags(**{"ct2" if currency == "gems" else "ct": int(cost)}, d=text, icn=picture, im=more.get("limit"), id=number, itn=name, rid=more.get("rank"))
+    for layer, path in layers:
+        yield f"    <t>{tags(n=path, t=layer)}</t>"
     for kind, other, chance, count in relations(category, name, more):
         yield f"    <r>{tags(t=kind, id=NUMBERS[other], wt=chance, q=count)}</r><!-- {other} -->"
     if category in SINGLE:

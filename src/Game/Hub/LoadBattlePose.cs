@@ -34,7 +34,7 @@ public class LoadBattlePose : Component
     private static IEnumerable<string?> NamesOf(BattleConfig config) => config._PartyMembers
         .Append(config._AdditionalMember)
         .OfType<CharacterData>()
-        .SelectMany(member => new[] { member.pIsLeader ? null : member.pInfo?._BattlePoseName, member.pInfo?._CardIconName });
+        .SelectMany(member => new[] { member.pIsLeader ? null : member.pInfo?._BattlePoseName, member.GetCardIconName() });
 
     private static IEnumerable<string?> NamesOf(LevelData level) => level._Waves
         .SelectMany(wave => wave._Characters)

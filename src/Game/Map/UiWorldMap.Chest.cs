@@ -129,7 +129,7 @@ public partial class UiWorldMap
     private static void LoadLootMenuWidget(UIWidget row)
     {
         var item = (ItemData)row.pData!;
-        string? name = ItemCategory.IsCharacter(item) ? CharacterData.GetDataForItemId(item.ItemID, 1, StarLevel.STAR_1)?.pInfo?._IconName : item.IconName;
+        string? name = ItemCategory.IsCharacter(item) ? CharacterData.GetDataForItemId(item.ItemID, 1, StarLevel.STAR_1)?.GetIconName() : item.IconName;
         if (name is { Length: > 0 })
         {
             CharacterInfo.SetImage(row, name);

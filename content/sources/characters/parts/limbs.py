@@ -1,4 +1,5 @@
 """Arms and legs. Pivot: shoulder or hip. Near limbs are on the left of the picture."""
+from .clothes import cloud_slipper, puddle_boot
 from .pen import curve, dark, ellipse, light, move
 
 ARM = curve([(-12, -12), (10, -13), (15, 14), (16, 40), (10, 60), (-5, 65), (-19, 55), (-21, 34), (-18, 8)])
@@ -111,4 +112,4 @@ def boot_leg(pen, c, far=False):
 ARMS = {'paw': dict(draw=paw_arm, hand=(-26, 52)), 'wing': dict(draw=wing_arm, hand=(-16, 66)), 'claw': dict(draw=claw_arm, hand=(-32, 48)),
         'bug': dict(draw=bug_arm, hand=(32, 40)), 'sleeve': dict(draw=sleeve_arm, hand=(-30, 56)), 'tentacle': dict(draw=tentacle_arm, hand=(-44, 24)),
         'plate': dict(draw=plate_arm, hand=(-26, 52))}
-LEGS = {'paw': paw_leg, 'hoof': hoof_leg, 'bird': bird_leg, 'stub': stub_leg, 'bug': bug_leg, 'boot': boot_leg}
+LEGS = {'paw': paw_leg, 'hoof': hoof_leg, 'bird': bird_leg, 'stub': stub_leg, 'bug': bug_leg, 'boot': boot_leg, 'puddleboot': puddle_boot, 'cloudslipper': cloud_slipper}

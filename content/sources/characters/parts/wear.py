@@ -1,6 +1,7 @@
 """Things to wear. Each says on which joint it sits: hat, ear, eyes, mouth, neck, back, waist or hand."""
 import math
 
+from .clothes import CLOTHES
 from .drapes import DRAPES
 from .hats import HATS
 from .pen import curve, dark, ellipse, light, line, move, sparkles
@@ -164,5 +165,5 @@ WEAR = {
     'crown': dict(draw=crown, on='hat', order=74), 'acorn': dict(draw=acorn, on='hat', order=74), 'glasses': dict(draw=glasses, on='eyes', order=70),
     'paperboat': dict(draw=paper_boat, on='hat', order=74), 'ruff': dict(draw=ruff, on='neck', order=45),
     'mantle': dict(draw=mantle, on='neck', order=45), 'cloak': dict(draw=cloak, on='neck', order=8), 'spikes': dict(draw=spikes, on='back', order=28),
-    'penstaff': dict(draw=pen_staff, on='hand', order=39), **HATS, **TOOLS, **DRAPES,
+    'penstaff': dict(draw=pen_staff, on='hand', order=39), **HATS, **TOOLS, **DRAPES, **CLOTHES,
 }

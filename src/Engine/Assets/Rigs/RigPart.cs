@@ -15,6 +15,10 @@ public sealed class RigPart : Component
     [Authored]
     public int Order { get; set; }
 
+    /// <summary>What the part belongs to, for whoever dresses the figure.</summary>
+    [Authored]
+    public string Layer { get; set; } = "";
+
     [Authored]
     public Color Color { get; set; } = Color.White;
 

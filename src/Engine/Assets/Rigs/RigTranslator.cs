@@ -30,7 +30,12 @@ internal static class RigTranslator
         {
             Add(made, "active", "false");
         }
-        made.Children.Add(New(part, nameof(RigPart), (nameof(RigPart.Sprite), part.Require("sprite")), (nameof(RigPart.Order), part.Require("order"))));
+        ContentNode drawn = New(part, nameof(RigPart), (nameof(RigPart.Sprite), part.Require("sprite")), (nameof(RigPart.Order), part.Require("order")));
+        if (part["layer"] is { } layer)
+        {
+            Add(drawn, nameof(RigPart.Layer), layer);
+        }
+        made.Children.Add(drawn);
         part.Children.ForEach(child => made.Children.Add(Part(child)));
         return made;
     }

@@ -22,7 +22,7 @@ public partial class UiAbilityDisplay : UI
         ShowBackground(element);
         if (_Character != null)
         {
-            _Character.ShowFigure(caster.pCharacterData.GetBattlePoseName());
+            _Character.ShowFigure(caster.pCharacterData);
         }
         bool isEnemy = caster.pTeam == Team.ENEMY;
         if (_Banner != null)

@@ -48,7 +48,7 @@ public partial class UiCharacterBattle : UIWidget
         ShowTarget(false, TargetType.ENEMY, CounterResult.NONE);
         ShowHealthBar(character.pTeam == Team.ENEMY);
         pLocalScale = Vector3.One;
-        SetDoll(character.pCharacterData.GetBattlePoseName());
+        ShowDoll();
         if (character.pTeam == Team.ENEMY && _ActiveStatusEffectsMenu != null)
         {
             _ActiveStatusEffectsMenu.Initialize(character.pFighter.Effects);
@@ -125,11 +125,19 @@ public partial class UiCharacterBattle : UIWidget
         UiBattle? screen = BattleManager.pInstance == null ? null : BattleManager.pInstance._UiBattle;
         if (!on)
         {
-            SetDoll(pCharacter!.pCharacterData.GetBattlePoseName());
+            ShowDoll();
         }
         else if (screen != null)
         {
             SetDoll(screen._PocklinBattlePosePath);
+        }
+    }
+
+    private void ShowDoll()
+    {
+        if (_Doll != null)
+        {
+            _Doll.ShowFigure(pCharacter!.pCharacterData);
         }
     }
 

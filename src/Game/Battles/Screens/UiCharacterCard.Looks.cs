@@ -32,7 +32,7 @@ public partial class UiCharacterCard
     {
         if (_Card != null)
         {
-            mBundleitemData = CharacterInfo.SetImage(_Card, pCharacter!.pCharacterData.pInfo?._CardIconName ?? "");
+            mBundleitemData = CharacterInfo.SetImage(_Card, pCharacter!.pCharacterData.GetCardIconName() ?? "");
         }
         if (_LoadingGear != null)
         {

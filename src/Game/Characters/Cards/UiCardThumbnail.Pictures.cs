@@ -9,14 +9,16 @@ public partial class UiCardThumbnail
     private BundleItemData? mIconBundleItemData;
 
     /// <summary>Loads the picture of an entry.</summary>
-    public void LoadIcon(UserItemData userItemData) => LoadIcon(userItemData.Item);
+    public void LoadIcon(UserItemData userItemData) => LoadIcon(
+        userItemData.Item,
+        userItemData.Item.HasCategory(ItemCategory.WUMBLE_LEADER) ? CharacterData.GetDataForInventoryItem(userItemData) : null);
 
     /// <summary>Loads the picture of an item.</summary>
     public void LoadIcon(ItemData itemData) => LoadPicture(FindLook(itemData) ?? itemData.IconName);
 
     /// <summary>Loads the picture of an item; that of a character shows the character.</summary>
     public void LoadIcon(ItemData itemData, CharacterData? data) =>
-        LoadPicture((ItemCategory.IsCharacter(itemData) ? data?.pInfo?._IconName : null) ?? itemData.IconName);
+        LoadPicture((ItemCategory.IsCharacter(itemData) ? data?.GetIconName() : null) ?? FindLook(itemData) ?? itemData.IconName);
 
     /// <summary>Draws the row of stars of a character; other items have none.</summary>
     public void ShowStars(UserItemData userItemData) => ShowStars(FindRow(userItemData.Item.ItemID), DataManager.GetStarLevel(userItemData));

@@ -107,7 +107,7 @@ public partial class UiCardThumbnail : UIWidget
     {
         pData = inCharacterData;
         bool isMaterial = inCharacterData.pCharacterItemData is { } entry && ItemCategory.IsAscendMaterial(entry.Item);
-        LoadPicture(inCharacterData.pInfo?._IconName ?? "");
+        LoadPicture((wumbleData is null ? inCharacterData.GetIconName() : inCharacterData.GetIconName(wumbleData)) ?? "");
         ShowElement(inCharacterData.pElementType);
         ShowBackground(isMaterial, inCharacterData.pElementType);
         ShowFrame(inCharacterData.pRarityType);

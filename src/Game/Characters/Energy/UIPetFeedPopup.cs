@@ -51,11 +51,9 @@ public partial class UIPetFeedPopup : UI
     public void Open(UserItemData? leader)
     {
         mCurrentCharacter = leader ?? (CharacterInventoryManager.pInstance == null ? null : CharacterInventoryManager.pInstance.pLeaderInParty);
-        if (CharacterData.GetDataForInventoryItem(mCurrentCharacter)?.pInfo is { } look)
+        if (CharacterData.GetDataForInventoryItem(mCurrentCharacter) is { } character)
         {
-            Vector2 space = _IconWidget.pSize;
-            _IconWidget.pSize = look._Size * MathF.Min(space.X / look._Size.X, space.Y / look._Size.Y);
-            _IconWidget.ShowFigure(look._BattlePoseName);
+            _IconWidget.ShowFigure(character, _IconWidget.pSize);
         }
         if (leader is not null && EnergyManager.pInstance != null)
         {

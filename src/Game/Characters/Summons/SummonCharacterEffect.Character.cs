@@ -39,7 +39,7 @@ public partial class SummonCharacterEffect
         {
             _CharacterImage.pSize = look._Size * _FigureScale;
         }
-        _CharacterImage.ShowFigure(character.GetBattlePoseName());
+        _CharacterImage.ShowFigure(character);
         _CharacterName.Text = character.pName;
         GameData? data = GameData.pInstance;
         if (_ElementalIcon != null && data != null)

@@ -6,46 +6,107 @@ namespace Brindlemoor.Creatures;
 public partial class UIWumbleDisplay
 {
     /// <summary>Stands for the species in the paths of pictures.</summary>
-    public const string SPECIES = "[species]";
+    public const string SPECIES = WornItem.SPECIES;
 
+    /// <summary>Holds the three others in the proportions of the scenery.</summary>
+    public ElementRect? _Stage;
     public ElementRect? _BackgroundsParent;
     public ElementRect? _ForegroundsParent;
     public ElementRect? _PartsParent;
-
-    /// <summary>The pictures of such items are the same for all species.</summary>
-    public int _BackgroundItemCategory = 587;
 
     /// <summary>Puts one item on.</summary>
     /// <param name="wumble">The species.</param>
     public void SetWumbleDisplay(ItemData wumble, ItemData item)
     {
+        ShowSpecies(wumble);
+        pOutfit.PutOn(wumble, item);
     }
 
     /// <summary>Shows the present creature with an item in place of what it wears there.</summary>
     public void PreviewItem(ItemData previewItem)
     {
+        if (mSpecies is not null && Items.ItemCategory.IsCustomizationItem(previewItem, out int category))
+        {
+            Wear(mSpecies, [.. mEquippedItems.FindAll(item => !item.HasCategory(category)), previewItem]);
+        }
     }
 
     /// <summary>Takes one item off; the others stay.</summary>
     /// <param name="wumble">The species.</param>
-    public void ResetWumbleDisplay(ItemData wumble, ItemData removedItem, List<ItemData> otherItems)
-    {
-    }
+    public void ResetWumbleDisplay(ItemData wumble, ItemData removedItem, List<ItemData> otherItems) => pOutfit.TakeOff(removedItem);
 
     /// <summary>Takes off what is worn of a category.</summary>
     public void ResetWumbleDisplay(int categoryId)
     {
+        List<ItemData> removed = mEquippedItems.FindAll(item => item.HasCategory(categoryId));
+        mEquippedItems.RemoveAll(removed.Contains);
+        removed.ForEach(pOutfit.TakeOff);
     }
 
     /// <summary>Shows nothing any more, and lets the pictures go.</summary>
     public void ResetData()
     {
+        pOutfit.Clear();
+        ShowParts(false);
+        OnDressed();
     }
 
-    public UIWidget? GetPartWidget(string partType) => null;
+    /// <summary>The widget of a layer; it is visible while something is seen there.</summary>
+    public UIWidget? GetPartWidget(string partType) => FindWidget(partType, recursive: false);
 
     /// <summary>Without what stands before and behind it, the creature has the whole space.</summary>
     public void DisplayNonParts(bool showNonParts)
     {
+        if (showNonParts)
+        {
+            return;
+        }
+        foreach (ElementRect? scenery in (ReadOnlySpan<ElementRect?>)[_BackgroundsParent, _ForegroundsParent])
+        {
+            if (scenery != null)
+            {
+                scenery.Owner.IsActive = false;
+            }
+        }
+        foreach (ElementRect? place in (ReadOnlySpan<ElementRect?>)[_Stage, _PartsParent])
+        {
+            if (place != null)
+            {
+                place.LocalScale = Vector3.One;
+                place.Stretch();
+            }
+        }
+        _Stage = null;
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (_Stage != null)
+        {
+            _Stage.SizeDelta = new Vector2(MathF.Min(pRectTransform.Size.X, pRectTransform.Size.Y));
+        }
+    }
+
+    protected override Transform pHolder => _PartsParent != null ? _PartsParent : base.pHolder;
+
+    protected override void OnDressed()
+    {
+        foreach (UIWidget layer in pChildWidgets)
+        {
+            if (layer._Background != null)
+            {
+                layer.pSprite = pOutfit.FindPicture(layer.Owner.Name) as Sprite;
+            }
+            layer.pVisible = pFigure != null && pFigure.IsActive && pOutfit.IsSeen(layer.Owner.Name);
+        }
+    }
+
+    private void ShowParts(bool shown)
+    {
+        if (_PartsParent != null)
+        {
+            _PartsParent.Owner.IsActive = shown;
+        }
     }
 }

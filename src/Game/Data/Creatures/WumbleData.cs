@@ -19,6 +19,9 @@ public class WumbleData
     public int _Level = 1;
     public StarLevel _StarLevel = StarLevel.STAR_1;
 
+    /// <summary>The record that an entry of the inventory bears; none where there is none, or it can't be read.</summary>
+    public static WumbleData? Of(UserItemData? entry) => entry is null ? null : Parse(DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.WUMBLE_DATA, ""));
+
     /// <summary>Reads a record, which may be another player's; none where it can't be read.</summary>
     public static WumbleData? Parse(string text) => SavedRecord.Parse<WumbleData>(text, "creature", Format);
 

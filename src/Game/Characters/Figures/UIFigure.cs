@@ -1,9 +1,10 @@
+using Brindlemoor.Creatures;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <summary>Shows a drawn figure or landscape by its name or bundle path; a figure moves.</summary>
-public class UIFigure : UIWidget
+/// <summary>Shows a drawn figure or landscape by its name or bundle path; a figure moves, and a creature is dressed.</summary>
+public partial class UIFigure : UIWidget
 {
     private static readonly Color Hurt = new(1f, 0.42f, 0.36f);
     private const float FLASH_TIME = 0.3f;
@@ -28,12 +29,22 @@ public class UIFigure : UIWidget
         if (character.pInfo is { } look)
         {
             pRectTransform.SizeDelta = look._Size * MathF.Min(space.X / look._Size.X, space.Y / look._Size.Y);
-            ShowFigure(character.GetBattlePoseName());
+            ShowFigure(character);
         }
     }
 
     /// <summary>Puts another figure in place of the present one; it stays until the new one is loaded.</summary>
     public void ShowFigure(string? path)
+    {
+        if (!string.IsNullOrEmpty(path))
+        {
+            Undress();
+            ShowBare(path);
+        }
+    }
+
+    /// <summary>Shows a figure that keeps what it wears.</summary>
+    protected void ShowBare(string? path)
     {
         if (string.IsNullOrEmpty(path) || path == mPath)
         {
@@ -85,6 +96,9 @@ public class UIFigure : UIWidget
     /// <summary>Reddens the figure for a moment.</summary>
     public void Flash() => mFlashLeft = FLASH_TIME;
 
+    /// <summary>What the figure hangs on.</summary>
+    protected virtual Transform pHolder => Transform;
+
     protected override void OnVisibleInHierarchyChanged(bool newVisible)
     {
         base.OnVisibleInHierarchyChanged(newVisible);
@@ -114,7 +128,7 @@ public class UIFigure : UIWidget
         {
             Destroy(pFigure);
         }
-        pFigure = Instantiate(template, Transform);
+        pFigure = Instantiate(template, pHolder);
         pFigure.IsActive = pVisibleInHierarchy;
         pMotion = pFigure.Get<GraphPlayer>();
         mGraphic = pFigure.Get<RigGraphic>();
@@ -123,6 +137,8 @@ public class UIFigure : UIWidget
             return;
         }
         pFigure.Element!.Stretch();
+        pOutfit.Follow(pFigure);
+        mPatience = MOST_PATIENCE;
         pFigure.Add<FigureBlows>().Struck += () => Struck?.Invoke();
         if (pMotion == null && _Motion != null)
         {

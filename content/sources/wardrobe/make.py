@@ -1,0 +1,182 @@
+"""Makes what the player's creatures can wear, each piece in its own bundle, and a page that shows it all.
+
+    content/sources/make wardrobe
+    PYTHONPATH=content/sources python3 content/sources/wardrobe/make.py "Paper Crown"   (only these pieces)
+"""
+import os
+import re
+import subprocess
+import sys
+from concurrent.futures import ThreadPoolExecutor
+
+HERE = os.path.dirname(os.path.abspath(__file__))
+SOURCES = os.path.dirname(HERE)
+sys.path[:0] = [os.path.join(SOURCES, 'characters'), SOURCES]
+import make as figures  # noqa: E402
+from backgrounds import BACKGROUNDS, FRONT, GROUND, SIZE, drawn  # noqa: E402
+from parts.pen import Pen, curve, dark, ellipse, light, move  # noqa: E402
+from pieces import CLOTHES, PAINTS, SPECIES, bare, is_one_for_all  # noqa: E402
+from rig import Character, Part  # noqa: E402
+from sheet import Sprite, pack  # noqa: E402
+
+RECIPES = os.path.join(SOURCES, 'characters', 'recipes')
+BUNDLES = os.path.join(SOURCES, '..', 'bundles', 'data')
+
+
+def creature(species, **changes):
+    return Character(os.path.join(RECIPES, species + '.json'), **changes)
+
+
+def painted(paint, species):
+    own = creature(species)
+    made = creature(species, colours={**own.recipe['colours'], **PAINTS[paint].get(species, {})})
+    made.name = bare(paint) + species if PAINTS[paint] else species
+    return made
+
+
+def dressed(species, piece):
+    """The tree of parts that carries the piece, without the drawing of anything else; and the creature."""
+    fit = {**CLOTHES[piece], **CLOTHES[piece].get(species, {})}
+    if 'legs' in fit:
+        character = creature(species, legs=fit['legs'], wear=[])
+        for leg in (part for part in character.parts if part.name.startswith('Leg')):
+            leg.parts = [Part(leg.name.replace('Leg', fit['layer']), leg.svg, 0, 0, 22, layer=fit['layer'])]
+    else:
+        entry = {'part': fit['wear'], 'colours': {'body': creature(species).recipe['body']}}
+        character = creature(species, wear=[{**entry, **{key: fit[key] for key in ('x', 'y', 'scale', 'turn') if key in fit}}])
+        next(part for part, _, _ in character.all() if part.name.lower() == fit['wear']).layer = fit['layer']
+    return character, pruned(character.parts, fit['layer'])
+
+
+def apart(svg, name):
+    """Gives a drawing's colours names of their own, so that several fit into one picture."""
+    return re.sub(r'(id="|url\(#)', rf'\g<1>{name}', svg)
+
+
+def hides(piece, species):
+    return {**CLOTHES[piece], **CLOTHES[piece].get(species, {})}.get('hides', [])
+
+
+def pruned(parts, layer):
+    """Only what lies on a layer, and what that hangs on."""
+    kept = []
+    for part in parts:
+        part.parts = pruned(part.parts, layer)
+        if part.layer != layer:
+            part.svg = None
+        if part.svg or part.parts:
+            kept.append(part)
+    return kept
+
+
+def picture(species, paint, pieces):
+    """The creature as it looks in these clothes, standing on (0, 0)."""
+    hidden = {layer for piece in pieces for layer in hides(piece, species)}
+    seen = [item for item in painted(paint, species).all() if item[0].layer not in hidden]
+    for piece in pieces:
+        worn = [item for root in dressed(species, piece)[1] for item in root.all() if item[0].svg]
+        for part, _, _ in worn:
+            part.svg = apart(part.svg, bare(piece))
+        seen += worn
+    return ''.join(move(part.svg, x, -y) for part, x, y in sorted(seen, key=lambda item: item[0].order) if not part.hidden)
+
+
+def bundle(piece):
+    folder = os.path.join(BUNDLES, bare(piece).lower())
+    os.makedirs(folder, exist_ok=True)
+    return folder
+
+
+def write(folder, name, text):
+    with open(os.path.join(folder, name), 'w', encoding='utf-8') as f:
+        f.write(text + '\n')
+
+
+def make_paint(paint):
+    for species in SPECIES.values():
+        if PAINTS[paint]:
+            figures.make(painted(paint, species), bundle(paint))
+        else:
+            write(bundle(paint), f'{bare(paint)}{species}.template.xml', f'<Object from="{species}"/>')
+
+
+def make_clothes(piece):
+    folder, drawings = bundle(piece), {}
+    for species in SPECIES.values():
+        name = bare(piece) + species
+        character, parts = dressed(species, piece)
+        for part in (part for root in parts for part, _, _ in root.all() if part.svg):
+            # What fits all is drawn once.
+            look = re.sub(r'\bi\d+', 'i', part.svg)
+            part.sprite = drawings.setdefault(look, (name + part.name, part.svg))[0]
+        figures.write_rig(folder, name, character, parts, 'width="400" height="400"')
+        if not is_one_for_all(piece):
+            make_config(folder, f'{bare(piece)}Parts{species}', hides(piece, species))
+    if is_one_for_all(piece):
+        make_config(folder, f'{bare(piece)}Parts', hides(piece, ''))
+    pack(bare(piece), [figures.boxed(*drawing) for drawing in drawings.values()], density=figures.DENSITY, out=folder)
+
+
+def make_config(folder, name, layers):
+    write(folder, name + '.asset.xml', f'<WumblePartConfig _RestrictedParts="{", ".join(layers)}"/>' if layers else '<WumblePartConfig/>')
+
+
+def make_background(name):
+    back, front = drawn(name)
+    for picture, svg, height in ((bare(name), back, SIZE), (bare(name) + 'Front', front, FRONT)):
+        path = os.path.join(bundle(name), picture + '.png')
+        document = f'<svg xmlns="http://www.w3.org/2000/svg" width="{SIZE}" height="{height}" viewBox="0 0 {SIZE} {height}">{svg}</svg>'
+        subprocess.run(['rsvg-convert', '--unlimited', '-o', path], input=document.encode(), check=True)
+        subprocess.run(['pngquant', '--force', '--strip', '--output', path, '256', path], check=True)
+
+
+def pot(paint):
+    """A pot of paint that has run over; the first one is for all colours."""
+    pen = Pen()
+    colour = PAINTS[paint].get('EmberFox', {}).get('coat', '#f47b2c')
+    glass = pen.solid(curve([(-34, -20, 'c'), (34, -20, 'c'), (38, 20), (28, 40), (0, 44), (-28, 40), (-38, 20)]), '#fff6e0', depth=.6)
+    paint = pen.solid(curve([(-40, -26), (0, -34), (40, -26), (42, -10), (34, 2), (30, 16), (22, 4), (10, 2), (4, 24), (-6, 26), (-10, 4), (-24, 0), (-30, 8), (-40, -6)]), colour, depth=.5)
+    return glass + paint + pen.fill(ellipse(0, -24, 30, 6), light(colour, .5), dark(colour, .2))
+
+
+def icon(piece):
+    if piece in BACKGROUNDS:
+        return Sprite('Icon' + bare(piece), 104, 104, figures.pictured(move(drawn(piece)[0], sx=104 / SIZE), 104, 104))
+    svg = pot(piece) if piece in PAINTS else ''.join(
+        move(part.svg, x, -y) for root in dressed('EmberFox', piece)[1] for part, x, y in root.all() if part.svg)
+    left, top, right, bottom = (2 * edge for edge in figures.bounds(move(svg, sx=.5)))
+    k = min(98 / (right - left), 98 / (bottom - top))
+    return Sprite('Icon' + bare(piece), 104, 104, move(svg, 52 - (left + right) / 2 * k, 52 - (top + bottom) / 2 * k, sx=k))
+
+
+def page():
+    """All species, paints, clothes and backgrounds for the docs."""
+    outfits = [('Own Colours', ['Acorn Cap', 'Woolly Scarf']), ('Strawberry Milk', ['Sunflower Hat', 'Spelling Bee Rosette', 'Cloud Slippers']),
+               ('Peppermint Ink', ['Paper Crown', 'Amulet of Adjectives', 'Rope Belt', 'Puddle Boots'])]
+    cells = []
+    for row, (paint, pieces) in enumerate(outfits):
+        for column, species in enumerate(SPECIES.values()):
+            name = list(BACKGROUNDS)[(row + column) % len(BACKGROUNDS)]
+            back, front = (apart(svg, part) for svg, part in zip(drawn(name), ('back', 'front')))
+            svg = move(back, -SIZE / 2, -SIZE) + move(picture(species, paint, pieces), 0, GROUND - SIZE, sx=1.1) + move(front, -SIZE / 2, -FRONT)
+            cells.append((f'{species}, {paint}', move(svg, sx=.52)))
+    figures.page('wardrobe.png', cells, 4, 360, 400)
+
+
+def main(wanted):
+    unknown = set(wanted) - {*PAINTS, *CLOTHES, *BACKGROUNDS}
+    if unknown:
+        sys.exit(f'no piece named {", ".join(sorted(unknown))}')
+    for table, make_piece in ((PAINTS, make_paint), (CLOTHES, make_clothes), (BACKGROUNDS, make_background)):
+        for piece in table:
+            if not wanted or piece in wanted:
+                make_piece(piece)
+    pack('wardrobe', [icon(piece) for piece in (*PAINTS, *CLOTHES, *BACKGROUNDS) if PAINTS.get(piece) != {}], density=1.5)
+    with ThreadPoolExecutor(8) as pool:
+        portraits = list(pool.map(figures.portrait, [painted(paint, species) for paint in PAINTS if PAINTS[paint] for species in SPECIES.values()]))
+    pack('paintedportraits', portraits, density=1, colours=None, step=4)
+    page()
+
+
+if __name__ == '__main__':
+    main(sys.argv[1:])

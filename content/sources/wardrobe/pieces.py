@@ -1,0 +1,66 @@
+"""
+What creatures can wear, by the items' names. Each piece has a bundle of its own with pictures for every species.
+
+Paints change the colours of a species. Clothes name a part of the figures' library ("wear" or "legs"), the layer on which it
+lies, the layers that it hides, and where a species needs it elsewhere than on its joint.
+"""
+SPECIES = {'Ember Fox': 'EmberFox', 'Moss Fawn': 'MossFawn', 'Spring Otter': 'SpringOtter', 'Storm Owl': 'StormOwl'}
+
+# What a paint covers; the first one leaves a creature as it was born.
+PAINTED = ['BioHind', 'TransientBioWings', 'BioBody', 'TransientBioBodyUpper', 'BioHead', 'BioEyes', 'BioMouth', 'TransientBioHairFront']
+PAINTS = {
+    'Own Colours': {},
+    'Strawberry Milk': {
+        'EmberFox': dict(coat='#f07a9c', belly='#fff4ee', sock='#9c3460', iris='#7a4ad0', accent='#ffd25a'),
+        'MossFawn': dict(coat='#e88aa4', belly='#fff2ea', mark='#b8486c', hoof='#8a3a58', horn='#f0d0b0', iris='#c0446a', accent='#b4dc6a'),
+        'SpringOtter': dict(coat='#ee88aa', belly='#fff6f2', iris='#8a4ac8', accent='#ffb8cc', petal='#fff0a0'),
+        'StormOwl': dict(coat='#d0608c', belly='#fff0f2', mark='#8a2c58', wing='#e88aa8', iris='#8a5ae0', accent='#ffd25a'),
+    },
+    'Peppermint Ink': {
+        'EmberFox': dict(coat='#3fae94', belly='#f4fff2', sock='#1f5a66', iris='#d8643a', accent='#ffffff'),
+        'MossFawn': dict(coat='#5ab49c', belly='#f0fff0', mark='#2a7a70', hoof='#23545c', horn='#d8e8c8', iris='#b8642a', accent='#8ae0b0'),
+        'SpringOtter': dict(coat='#44b09a', belly='#f2fff6', iris='#c8582e', accent='#b0f0d8', petal='#fff4fa'),
+        'StormOwl': dict(coat='#2f8f86', belly='#ecfff4', mark='#1c5660', wing='#4fc0a4', iris='#f0a03a', accent='#f4fff4'),
+    },
+}
+
+HAIR, NECK = 'TransientBioHairFront', 'TransientBioBodyUpper'
+CLOTHES = {
+    'Acorn Cap': dict(wear='acorn', layer='HatFront', hides=[HAIR], scale=1.25),
+    'Paper Crown': dict(wear='papercrown', layer='HatFront', y=8, SpringOtter=dict(hides=[HAIR]), StormOwl=dict(hides=[HAIR])),
+    'Sunflower Hat': dict(wear='sunflowerhat', layer='HatFront', hides=[HAIR], y=24),
+    'Woolly Scarf': dict(wear='woollyscarf', layer='Collar', hides=[NECK]),
+    'Spelling Bee Rosette': dict(wear='rosette', layer='Jacket', x=-22, y=-46),
+    'Amulet of Adjectives': dict(wear='amulet', layer='Necklace', hides=[NECK]),
+    'Rope Belt': dict(wear='ropebelt', layer='Belt'),
+    'Puddle Boots': dict(legs='puddleboot', layer='Shoes'),
+    'Cloud Slippers': dict(legs='cloudslipper', layer='Shoes'),
+}
+
+SCENERY = ['Whisperleaf Morning', 'Inkwash Evening', 'Quillpeak Night']
+SCENERY_LAYERS = {'Background': '', 'ItemForegroundLower': 'Front'}
+
+
+def bare(name):
+    return name.replace(' ', '')
+
+
+def is_one_for_all(name):
+    """Whether the piece hides the same on every species."""
+    return not any('hides' in fit for fit in CLOTHES[name].values() if isinstance(fit, dict))
+
+
+def path(name, picture):
+    return f'RS_DATA/{bare(name).lower()}/{picture}'
+
+
+def layers(name):
+    """The layers of an item with the bundle paths of their pictures, and the path of what it hides; for scenery, which hides nothing, of
+    the picture that the shop shows."""
+    if name in PAINTS:
+        return [(layer, path(name, bare(name) + '[species]')) for layer in PAINTED], None
+    if name in CLOTHES:
+        return [(CLOTHES[name]['layer'], path(name, bare(name) + '[species]'))], path(name, bare(name) + ('Parts' if is_one_for_all(name) else 'Parts[species]'))
+    if name in SCENERY:
+        return [(layer, path(name, bare(name) + more)) for layer, more in SCENERY_LAYERS.items()], path(name, bare(name))
+    return [], None
