@@ -1,3 +1,5 @@
+using Brindlemoor.Creatures;
+
 namespace Brindlemoor.Characters;
 
 /// <summary>A character at a certain level: an owned card, the player's creature, an enemy or an ally.</summary>
@@ -58,9 +60,10 @@ public partial class CharacterData
     /// <summary>True for the player's own creature.</summary>
     public bool pIsLeader { get; set; }
 
+    /// <summary>A creature has the name that its player gave it.</summary>
     public string pName
     {
-        get => mName;
+        get => pIsLeader && WumbleData.Of(pCharacterItemData)?._Name is { Length: > 0 } given ? given : mName;
         set => mName = value;
     }
 
