@@ -19,6 +19,7 @@ internal sealed class ProfileModule : IServiceModule
         Friendships.Prepare(routes.State);
         Ledger.Prepare(routes.State);
         Points.Prepare(routes.State);
+        AvatarModule.Prepare(routes.State);
         routes.State.Upgrade("profiles", $"CREATE TABLE profileAnswer (user TEXT NOT NULL, question INTEGER NOT NULL, answer INTEGER NOT NULL, PRIMARY KEY (user, question)) WITHOUT ROWID");
         questions = ServerTable.Read<ProfileQuestionData>(routes.Options, "ProfileQuestions");
 
@@ -45,7 +46,7 @@ internal sealed class ProfileModule : IServiceModule
             ID = user.ToString(),
             AvatarInfo = new AvatarDisplayData
             {
-                AvatarData = new AvatarData { DisplayName = AccountAccess.NameOf(call.State, user) },
+                AvatarData = AvatarModule.Find(call.State, user) ?? new AvatarData { DisplayName = AccountAccess.NameOf(call.State, user) },
                 UserInfo = user == call.User ? UserRecords.Of(call.State, user, now) : UserRecords.PublicOf(call.State, user, now),
                 Achievements = [.. Points.Of(call.State, user)],
             },

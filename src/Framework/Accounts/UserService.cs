@@ -48,9 +48,11 @@ public static partial class UserService
         SendSigned(request);
     }
 
-    public static void DeleteKeyValuePairByKey(int pairID, string key, ServiceEventHandler? callback, object? userData)
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public static void DeleteKeyValuePairByKey(int pairID, string key, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
     {
         ServiceRequest request = NewRequest("DelKeyValuePairByKey", callback, userData);
+        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_PAIR_KEY, key);
         SendSigned(request);

@@ -6,6 +6,31 @@ namespace Veltrix.Avatars;
 [XmlRoot(nameof(AvatarData))]
 public partial class AvatarData
 {
+    /// <summary>A resource or model of this name is none.</summary>
+    public const string INVALID_DATA = "__EMPTY__";
+
+    /// <summary>Stands first in the names of all resources; records leave it out.</summary>
+    public const string DATA_LOCATION = "RS_DATA";
+    public const string DATA_LOCATION_PREFIX = DATA_LOCATION + "/";
+
+    /// <summary>The part that holds the record's version.</summary>
+    public const string VERSION_PART_TYPE = "Version";
+
+    /// <summary>The version of records that are made now.</summary>
+    public static readonly Vector3 VERSION = new(6f, 1f, 0f);
+
+    public AvatarData()
+    {
+    }
+
+    /// <summary>A figure without any parts.</summary>
+    public AvatarData(Vector3 inVersion)
+    {
+        var part = new AvatarDataPart(VERSION_PART_TYPE);
+        part.SetVersion(inVersion);
+        Part = [part];
+    }
+
     public int? Id;
 
     /// <summary>The name above the figure.</summary>
@@ -15,7 +40,7 @@ public partial class AvatarData
     public AvatarDataPart[]? Part;
 
     [XmlElement("Gender")]
-    public Gender? GenderType;
+    public Gender GenderType;
 
     /// <summary>Asks the services to take the user's name for the display name.</summary>
     [XmlElement("UTD")]
@@ -23,35 +48,6 @@ public partial class AvatarData
 
     /// <summary>The name was one of those that the services had suggested.</summary>
     public bool? IsSuggestedAvatarName;
-}
-
-/// <summary>What the figure has at one place of its body.</summary>
-[XmlRoot(nameof(AvatarDataPart))]
-public partial class AvatarDataPart
-{
-    public AvatarDataPart()
-    {
-    }
-
-    public AvatarDataPart(string partType) => PartType = partType;
-
-    public string? PartType;
-
-    [XmlArrayItem("Offset")]
-    public AvatarDataPartOffset[]? Offsets;
-
-    [XmlArrayItem("Geometry")]
-    public string[]? Geometries;
-
-    [XmlArrayItem("Texture")]
-    public string[]? Textures;
-
-    [XmlArrayItem("Attribute")]
-    public AvatarPartAttribute[]? Attributes;
-
-    /// <summary>Notes the version of the record in whole numbers.</summary>
-    public void SetVersion(Vector3 version) =>
-        Offsets = [new AvatarDataPartOffset { X = MathF.Truncate(version.X), Y = MathF.Truncate(version.Y), Z = MathF.Truncate(version.Z) }];
 }
 
 /// <summary>Three numbers: a colour, or the record's version.</summary>

@@ -11,12 +11,22 @@ public static class AvatarService
     private const string PARAM_CONTENT_XML = "contentXML";
 
     /// <summary>The signed-in user's figure; none for who has none yet.</summary>
-    public static void GetAvatarData(ServiceEventHandler? inCallback, object? inUserData) =>
-        ServiceCall<AvatarData>.Create(WebService.NewRequest(WebService.mContentURL, GET_AVATAR, inCallback, inUserData)).DoGet();
+    /// <param name="isQuiet">Whether the player can do without it, and so is not told when it is lost.</param>
+    public static void GetAvatarData(ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR, inCallback, inUserData);
+        request.pIsQuiet = isQuiet;
+        var call = ServiceCall<AvatarData>.Create(request);
+        // A garbled answer must not pass for a user without a figure: the next save would overwrite it.
+        call.pMustBeReadable = true;
+        call.DoGet();
+    }
 
-    public static void SetAvatar(AvatarData inData, ServiceEventHandler? inCallback, object? inUserData)
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public static void SetAvatar(AvatarData inData, ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, SET_AVATAR, inCallback, inUserData);
+        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(inData));
         WebService.Sign(request);
         ServiceCall<SetAvatarResult>.Create(request).DoSet();

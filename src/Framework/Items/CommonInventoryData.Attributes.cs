@@ -11,7 +11,8 @@ public partial class CommonInventoryData
     private readonly Dictionary<int, Queue<Action>> mTurns = [];
 
     /// <summary>Replaces an entry's attributes, here at once. Gives false without such an entry, and then nobody calls back.</summary>
-    public bool UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback)
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public bool UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback, bool isQuiet = false)
     {
         if (inventoryID == NO_ID)
         {
@@ -25,7 +26,7 @@ public partial class CommonInventoryData
             return false;
         }
         entry.UserItemAttributes = pairData;
-        SendAttributes(inventoryID, pairData, callback);
+        SendAttributes(inventoryID, pairData, callback, isQuiet);
         return true;
     }
 
@@ -38,7 +39,7 @@ public partial class CommonInventoryData
         {
             if (FindItemByUserInventoryID(id)?.UserItemAttributes is { } pairs)
             {
-                SendAttributes(id, pairs, null);
+                SendAttributes(id, pairs, null, isQuiet: true);
             }
         }
     }
@@ -69,7 +70,7 @@ public partial class CommonInventoryData
         }
     }
 
-    private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback)
+    private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback, bool isQuiet)
     {
         mUnsentAttributes.Remove(inventoryID);
         TakeTurn(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
@@ -84,6 +85,6 @@ public partial class CommonInventoryData
                 mUnsentAttributes.Add(inventoryID);
             }
             callback?.Invoke(result is true);
-        }), null));
+        }), null, isQuiet));
     }
 }

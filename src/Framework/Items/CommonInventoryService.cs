@@ -105,8 +105,13 @@ public static class CommonInventoryService
     }
 
     /// <summary>Replaces an entry's attributes.</summary>
-    public static void SetCommonInventoryAttribute(int inventoryID, PairData pairData, ServiceEventHandler callback, object? userData) =>
-        ServiceCall<bool>.Create(NewAttributes(inventoryID, pairData, callback, userData)).DoSet();
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public static void SetCommonInventoryAttribute(int inventoryID, PairData pairData, ServiceEventHandler callback, object? userData, bool isQuiet = false)
+    {
+        ServiceRequest request = NewAttributes(inventoryID, pairData, callback, userData);
+        request.pIsQuiet = isQuiet;
+        ServiceCall<bool>.Create(request).DoSet();
+    }
 
     public static void UseCommonInventoryData(int inventoryId, int numOfUse, ServiceEventHandler callback, object? userData)
     {

@@ -1,4 +1,6 @@
 using System.Linq;
+using Brindlemoor.Creatures;
+using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Consoles;
@@ -70,12 +72,24 @@ public partial class CharacterConsole
             {
                 if (success)
                 {
+                    added.FindAll(static gift => gift.Entry.Item.HasCategory(ItemCategory.WUMBLE_LEADER)).ForEach(static gift => Record(gift.Entry));
                     Give(inventory, gifts[parcel.Length..]);
                     return;
                 }
                 added.ForEach(gift => inventory.RemoveItem(gift.Entry, gift.Quantity));
                 End(FAILED);
             }
+        }
+
+        /// <summary>A leader is a creature, with a name and clothes.</summary>
+        private static void Record(UserItemData creature)
+        {
+            int species = creature.Item.ItemID;
+            var wumble = new WumbleData { _Id = species, _InventoryID = creature.UserInventoryID, _Name = "TestPet" + species, _EquippedItems = CustomizationManager.GetDefaultEquipment() };
+            ItemManager.UpdateItemPairData(creature, new Dictionary<string, string> { [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish), [DataManager.WUMBLE_DATA] = wumble.ToJson() }, syncWithServer: true);
+            PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles();
+            wumbles.AddWumble(wumble);
+            wumbles.SavePlayerWumbles(syncServer: true);
         }
 
         private void End(string answer)

@@ -34,7 +34,7 @@ public static class Subjects
         new("GameDataConfig", ALL, GameDataConfig.Init, () => GameDataConfig.pIsReady),
         new("RedeemableAchievements", GAME, RedeemableAchievements.GetAchievements, () => RedeemableAchievements.pIsReady, RedeemableAchievements.Reset, 11),
         new("UserRankData", GAME, UserRankData.Init, () => UserRankData.pIsReady, UserRankData.Reset, 5, HasFailed: () => UserRankData.pHasFailed),
-        new("AvatarDataBrm", GAME, AvatarDataBrm.Init, () => AvatarDataBrm.pIsReady),
+        new("AvatarDataBrm", GAME, AvatarDataBrm.Init, () => AvatarDataBrm.pIsReady, AvatarDataBrm.Reset, 11),
         new("BuddyManagerBrm", GAME, BuddyManagerBrm.Init, () => BuddyManagerBrm.pIsReady, BuddyManagerBrm.Reset, 11),
         new("GameData", GAME, GameData.Init, () => GameData.pIsReady),
         new("DailyBonusAndPromo", GAME, () => DailyBonusAndPromo.Init(PairDataConfig.pInstance.GetID(GamePairData.Key) ?? 0), () => DailyBonusAndPromo.pIsReady, DailyBonusAndPromo.Reset, 11, HasFailed: () => DailyBonusAndPromo.pHasFailed),

@@ -4,7 +4,7 @@ using Brindlemoor.Creatures;
 
 namespace Brindlemoor.Screens;
 
-// The creatures of other players. What they have stored is not trusted: a record that makes no sense gives no ally.
+// The creatures of other players.
 public partial class UiPreBattleAllyDetails
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
@@ -63,8 +63,7 @@ public partial class UiPreBattleAllyDetails
 
     private void LoadWumble(PairData pairs)
     {
-        WumbleData? wumble = PlayerWumbles.GetPlayerWumbles(pairs).FindPlayerWumble(pairs.GetIntValue(DataManager.ACTIVE_WUMBLE, 0));
-        if (wumble is { _Id: > 0, _Level: > 0 } && wumble._Level <= DataManager.pInstance!.GetStarLevelUpData(wumble._StarLevel)?._MaxLevels)
+        if (PlayerWumbles.GetPlayerWumbles(pairs).FindPlayerWumble(pairs.GetIntValue(DataManager.ACTIVE_WUMBLE, 0)) is { } wumble)
         {
             ItemData.Load(wumble._Id, OnItemDataReady, wumble);
         }

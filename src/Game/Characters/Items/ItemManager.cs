@@ -9,11 +9,12 @@ public delegate void OnUserItemDataConstructed(UserItemData? userItemData);
 public static partial class ItemManager
 {
     /// <summary>Changes one attribute.</summary>
-    public static void UpdateItemPairData(UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default) =>
-        UpdateItemPairData(userItemData, new Dictionary<string, string> { [key] = value ?? "" }, syncWithServer, callback, inDateTime);
+    public static void UpdateItemPairData(UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default, bool isQuiet = false) =>
+        UpdateItemPairData(userItemData, new Dictionary<string, string> { [key] = value ?? "" }, syncWithServer, callback, inDateTime, isQuiet);
 
     /// <summary>Changes attributes. Without sending, nobody calls back, and a new key lasts only until the next change.</summary>
-    public static void UpdateItemPairData(UserItemData? userItemData, Dictionary<string, string> attributes, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default)
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public static void UpdateItemPairData(UserItemData? userItemData, Dictionary<string, string> attributes, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default, bool isQuiet = false)
     {
         if (userItemData is null)
         {
@@ -27,19 +28,19 @@ public static partial class ItemManager
         }
         if (syncWithServer)
         {
-            SyncAttributes(userItemData, callback);
+            SyncAttributes(userItemData, callback, isQuiet);
         }
     }
 
     /// <summary>Sends an entry's attributes. One that the inventory lacks can't be sent, and the callback hears so.</summary>
-    public static void SyncAttributes(UserItemData? userItemData, OnUpdateItemAttributes? callback)
+    public static void SyncAttributes(UserItemData? userItemData, OnUpdateItemAttributes? callback, bool isQuiet = false)
     {
         if (userItemData?.UserItemAttributes is not { } pairs)
         {
             return;
         }
         pairs.PrepareArray();
-        if (CommonInventoryData.pInstance?.UpdateItemAttributes(userItemData.UserInventoryID, pairs, success => callback?.Invoke(success)) != true)
+        if (CommonInventoryData.pInstance?.UpdateItemAttributes(userItemData.UserInventoryID, pairs, success => callback?.Invoke(success), isQuiet) != true)
         {
             callback?.Invoke(success: false);
         }

@@ -1,12 +1,13 @@
 using System.Globalization;
 using System.Linq;
+using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 
 namespace Brindlemoor.Characters;
 
 /// <summary>
-/// What comes with a higher level or a new star: steps of achievements, energy for a leader's star, and perhaps the farewell
-/// to a party. A character bears a mark until all is done, also when the game was closed or the connection lost; nothing comes twice.
+/// What comes with a higher level or a new star: steps of achievements, energy for a leader's star, the creature's record, and
+/// perhaps the farewell to a party. A character bears a mark until all is done, also when the game was closed or the connection lost; nothing comes twice.
 /// </summary>
 public static class GrowthBonus
 {
@@ -32,6 +33,10 @@ public static class GrowthBonus
     {
         int id = character.UserInventoryID;
         string[] steps = GetSteps(character);
+        if (steps.Length > 0)
+        {
+            NoteInRecord(character);
+        }
         if (steps.Any(IsStar) && CharacterInventoryManager.pIsReady)
         {
             CharacterInventoryManager.pInstance!.RemovePlayerFromParties(character);
@@ -49,6 +54,19 @@ public static class GrowthBonus
                     End(id, step);
                 }
             });
+        }
+    }
+
+    /// <summary>Other players see how far a creature has come by its record.</summary>
+    private static void NoteInRecord(UserItemData character)
+    {
+        if (character.Item.HasCategory(ItemCategory.WUMBLE_LEADER))
+        {
+            PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles();
+            if (wumbles.FindByInventoryID(character.UserInventoryID)?.TakeGrowth(character) == true)
+            {
+                wumbles.SavePlayerWumbles(syncServer: true);
+            }
         }
     }
 

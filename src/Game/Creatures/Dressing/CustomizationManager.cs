@@ -15,7 +15,7 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
     public CustomizationCategory[] _CreationCategories = [];
 
     /// <summary>What a creature can't do without: it begins with the first that the player owns.</summary>
-    public List<int> _DefaultCategories = [Items.ItemCategory.PAINT_BRUSH, Items.ItemCategory.BACKGROUND];
+    public List<int> _DefaultCategories = [.. mUsualCategories];
 
     /// <summary>The screen in use; none while the player is elsewhere.</summary>
     private protected UIWumbleCustomization? mScreen;

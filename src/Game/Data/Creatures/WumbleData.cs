@@ -5,7 +5,7 @@ namespace Brindlemoor.Creatures;
 /// <summary>A creature that a player has made. It is stored with its item, and where other players read it.</summary>
 public class WumbleData
 {
-    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
+    internal static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
     public int _InventoryID;
 
@@ -26,4 +26,12 @@ public class WumbleData
     public static WumbleData? Parse(string text) => SavedRecord.Parse<WumbleData>(text, "creature", Format);
 
     public string ToJson() => JsonSerializer.Serialize(this, Format);
+
+    /// <summary>Takes over how far the creature has come; false when that is noted already.</summary>
+    public bool TakeGrowth(UserItemData creature)
+    {
+        (int, StarLevel) noted = (_Level, _StarLevel);
+        (_Level, _StarLevel) = (DataManager.GetLevel(creature), DataManager.GetStarLevel(creature));
+        return (_Level, _StarLevel) != noted;
+    }
 }

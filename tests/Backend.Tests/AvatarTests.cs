@@ -1,0 +1,55 @@
+using System.Threading.Tasks;
+using Backend.Services;
+using Veltrix.Accounts;
+using Veltrix.Avatars;
+using Veltrix.Profile;
+using Veltrix.Util;
+
+namespace Backend.Tests;
+
+public sealed class AvatarTests
+{
+    [Fact]
+    public async Task A_figure_is_kept_for_its_player_and_bears_the_present_name()
+    {
+        await using Device device = await Device.Start();
+        ParentLoginInfo guest = device.LoginGuest(Device.Agreement);
+        string token = guest.ChildList[0].ApiToken;
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatar", token).Text);
+        Assert.Equal("Guest", Profile().DisplayName);
+
+        var figure = new AvatarData(AvatarData.VERSION) { GenderType = Gender.Female, SetUserNameToDisplayName = true };
+        Assert.Equal((true, "Guest"), (Set(figure).Success, Set(figure).DisplayName));
+        device.Register("ada@example.org", "secret", "Ada", Device.Name);
+        token = device.LoginParent("ada", "secret").ChildList[0].ApiToken;
+        AvatarData kept = device.Ask<AvatarData>(ServiceFamily.Content, "GetAvatar", token);
+        Assert.Equal(("Ada", Gender.Female, AvatarData.VERSION), (kept.DisplayName, kept.GenderType, kept.Part![0].GetVersion()));
+
+        Assert.True(Set(new AvatarData { DisplayName = "Red Fox" }).Success);
+        Assert.Equal("Red Fox", Profile().DisplayName);
+        SetAvatarResult refusal = Set(new AvatarData { DisplayName = "?" });
+        Assert.Equal((false, AvatarValidationResult.AvatarDisplayNameInvalid, "Red Fox"), (refusal.Success, refusal.StatusCode, refusal.DisplayName));
+        Assert.Contains("Ada", refusal.Suggestions!.Suggestion!);
+
+        AvatarDataPart hat = new("Hat");
+        Dictionary<AvatarValidationResult, AvatarDataPart[]> wrong = new()
+        {
+            [AvatarValidationResult.PartInvalid] = [.. Enumerable.Range(0, 500).Select(static i => new AvatarDataPart("Hat" + i))],
+            [AvatarValidationResult.PartTypeDuplicate] = [hat, new("hat")],
+            [AvatarValidationResult.PartTypeEmpty] = [hat, new("")],
+            [AvatarValidationResult.PartTypeLengthInvalid] = [new(new string('x', 1000))],
+            [AvatarValidationResult.TexturesInvalid] = [new("Hat") { Textures = new string[1000] }],
+            [AvatarValidationResult.GeometriesInvalid] = [new("Hat") { Geometries = [new string('x', 1000)] }],
+            [AvatarValidationResult.OffsetsInvalid] = [new("Hat") { Offsets = new AvatarDataPartOffset[1] }],
+            [AvatarValidationResult.OffsetsNotFloat] = [new("Hat") { Offsets = [new() { Y = float.NaN }] }],
+        };
+        Assert.Equal(wrong.Keys, wrong.Values.Select(parts => Set(new AvatarData { Part = parts }).StatusCode));
+        string text = Utilities.ProcessSendObject(new AvatarData { Part = [new("Hat") { Offsets = [new() { X = 5f }] }] }).Replace(">5<", ">red<");
+        Assert.Equal(400, device.Call(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", text)).StatusCode);
+        Assert.Equal("Red Fox", Profile().DisplayName);
+
+        SetAvatarResult Set(AvatarData avatar) => device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", Utilities.ProcessSendObject(avatar)));
+
+        AvatarData Profile() => device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", token).AvatarInfo!.AvatarData!;
+    }
+}

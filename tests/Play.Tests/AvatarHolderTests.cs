@@ -1,0 +1,42 @@
+using Backend.Faults;
+using Brindlemoor.Creatures;
+
+namespace Play.Tests;
+
+/// <summary>The record of the player's own figure.</summary>
+public sealed class AvatarHolderTests
+{
+    [Fact]
+    public void The_record_is_made_once_and_bears_the_name_of_who_has_signed_in()
+    {
+        using var stage = new HubStage();
+        stage.Run.PlayUntil(() => Kept() is not null, "the first record");
+        Assert.Equal((Gender.Female, AvatarData.VERSION), (Kept()!.GenderType, Kept()!.Part![0].GetVersion()));
+
+        // Without an answer to its saving the game goes on, and the next scene sends it again.
+        stage.Run.Backend.State.Execute($"DELETE FROM avatar");
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, AvatarService.SET_AVATAR));
+        Begin();
+        Assert.Null(Kept());
+        Assert.Null(Newcomer.FindButton());
+        stage.Run.Backend.Faults.Clear();
+        AvatarDataBrm.Init();
+        stage.Run.PlayUntil(() => Kept() is not null, "the record");
+
+        stage.Run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>1</Gender></AvatarData>"}");
+        Begin();
+        Assert.Equal(("Rover", Gender.Male), (AvatarDataBrm.pAvatarData!.DisplayName, AvatarDataBrm.pAvatarData.GenderType));
+        LoginManager.pLoginAsGuest = false;
+        Begin();
+        stage.Run.PlayUntil(() => Kept()!.DisplayName == UserInfo.pInstance!.Username, "the new name");
+
+        void Begin()
+        {
+            AvatarDataBrm.Reset();
+            AvatarDataBrm.Init();
+            stage.Run.PlayUntil(static () => AvatarDataBrm.pIsReady, "the end of the question");
+        }
+
+        AvatarData? Kept() => Utilities.DeserializeFromXml<AvatarData>(stage.Run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
+    }
+}

@@ -1,0 +1,164 @@
+using Backend.Accounts;
+using Backend.Faults;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+
+namespace Play.Tests;
+
+/// <summary>The player's creatures have their records, whatever an earlier game has left.</summary>
+public sealed class WumbleRecordTests : IDisposable
+{
+    private const int SHARED = 3;
+    private const int Fox = 17001;
+
+    private readonly HubStage stage = new(isDeveloper: true, canRestart: true);
+
+    private static UserItemData Leader => CommonInventoryData.pInstance!.GetItems(ItemCategory.WUMBLE_LEADER)![0];
+
+    private static Guid Player => Guid.Parse(UserInfo.pInstance!.UserID);
+
+    /// <summary>What the services hold of the creature's entry.</summary>
+    private WumbleData? Stored =>
+        WumbleData.Parse(stage.Run.Backend.State.Value<string>($"SELECT value FROM inventoryAttribute WHERE entry = {Leader.UserInventoryID} AND key = {DataManager.WUMBLE_DATA}") ?? "");
+
+    /// <summary>What everybody can read of the player.</summary>
+    private PairData Shared
+    {
+        get
+        {
+            PairData pairs = PairStore.Read(stage.Run.Backend.State, Player, SHARED);
+            pairs.Init();
+            return pairs;
+        }
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_leader_from_before_gets_a_record_and_lost_ones_come_back()
+    {
+        stage.Run.PlayUntil(() => Stored is not null && Shared.KeyExists(DataManager.WUMBLE_DATA_VERSION), "the record");
+        int id = Leader.UserInventoryID;
+        AssertIs("Ember Fox");
+        Assert.Equal((2, true), (Stored!._EquippedItems!.Length, Shared.GetIntValue(DataManager.ACTIVE_WUMBLE, 0) == id));
+
+        // A game that was closed while the creature was being made leaves its name on the device.
+        Forget();
+        KeptWumble.Write(new WumbleData { _Id = Fox, _Name = "Zippy" });
+        Restart();
+        AssertIs("Zippy");
+        stage.Run.PlayUntil(static () => KeptWumble.Read() is null, "the end of the copy");
+        Assert.Equal("Zippy", CharacterData.GetDataForInventoryItem(Leader)!.pName);
+
+        // That of another species is not this one's.
+        Forget();
+        KeptWumble.Write(new WumbleData { _Id = 17002, _Name = "Zippy" });
+        Restart();
+        AssertIs("Ember Fox");
+        Assert.NotNull(KeptWumble.Read());
+
+        // The oldest form knew species only.
+        Forget();
+        Write((DataManager.ACTIVE_WUMBLE, $"{Fox}"), (DataManager.PLAYER_WUMBLES, "{"));
+        SetAttribute($$"""{"_Id":{{Fox}},"_Name":"Rusty"}""");
+        Restart();
+        AssertIs("Rusty");
+        Assert.Equal(id, Shared.GetIntValue(DataManager.ACTIVE_WUMBLE, 0));
+
+        // One text for all came before a text for each.
+        PairStore.Delete(stage.Run.Backend.State, Player, SHARED);
+        Write((DataManager.ACTIVE_WUMBLE, $"{id}"), (DataManager.WUMBLE_DATA_VERSION, "1.0"), (DataManager.PLAYER_WUMBLES, $$"""{"_Wumbles":[null,{"_InventoryID":{{id}},"_Id":{{Fox}},"_Name":"Rusty","_Level":7}]}"""));
+        Restart();
+        stage.Run.PlayUntil(() => !Shared.KeyExists(DataManager.PLAYER_WUMBLES), "the end of the older form");
+        AssertIs("Rusty");
+    }
+
+    [Fact]
+    public void The_forest_opens_without_the_services_and_makes_up_for_it_later()
+    {
+        stage.Run.PlayUntil(() => Stored is not null, "the record");
+        stage.Run.Backend.State.Execute($"DELETE FROM avatar");
+        Forget();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventoryAttribute"));
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAvatar"));
+        ReturnToHub(signsInAnew: true);
+        Assert.True(AvatarDataBrm.pIsReady);
+        Assert.Null(AvatarDataBrm.pAvatarData);
+        Assert.Null(Stored);
+        Assert.Null(Newcomer.FindButton());
+
+        stage.Run.Backend.Faults.Clear();
+        ReturnToHub(signsInAnew: false);
+        stage.Run.PlayUntil(() => Stored is not null && AvatarDataBrm.pAvatarData is not null, "the records");
+        stage.Run.PlayUntil(() => stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM avatar") == 1, "the figure");
+        AssertIs("Ember Fox");
+    }
+
+    [Fact]
+    public void Others_see_how_far_a_creature_has_come()
+    {
+        stage.Run.PlayUntil(() => Stored is not null, "the record");
+        UserItemData leader = Leader;
+        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "4", [GrowthBonus.MARK] = GrowthBonus.Mark(leader, StarLevel.STAR_1, 4) }, syncWithServer: true);
+        GrowthBonus.Give(leader);
+        stage.Run.PlayUntil(() => PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles[0]._Level == 4, "the level");
+    }
+
+    [Fact]
+    public void A_developer_gets_leaders_with_records()
+    {
+        stage.Run.PlayUntil(() => Stored is not null, "the record");
+        var developer = new TypingDeveloper(stage.Run);
+        developer.Enter($"Character add {Fox}");
+        stage.Run.PlayUntil(() => developer.Answer == "Character(s) Added" && PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles.Count == 2, "the second fox");
+        UserItemData second = CommonInventoryData.pInstance!.GetItems(ItemCategory.WUMBLE_LEADER)![1];
+        WumbleData listed = PlayerWumbles.GetPlayerWumbles(Shared).FindPlayerWumble(second.UserInventoryID)!;
+        Assert.Equal(("TestPet17001", 2), (listed._Name, listed._EquippedItems!.Length));
+        Assert.Equal(["Ember Fox", "TestPet17001"], new[] { Leader, second }.Select(static leader => CharacterData.GetDataForInventoryItem(leader)!.pName));
+    }
+
+    private void ReturnToHub(bool signsInAnew)
+    {
+        if (signsInAnew)
+        {
+            CommonInventoryData.ReInit();
+            PlayerPairData.Reset();
+            PairData.Reset();
+            AvatarDataBrm.Reset();
+        }
+        ResourceManager.LoadLevel("Hub");
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub"), "the hub");
+    }
+
+    private void Restart()
+    {
+        stage.Restart();
+        stage.Run.PlayUntil(() => Stored?._InventoryID == Leader.UserInventoryID && Shared.GetStringValue(DataManager.WUMBLE_DATA_VERSION, "") == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER, "the records");
+        // What the game has not heard of yet it would send again when it closes.
+        stage.Run.Hand.Wait(1f);
+    }
+
+    /// <summary>The creature's entry and the list tell the same.</summary>
+    private void AssertIs(string name)
+    {
+        (int, int, string?, int) expected = (Leader.UserInventoryID, Fox, name, 1);
+        Assert.Equal(expected, Describe(Stored));
+        Assert.Equal(expected, Describe(Assert.Single(PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles)));
+
+        static (int, int, string?, int) Describe(WumbleData? wumble) => (wumble!._InventoryID, wumble._Id, wumble._Name, wumble._Level);
+    }
+
+    private void Forget()
+    {
+        PairStore.Delete(stage.Run.Backend.State, Player, SHARED);
+        stage.Run.Backend.State.Execute($"DELETE FROM inventoryAttribute WHERE entry = {Leader.UserInventoryID}");
+    }
+
+    private void SetAttribute(string record) =>
+        stage.Run.Backend.State.Execute($"INSERT INTO inventoryAttribute VALUES ({Leader.UserInventoryID}, {DataManager.WUMBLE_DATA}, {record}, 0)");
+
+    private void Write(params (string Key, string Value)[] pairs) =>
+        PairStore.Write(stage.Run.Backend.State, Player, SHARED, new PairData { Pairs = Array.ConvertAll(pairs, static pair => new Pair { PairKey = pair.Key, PairValue = pair.Value }) });
+}
