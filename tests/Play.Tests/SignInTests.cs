@@ -59,7 +59,7 @@ public sealed class SignInTests
             "GetAllRanks GetRankAttributeData SetUserAchievementAndGetReward",
             "SetKeyValuePair SetUserAchievementAndGetReward",
             "GetCommonInventory",
-            "GetKeyValuePair GetKeyValuePair GetUserAchievementTask GetUserAchievementTaskRedeemableRewards GetUserMessageQueue",
+            "GetAvatar GetBuddyList GetKeyValuePair GetKeyValuePair GetUserAchievementTask GetUserAchievementTaskRedeemableRewards GetUserMessageQueue",
         ];
         ConcurrentQueue<string> calls = [];
         using var run = new GameRun();
