@@ -21,6 +21,9 @@ internal static class Program
             case ["battles", "tune"]:
                 EnemyTuning.Write();
                 return 0;
+            case ["battles", "words"]:
+                WordReport.Write();
+                return 0;
             case ["battles", "titans"]:
                 TitanReport.Write();
                 return 0;

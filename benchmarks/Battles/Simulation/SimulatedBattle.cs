@@ -117,10 +117,6 @@ internal sealed class SimulatedBattle
             }
             battle.ChosenTarget = speller.AimsAtWeakest ? Weakest(battle.Enemies) : null;
             turn = board.Play();
-            if (turn.HasWords)
-            {
-                battle.CountMove();
-            }
         }
         battle.Guard.TryResolve();
         Walk(battle.PlayTurn(turn));

@@ -14,10 +14,11 @@ internal sealed record Speller(string Name, (int Letters, int Percent)[] Lengths
 
     public static readonly Speller Good = new("good", [(5, 40), (6, 35), (7, 17), (8, 8)], Ideas: 4, ThinkingSeconds: 25f, SpecialChance: 100, AimsAtWeakest: true);
 
+    /// <summary>Knows only short words, and tries many places for them.</summary>
+    public static readonly Speller Placer = new("placer", [(2, 30), (3, 35), (4, 35)], Ideas: 12, ThinkingSeconds: 25f, SpecialChance: 100, AimsAtWeakest: true);
+
     /// <summary>Lets the game play.</summary>
     public static readonly Speller Auto = new("auto", [], Ideas: 0, ThinkingSeconds: 0f, SpecialChance: 0, AimsAtWeakest: false);
-
-    public static readonly Speller[] All = [Modest, Good, Auto];
 
     public int DrawLength(IRandom random)
     {

@@ -72,6 +72,10 @@ public static class ItemCategory
 
     public static bool IsBattleToken(ItemData itemData) => itemData.HasCategory(BOSS_TOKENS);
 
+    /// <summary>What so many horns are worth in titan tokens; 0 for other things.</summary>
+    public static int CountBattleTokens(ItemData itemData, int quantity) =>
+        IsBattleToken(itemData) && DataManager.pInstance != null ? quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(itemData.ItemID) : 0;
+
     /// <summary>Tells the part of the creature, too; <see cref="INVALID"/> for other items.</summary>
     public static bool IsCustomizationItem(ItemData itemData, out int categoryId)
     {

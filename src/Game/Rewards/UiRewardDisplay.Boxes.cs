@@ -120,17 +120,9 @@ public partial class UiRewardDisplay
         }
         else
         {
-            CountBattleTokens(item, entry.Quantity);
+            mBattleTokenCount += ItemCategory.CountBattleTokens(item, entry.Quantity);
         }
         return entry;
-    }
-
-    private void CountBattleTokens(ItemData item, int quantity)
-    {
-        if (ItemCategory.IsBattleToken(item) && DataManager.pInstance != null)
-        {
-            mBattleTokenCount += quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID);
-        }
     }
 
     private void SendBossBattleAnalytics()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Linq;
+using Brindlemoor.Items;
 using Veltrix.Achievement;
 using Veltrix.Ui;
 
@@ -179,7 +180,7 @@ public partial class UiRewardDisplay
                 }
                 else if (entry.Item.Relationship is null or [] || _RedeemExlusionCategorey.Exists(entry.Item.HasCategory))
                 {
-                    CountBattleTokens(entry.Item, reward.pQuantity ?? 1);
+                    mBattleTokenCount += ItemCategory.CountBattleTokens(entry.Item, reward.pQuantity ?? 1);
                     AddCard(RewardCategory.ITEM, reward.pQuantity ?? 0, entry);
                 }
                 else

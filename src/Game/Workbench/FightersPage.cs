@@ -130,7 +130,7 @@ public class FightersPage : UI
         {
             Affect(pEnemy, pHero, 1, 1);
             Affect(pEnemy, pHero, 5, 1);
-            Affect(pHero, pHero, 4, 1);
+            Array.ForEach([4, 6, 8], condition => Affect(pHero, pHero, condition, 1));
         };
         mActions["Tick"] = () => pParty.ForEach(static hero =>
         {

@@ -17,7 +17,7 @@ public sealed class ModifierTests
         List<float> health = [member.Stats._Health.pCurrentValue];
         for (int move = 0; move < 3; move++)
         {
-            stage.Battle.CountMove();
+            stage.Battle.CountTurn();
             health.Add(member.Stats._Health.pCurrentValue);
         }
         Assert.Equal([80f, 110f, 140f, 140f], health);
@@ -35,11 +35,11 @@ public sealed class ModifierTests
         Release(stage, new() { _Type = ModifierType.HEX, _TargetType = TargetType.ENEMY, _BaseAmount = share, _Turns = 3 });
         Assert.Equal((attack, health, health), (enemy.Stats._Attack.pCurrentValue, enemy.Stats._Health.pCurrentValue, enemy.Stats._Health.pTotalValue));
         enemy.ChangeStat(StatType.HEALTH, -10f, isDisplayed: false);
-        stage.Battle.CountMove();
+        stage.Battle.CountTurn();
         Assert.Equal(attack, enemy.Stats._Attack.pCurrentValue);
         for (int move = 0; move < 3; move++)
         {
-            stage.Battle.CountMove();
+            stage.Battle.CountTurn();
             Assert.Equal((40f, 90f, 100f), (enemy.Stats._Attack.pCurrentValue, enemy.Stats._Health.pCurrentValue, enemy.Stats._Health.pTotalValue));
         }
         Assert.Empty(enemy.Modifiers);
@@ -55,7 +55,7 @@ public sealed class ModifierTests
         List<bool> canAttack = [];
         for (int move = 0; move < 3; move++)
         {
-            stage.Battle.CountMove();
+            stage.Battle.CountTurn();
             canAttack.Add(enemy.CanAttack);
         }
         Assert.Equal([false, false, true], canAttack);
@@ -109,7 +109,7 @@ public sealed class ModifierTests
         Fighter enemy = stage.Add(Team.ENEMY);
         Release(stage, new() { _Type = ModifierType.BOMB_ATTACK, _TargetType = TargetType.ENEMY_AOE, _BaseAmount = 100f, _Turns = 5 });
         stage.Battle.Enemies.Clear();
-        stage.Battle.CountMove();
+        stage.Battle.CountTurn();
         Assert.Equal(700f, enemy.Stats._Health.pCurrentValue);
         Assert.Empty(stage.Battle.Modifiers);
     }

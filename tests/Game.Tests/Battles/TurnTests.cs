@@ -23,7 +23,7 @@ public sealed class TurnTests
 
         // 100 attack and twice the half of it; 50 of the special and 100 of the attack.
         Assert.Equal((600f, 650f), (enemy.Stats._Health.pCurrentValue, member.Stats._Health.pCurrentValue));
-        Assert.Equal((BattlePhase.PLAYER, 1, 1f), (stage.Battle.Guard.Phase, stage.Battle.TurnCount, stage.Battle.WordFactor));
+        Assert.Equal((BattlePhase.PLAYER, 1), (stage.Battle.Guard.Phase, stage.Battle.TurnCount));
     }
 
     [Fact]
@@ -45,6 +45,37 @@ public sealed class TurnTests
         stage.Add(Team.PLAYER);
         stage.Add(Team.ENEMY);
         Assert.Equal("TURN_BEGINS, PARTY_IS_DONE, ENEMIES_BEGIN, enemy strikes, TURN_ENDS", BattleStage.Walk(stage.Battle.PlayTurn(new PlayedTurn(HasWords: false, 0f, []))));
+    }
+
+    /// <summary>Otherwise one piece would hold for as long as the game plays by itself.</summary>
+    [Fact]
+    public void What_lasts_for_some_turns_ends_also_without_words_of_the_players()
+    {
+        using var stage = new BattleStage();
+        Fighter member = stage.Add(Team.PLAYER);
+        stage.Add(Team.ENEMY);
+        FighterModifier.Attach(member, new ScoringModifierData { _Type = ModifierType.INVULNERABILITY, _Turns = 2 });
+        List<bool> isSafe = [];
+        foreach (PlayedTurn turn in new[] { Word with { Autoplay = AIDifficulty.EASY }, new PlayedTurn(HasWords: false, 0f, []) })
+        {
+            BattleStage.Walk(stage.Battle.PlayTurn(turn));
+            isSafe.Add(member.Carries(ModifierType.INVULNERABILITY));
+        }
+        Assert.Equal([true, false], isSafe);
+    }
+
+    /// <summary>As the board promises, and for that word only.</summary>
+    [Fact]
+    public void Two_golden_letters_count_four_times()
+    {
+        using var stage = new BattleStage();
+        stage.Add(Team.PLAYER);
+        Fighter enemy = stage.Add(Team.ENEMY);
+        BoardModifier Golden() => Piece(ModifierType.WORD_MULTIPLIER, TargetType.SELF, 2f);
+        BattleStage.Walk(stage.Battle.PlayTurn(Word with { Modifiers = [Golden(), Golden()] }));
+        Assert.Equal(800f - 100f - (4f * 50f), enemy.Stats._Health.pCurrentValue);
+        BattleStage.Walk(stage.Battle.PlayTurn(Word));
+        Assert.Equal(500f - 150f, enemy.Stats._Health.pCurrentValue);
     }
 
     [Fact]

@@ -58,8 +58,9 @@ public sealed class CollectionTests : IDisposable
         details.EquipRune(other);
         Assert.Equal([rune, other], details.GetEquippedRunes(fox));
         Assert.Equal(-1, details.GetAvailableRuneSlotIndex());
-        Assert.Equal(100f + 16f + 10f, CharacterStats.Get(fox)!._Attack.pCurrentValue);
-        Assert.Equal(100f, CharacterData.GetDataForInventoryItem(fox)!.pStats._Attack.pCurrentValue);
+        // So it fights; the bonus of a word goes by the base value.
+        Stat attack = CharacterData.GetDataForInventoryItem(fox)!.pStats._Attack;
+        Assert.Equal((100f, 100f + 16f + 10f), (attack.pBaseValue, attack.pCurrentValue));
         details.pCurrentCharacterItem = owl;
         details.EquipRune(rune);
         Assert.Empty(details.GetEquippedRunes(owl));

@@ -115,6 +115,10 @@ public sealed class DesignDataCheck : IContentCheck
                 {
                     yield return $"{where}: a wave without enemies can't be fought.";
                 }
+                if (level._Waves.Any(static wave => wave._ClearBoard && wave.pIsBossWave))
+                {
+                    yield return $"{where}: nobody sees the boss come, as its wave has the sign of a clean board.";
+                }
                 if (level._LootBoxRange.Min > 0f && level._RarityData.All(row => row._ItemRarityData.Length == 0))
                 {
                     yield return $"{where}: loot boxes must drop, but the loot table is empty.";

@@ -107,6 +107,25 @@ public sealed class TuningTests : IDisposable
         Assert.Equal((phase, 4, 2, 80f, StatType.ARMOR), (effect.pTickPhase, effect.pPriority, effect.pDuration, effect.pHitChance, effect.pStatChanger.pAffectedStat));
     }
 
+    /// <summary>Whoever adds a kind of condition has to say what it does to a fighter.</summary>
+    [Fact]
+    public void EveryKindOfConditionHasAnEffect()
+    {
+        var conditions = new StatusConditionsDataConfig();
+        Data._StatusConditionsDataConfig = conditions;
+        Type[] kinds = [.. typeof(StatusConditionData).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(StatusConditionData)))];
+        Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [.. kinds.Select(static (_, id) => new StatStatusEffectsImportData { _ConditionID = id, _EffectID = 1 })] };
+        Assert.All(kinds, (kind, id) =>
+        {
+            Array list = Array.CreateInstance(kind, 1);
+            var condition = (StatusConditionData)Activator.CreateInstance(kind)!;
+            condition._Id = id;
+            list.SetValue(condition, 0);
+            Assert.Single(typeof(StatusConditionsDataConfig).GetFields(), field => field.FieldType == list.GetType()).SetValue(conditions, list);
+            Assert.NotNull(Data.GetStatusEffect(id, 1, creator: null));
+        });
+    }
+
     [Fact]
     public void FirstSessionRemindersAreSetOnceAfterTheFirstBattleAndTakenBackLater()
     {

@@ -126,6 +126,74 @@ public sealed class PlayerTurnTests : IDisposable
         Assert.False(bar._PowerUpTrayPanel.IsActive);
     }
 
+    /// <summary>Its panel covers the board.</summary>
+    [Fact]
+    public void A_started_power_up_is_given_up_when_the_game_plays_on()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        UiPowerUp bar = GameManager.pInstance!._UiPowerUp!;
+        run.Tap(bar._ButtonPowerupTray!);
+        run.Tap(bar._PowerUps[0]);
+        Assert.True(bar._PowerupDataPanelWidget!.pVisible);
+        ScrabbleManager.pInstance!.SetAutoplay(true);
+        run.AwaitTurns(1);
+        Assert.False(bar._PowerupDataPanelWidget.pVisible);
+        Assert.False(ScrabbleManager.pInstance._UiScrabble!.pInteractable);
+    }
+
+    /// <summary>New letters cost the turn, and the button that confirms appears under the finger.</summary>
+    [Fact]
+    public void A_double_tap_uses_no_power_up()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        UiPowerUp bar = GameManager.pInstance!._UiPowerUp!;
+        run.Tap(bar._ButtonPowerupTray!);
+        run.Hand.Tap(bar._PowerUps[0]);
+        run.Hand.Tap(bar._ConfirmButton!);
+        run.Hand.Wait(0.6f);
+        Assert.True(Manager.pBattle.Guard.IsPlayerTurn && bar._ConfirmButton!.pInteractableInHierarchy);
+    }
+
+    [Fact]
+    public void A_word_that_lay_there_when_a_special_ended_the_wave_can_be_played()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        ScrabbleManager board = ScrabbleManager.pInstance!;
+        run.LayWord(board);
+        Character hero = Manager._UserCharacters[0];
+        hero.pSpecialAbilities[0].SetCooldown(0);
+        Manager._EnemyCharacters.ForEach(static enemy => LeaveHealth(enemy, 1f));
+        Manager.InitiateSpecial(hero);
+        Manager.OnCharacterClicked(Manager._EnemyCharacters[0]);
+        run.PlayUntil(static () => Manager.pCurrentWave == 1 && Manager.pBattle.Guard.IsPlayerTurn, "the next wave");
+        run.Hand.Wait(1f);
+        Assert.True(board._UiScrabble!._PlayWordButton!.pInteractableInHierarchy);
+    }
+
+    /// <summary>While fighters act the settings can't open, but the tap counts; and the game plays on by itself only after them.</summary>
+    [Fact]
+    public void The_pause_is_heard_at_any_time()
+    {
+        run.Enter();
+        run.Hand.Wait(4f);
+        Manager._EnemyCharacters.ForEach(Fortify);
+        UiBattle field = Manager._UiBattle!;
+        ScrabbleManager.pInstance!.SetAutoplay(true);
+        run.PlayUntil(() => !field.pInteractable, "the attack");
+        run.Hand.Tap(field._SettingWidget!);
+        run.Hand.Wait(0.1f);
+        Assert.True(field.pIsPaused && field._PauseComesWidget!.pVisible && Finder.OfType<UIGameSettings>() == null);
+        UIGameSettings settings = run.WaitFor<UIGameSettings>();
+        Assert.False(field._PauseComesWidget.pVisible);
+        run.Hand.Wait(20f);
+        Assert.Equal((1, BattlePhase.PLAYER), (Manager.pBattle.TurnCount, Manager.pBattle.Guard.Phase));
+        run.Tap(settings._BackButton!);
+        run.AwaitTurns(2);
+    }
+
     /// <summary>Registering leads into the forest, so the battle is lost by it.</summary>
     [Theory]
     [InlineData(false)]

@@ -53,6 +53,22 @@ public partial class GridCamera : VlxBehaviour
         }
     }
 
+    /// <summary>Moves the close view along until there is some room around a point of the board.</summary>
+    public void Follow(Vector3 point, float room)
+    {
+        Vector2 offset = mViewOffset * (mZoomedInSize / mZoomedOutSize);
+        Vector3 goal = mMove?.To ?? Transform.Position;
+        Vector2 middle = new Vector2(goal.X, goal.Y) - offset;
+        var half = new Vector2(pCamera.Aspect, GRID_VIEWPORT_POS_Y_MAX - GRID_VIEWPORT_POS_Y_MIN) * mZoomedInSize;
+        Vector2 reach = Vector2.Max(half - new Vector2(room), Vector2.Zero);
+        var place = new Vector2(point.X, point.Y);
+        Vector2 wanted = Vector2.Clamp(middle, place - reach, place + reach);
+        if (wanted != middle)
+        {
+            Begin(new Vector3(wanted + offset, 0f), mZoomedInSize, null);
+        }
+    }
+
     /// <summary>Shows the whole board again and then calls back; at once where it is to be seen already.</summary>
     public void Reset(Action? callback)
     {

@@ -8,7 +8,8 @@ public partial class ScrabbleManager
     /// <summary>The rules' side of the battle; none where the board is played by itself.</summary>
     private static Battle? CurrentBattle => BattleManager.pInstance == null ? null : BattleManager.pInstance.pBattle;
 
-    private static bool IsPlayerTurn => CurrentBattle is not { } battle || battle.Guard.IsPlayerTurn;
+    /// <summary>Whether the player may act; always, where the board is played by itself.</summary>
+    public static bool pIsPlayerTurn => CurrentBattle is not { } battle || battle.Guard.IsPlayerTurn;
 
     /// <summary>Takes the player's turn, so that nothing else is played in it.</summary>
     private static bool TryTakeTurn() => CurrentBattle is not { } battle || battle.Guard.TryResolve();

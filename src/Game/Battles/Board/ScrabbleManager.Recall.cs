@@ -5,6 +5,9 @@ namespace Brindlemoor.Battles;
 // Clearing the board: of the tiles of this turn, and of all.
 public partial class ScrabbleManager
 {
+    /// <summary>So many cells around a laid tile can be seen, so that a word can go on.</summary>
+    private const float ROOM = 2.6f;
+
     public bool BoardContainsTiles => mPlayedTiles.Count > 0;
 
     /// <summary>Takes the tiles of this turn back to the hand, one after another.</summary>
@@ -33,16 +36,23 @@ public partial class ScrabbleManager
         }
     }
 
-    /// <summary>Shows the board from close by, or whole.</summary>
+    /// <summary>Shows the board from close by, with the cell and some room around it, or whole.</summary>
     public void ZoomBoard(bool zoom, Cell? cell = null)
     {
         if (!zoom)
         {
             ResetBoardFocus(null);
         }
-        else if (_GridCamera != null && !_GridCamera.pZoomedIn && pBoardControlsEnabled)
+        else if (_GridCamera != null && pBoardControlsEnabled)
         {
-            _GridCamera.Focus(cell == null ? null : cell.pPosition);
+            if (!_GridCamera.pZoomedIn)
+            {
+                _GridCamera.Focus(cell == null ? null : cell.pPosition);
+            }
+            else if (cell != null)
+            {
+                _GridCamera.Follow(cell.pPosition, ROOM * _WordGrid!.pCellSize.X);
+            }
         }
     }
 

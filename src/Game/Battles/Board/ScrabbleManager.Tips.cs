@@ -112,28 +112,14 @@ public partial class ScrabbleManager
         LocaleString descriptor = scoring.Count >= _Rules._MegaWordTileCount ? _MegaWordText : GetWordTurnTierData(total)._Descriptor;
         screen.SetWordTipText($"{_AttackBonusText.GetLocalizedString()} {descriptor.GetLocalizedString()}");
 
-        float factor = GetWordFactor();
+        float factor = 1f;
+        GetScoringModifiers(pTentativeTiles).ForEach(modifier => factor *= modifier.pBoardModifier.WordFactor);
         WordData shown = words.Find(static word => word._WordOrientation == WordOrientation.ROW) ?? words[0];
         screen.ShowValidWordIndicator(true, shown._Tiles[0]);
         screen.ShowWordScoreIndicator(shown._Tiles[^1], total, (int)MathF.Round(factor));
         SetScoringLook(pTentativeTiles, false);
         SetScoringLook(mPlayedTiles, false);
         SetScoringLook(scoring, true, factor > 1f);
-    }
-
-    /// <summary>What the modifiers beneath the move multiply its words with.</summary>
-    private float GetWordFactor()
-    {
-        float factor = 1f;
-        foreach (ScoringModifier modifier in GetScoringModifiers(pTentativeTiles))
-        {
-            if (modifier.pScoringModifierData._Type == ModifierType.WORD_MULTIPLIER)
-            {
-                float amount = modifier.pScoringModifierData._BaseAmount;
-                factor *= amount == 0f ? 1f : amount;
-            }
-        }
-        return factor;
     }
 
     /// <summary>Nothing lies on the board that could be played.</summary>

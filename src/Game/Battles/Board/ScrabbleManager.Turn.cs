@@ -9,7 +9,7 @@ public partial class ScrabbleManager
     /// <summary>Plays what lies on the board, or takes it back where it doesn't count.</summary>
     public void PlayTiles()
     {
-        if (!IsPlayerTurn)
+        if (!pIsPlayerTurn)
         {
             return;
         }

@@ -22,24 +22,22 @@ public partial class ScrabbleManager
         return tiles;
     }
 
-    public static int GetWordTierTotal(List<LetterTile> scoringTiles)
-    {
-        int total = 0;
-        scoringTiles.ForEach(tile => total += tile._TileData!._LetterData._Tier);
-        return total;
-    }
+    /// <summary>The sum of the tiles' tiers.</summary>
+    public int GetWordTierTotal(List<LetterTile> scoringTiles) => mWordScorer.TierTotal(CellsOf(scoringTiles));
 
     /// <summary>How a turn is celebrated whose letters reach an amount.</summary>
     public WordTurnTierData GetWordTurnTierData(int amount) =>
         Array.FindLast(_Rules._WordTurnTierData, row => row._Amount <= amount) ?? _Rules._WordTurnTierData[0];
 
     /// <summary>The share of its attack that each fighter adds for the tiles.</summary>
-    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) =>
-        mWordScorer.AttackShare(scoringTiles.FindAll(static tile => tile._Cell != null).ConvertAll(static tile => tile._Cell!._GridPosition));
+    public float GetWordAttackMultiplier(List<LetterTile> scoringTiles) => mWordScorer.AttackShare(CellsOf(scoringTiles));
 
     /// <summary>The modifiers that lie beneath tiles, each once.</summary>
     public List<ScoringModifier> GetScoringModifiers(List<LetterTile> tiles) =>
         pScoringModifiers.FindAll(modifier => tiles.Exists(tile => tile._Cell != null && tile._Cell._GridPosition == modifier.pBoardModifier.Position));
+
+    private static List<GridPosition> CellsOf(List<LetterTile> tiles) =>
+        tiles.FindAll(static tile => tile._Cell != null).ConvertAll(static tile => tile._Cell!._GridPosition);
 
     private static WordList LoadWordList(string fileName)
     {

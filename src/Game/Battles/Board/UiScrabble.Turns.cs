@@ -41,7 +41,14 @@ public partial class UiScrabble
         }
     }
 
-    private void OnPowerUpEnded(PowerUp powerUp) => pState = WidgetState.INTERACTIVE;
+    /// <summary>A power-up may also be given up because the turn is over.</summary>
+    private void OnPowerUpEnded(PowerUp powerUp)
+    {
+        if (ScrabbleManager.pIsPlayerTurn)
+        {
+            pState = WidgetState.INTERACTIVE;
+        }
+    }
 
     private void OnWaveStarted(bool enemiesBegin)
     {
@@ -68,6 +75,11 @@ public partial class UiScrabble
         {
             pState = WidgetState.INTERACTIVE;
             SetTileTrayButton();
+            if (mManager.pTentativeTiles.Count > 0)
+            {
+                // They have lain there since before the wave.
+                SetPlayWordButtonInteractableState(mManager.CheckIfValidMove());
+            }
         }
     }
 

@@ -60,7 +60,10 @@ public partial class Character : IFighterView
     {
         if (isDisplayed && change != 0f && pField != null)
         {
-            Enqueue(change.ToString("0", System.Globalization.CultureInfo.InvariantCulture), change > 0f ? FloatingText.Good : FloatingText.Bad, _UiCharacterBattle!._Doll!.pPosition);
+            // A bare number is health.
+            StatChangeEffects? sign = stat == StatType.HEALTH ? null : new StatChangeEffects { _Sprite = DataManager.pInstance!.GetStatConfig(stat)?._Icon };
+            string text = change.ToString("0", System.Globalization.CultureInfo.InvariantCulture);
+            Enqueue(text, change > 0f ? FloatingText.Good : FloatingText.Bad, _UiCharacterBattle!._Doll!.pPosition, sign);
         }
         StatChangedEvent?.Invoke(stat, change);
     }

@@ -45,7 +45,7 @@ public partial class BattleManager
         yield return Wait.Seconds(_UiBattle._TimeBetweenIncrementStages);
 
         ScrabbleManager board = ScrabbleManager.pInstance!;
-        _UiBattle.ShowTurnTier(board.pIsMega ? board._MegaWordData : board.GetWordTurnTierData(ScrabbleManager.GetWordTierTotal(ScrabbleManager.GetScoringTiles(words))));
+        _UiBattle.ShowTurnTier(board.pIsMega ? board._MegaWordData : board.GetWordTurnTierData(board.GetWordTierTotal(ScrabbleManager.GetScoringTiles(words))));
         SoundChannel? rise = BattleSound.Loop(pSounds._AttackIncrementSFX);
         try
         {

@@ -81,7 +81,6 @@ public partial class BattleManager
         if (mTurn is { IsDone: false })
         {
             StopRoutine(mTurn);
-            pBattle.WordFactor = 1f;
             ClosePlayerAttack();
         }
     }

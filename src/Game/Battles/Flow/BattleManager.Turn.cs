@@ -126,10 +126,28 @@ public partial class BattleManager
         OfferTurn();
     }
 
-    /// <summary>Lets the player switch the automatic play on, or plays on where it is on.</summary>
+    /// <summary>Lets the player switch the automatic play on, or plays on where it is on; a pause comes first.</summary>
     private void OfferTurn()
     {
         SetAutoplayToggle(WidgetState.INTERACTIVE);
+        if (_UiBattle != null && _UiBattle.pIsPaused)
+        {
+            StartRoutine(PlayOnAfterPause(_UiBattle));
+        }
+        else
+        {
+            PlayOn();
+        }
+    }
+
+    private IEnumerator PlayOnAfterPause(UiBattle screen)
+    {
+        yield return Wait.While(() => screen.pIsPaused);
+        PlayOn();
+    }
+
+    private void PlayOn()
+    {
         if (pAutoplayLoop && pBattle.Guard.IsPlayerTurn)
         {
             pAutoplayActive = true;

@@ -168,7 +168,6 @@ public partial class BattleManager : VlxBehaviour
     private void SubscribeToEvents()
     {
         ScrabbleManager.TurnSubmitted += OnTurnSubmitted;
-        ScrabbleManager.OnTilePlayed += pBattle.CountMove;
         UiAbilityDisplay.AnimationFinished += OnAbilityAnimationFinished;
         Character.Death += OnCharacterDeath;
         PowerUp.Initiated += OnPowerUpInitiated;
@@ -188,7 +187,6 @@ public partial class BattleManager : VlxBehaviour
     private void UnsubscribeFromEvents()
     {
         ScrabbleManager.TurnSubmitted -= OnTurnSubmitted;
-        ScrabbleManager.OnTilePlayed -= pBattle.CountMove;
         UiAbilityDisplay.AnimationFinished -= OnAbilityAnimationFinished;
         Character.Death -= OnCharacterDeath;
         PowerUp.Initiated -= OnPowerUpInitiated;

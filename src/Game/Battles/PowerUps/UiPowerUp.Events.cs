@@ -37,10 +37,11 @@ public partial class UiPowerUp
         BattleManager.BattleRevived -= EnableUnlessAutoplay;
     }
 
-    /// <summary>Nothing can be chosen now: an open tray makes room for the board.</summary>
+    /// <summary>Nothing can be chosen now: a started power-up is given up, and an open tray makes room for the board.</summary>
     private void Disable()
     {
         pState = WidgetState.DISABLED;
+        SimulateCancel();
         if (_PowerUpTrayPanel != null && _PowerUpTrayPanel.IsActive)
         {
             ShowTray(false);
@@ -79,10 +80,25 @@ public partial class UiPowerUp
 
     private void OnUpdateReady(bool isReady)
     {
+        mIsReady = isReady;
+        ShowReady();
+    }
+
+    private void ShowReady()
+    {
         if (_ConfirmButton != null)
         {
-            _ConfirmButton.pState = isReady ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
+            _ConfirmButton.pState = mIsReady && !mIsResting ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
+    }
+
+    /// <summary>The button appears where the power-up was tapped, and a double tap must not press it.</summary>
+    private IEnumerator Rest()
+    {
+        mIsResting = true;
+        yield return Wait.UnscaledSeconds(_ConfirmRest);
+        mIsResting = false;
+        ShowReady();
     }
 
     /// <summary>Tells of a started power-up, in place of the tray; with none the bar is as it was before.</summary>
@@ -98,6 +114,8 @@ public partial class UiPowerUp
         {
             return;
         }
+        StopRoutine(mRest);
+        mRest = StartRoutine(Rest());
         HideInvalidTip();
         ShowTray(false);
         SetVisible(_ButtonPowerupTray, false);

@@ -9,6 +9,9 @@ public partial class UiPowerUp : UI
 
     public UIButton? _ConfirmButton;
 
+    /// <summary>So many seconds rests the button that confirms, after it has appeared.</summary>
+    public float _ConfirmRest = 0.5f;
+
     /// <summary>For the free power-ups, in the order of the design data.</summary>
     public UIButton[] _PowerUps = [];
 
@@ -31,6 +34,9 @@ public partial class UiPowerUp : UI
     public TextElement? _TextPowerupDescription;
 
     private Routine? mInvalidTip;
+    private Routine? mRest;
+    private bool mIsResting;
+    private bool mIsReady;
 
     public event Action? ConfirmClicked;
 

@@ -8,6 +8,9 @@ public partial class UiBattle
     private const float TIP_MARGIN = 130f;
 
     public UIWidget? _FloatingTextTemplate;
+
+    /// <summary>For a number that needs the sign of its stat.</summary>
+    public UIWidget? _FloatingStatTemplate;
     public UIWidget? _WordTurnTierTemplate;
     public ElementRect? _WordSubmitEnergyBolt;
 
@@ -28,11 +31,12 @@ public partial class UiBattle
 
     public void ShowFloatingTip(FloatingText text)
     {
-        if (_FloatingTextTemplate == null || _EffectsHolder == null)
+        UIWidget? template = text.mStatChangeEffects is { _StatChangeType: StatChangeType.NONE } ? _FloatingStatTemplate : _FloatingTextTemplate;
+        if (template == null || _EffectsHolder == null)
         {
             return;
         }
-        UIWidget tip = Instantiate(_FloatingTextTemplate, _EffectsHolder);
+        UIWidget tip = Instantiate(template, _EffectsHolder);
         // Those who stand at the edge can be read as well.
         Rect seen = _EffectsHolder.WorldRect;
         float x = Math.Clamp(text.mPosition.X, seen.X + TIP_MARGIN, seen.Right - TIP_MARGIN);

@@ -74,7 +74,10 @@ public partial class UiBattle
     {
         HideAllTargetReticles();
         ResetCharacterCardMasks();
-        pState = WidgetState.INTERACTIVE;
+        if (ScrabbleManager.pIsPlayerTurn)
+        {
+            pState = WidgetState.INTERACTIVE;
+        }
         foreach (UiCharacterCard card in _CharacterCards)
         {
             card.pState = WidgetState.INTERACTIVE;
@@ -170,6 +173,7 @@ public partial class UiBattle
 
     private void OnBattleEnded(bool won)
     {
+        ForgetPause();
         HideAllTargetReticles();
         if (!won)
         {

@@ -35,7 +35,7 @@ public partial class UiBattle
         base.OnClick(widget, eventData);
         if (widget == _SettingWidget)
         {
-            GameSettings.DisplaySettings(isInBattle: true);
+            AskForPause();
         }
         else if (widget == _EndTapWidget)
         {

@@ -28,7 +28,6 @@ public partial class UiBattle : UI
 
     public UIWidget? _WaveWidget;
     public UIWidget? _MaskWidget;
-    public UIWidget? _SettingWidget;
     public UIFigure? _BattleBkgWidget;
 
     /// <summary>Holds turn texts and flying chests.</summary>

@@ -3,7 +3,7 @@ namespace Brindlemoor.Characters;
 // What a character's entry says of its growth.
 public partial class CharacterTrainingManager
 {
-    /// <summary>What is known of the character that is shown, with what its runes add.</summary>
+    /// <summary>What is known of the character that is shown.</summary>
     public CharacterData? GetCurrentCharacterData()
     {
         if (pCurrentCharacterItem is not { } item || pCurrentEnemyCharacterData is not null)
@@ -11,11 +11,7 @@ public partial class CharacterTrainingManager
             return pCurrentEnemyCharacterData;
         }
         CharacterData? data = CharacterData.GetDataForInventoryItem(item);
-        if (data is not null)
-        {
-            data.pStats = CharacterStats.Get(item) ?? data.pStats;
-            data.pAbilityData.ForEach(ability => ability.pCurrentLevel = GetAbilityLevel(item.UserItemAttributes, 1));
-        }
+        data?.pAbilityData.ForEach(ability => ability.pCurrentLevel = GetAbilityLevel(item.UserItemAttributes, 1));
         return data;
     }
 

@@ -4,7 +4,7 @@ namespace Brindlemoor.Characters;
 
 public partial class CharacterStats
 {
-    /// <summary>The stats of an owned character with what its runes add. Battles don't count these.</summary>
+    /// <summary>The stats of an owned character with what its runes add.</summary>
     public static CharacterStats? Get(UserItemData character)
     {
         if (DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)

@@ -12,41 +12,33 @@ public partial class DailyMissionTask
     /// <param name="count">Never decides.</param>
     public bool UpdateCount(int count, string attribute)
     {
-        if (_TaskData is not { } row)
+        if (_TaskData is not { } row || !Enum.IsDefined(row._TaskSubType))
         {
             return false;
         }
         string wanted = row._Attribute;
         bool areGiven = wanted.Length > 0 && attribute.Length > 0;
-        switch (row._TaskSubType)
+#pragma warning disable CS8524 // Without a last arm for all others, a kind that isn't named here doesn't compile.
+        return row._TaskSubType switch
         {
-            case TaskSubType.DEFEAT:
-            case TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS:
-            case TaskSubType.DEFEAT_BOSSLEVEL_WITHOUT_FRIENDLY_LOSS:
-            case TaskSubType.USE_WUMBLES:
-            case TaskSubType.USE_ONLY_LEADER:
-            case TaskSubType.COLLECTION:
-            case TaskSubType.OPEN_LOOTBOX:
-            case TaskSubType.LEVEL_DIFFICULTY:
-                return areGiven && (IsAny(wanted) || wanted.Equals(attribute, StringComparison.OrdinalIgnoreCase));
-            case TaskSubType.MAKE_LETTER_COUNT:
-                return areGiven && wanted == attribute.Length.ToString(CultureInfo.InvariantCulture);
-            case TaskSubType.MAKE_WORDS_WITH_LETTER:
-                return areGiven && attribute.Contains(wanted, StringComparison.Ordinal);
-            case TaskSubType.MAKE_COMBO_WORDS:
-                return areGiven && wanted == attribute;
-            case TaskSubType.MAKE_WORDS_WITH_CONSONANTS:
-                return areGiven && attribute.Length - CountVowels(attribute) >= StringUtil.Parse(wanted, int.MaxValue);
-            case TaskSubType.MAKE_WORDS_WITH_VOWELS:
-                return areGiven && CountVowels(attribute) >= StringUtil.Parse(wanted, int.MaxValue);
-            case TaskSubType.FEED_FOOD:
-                return areGiven && (IsAny(wanted) || HasTriedAll(attribute));
-            case TaskSubType.ABILITY_STUNNER:
-            case TaskSubType.ABILITY_ENCHANTRESS:
-                return false;
-            default:
-                return Enum.IsDefined(row._TaskSubType);
-        }
+            TaskSubType.DEFEAT or TaskSubType.DEFEAT_WAVE_WITHOUT_FRIENDLY_LOSS or TaskSubType.DEFEAT_BOSSLEVEL_WITHOUT_FRIENDLY_LOSS
+                or TaskSubType.USE_WUMBLES or TaskSubType.USE_ONLY_LEADER or TaskSubType.COLLECTION or TaskSubType.OPEN_LOOTBOX or TaskSubType.LEVEL_DIFFICULTY =>
+                areGiven && (IsAny(wanted) || wanted.Equals(attribute, StringComparison.OrdinalIgnoreCase)),
+            TaskSubType.MAKE_LETTER_COUNT => areGiven && wanted == attribute.Length.ToString(CultureInfo.InvariantCulture),
+            TaskSubType.MAKE_WORDS_WITH_LETTER => areGiven && attribute.Contains(wanted, StringComparison.Ordinal),
+            TaskSubType.MAKE_COMBO_WORDS => areGiven && wanted == attribute,
+            TaskSubType.MAKE_WORDS_WITH_CONSONANTS => areGiven && attribute.Length - CountVowels(attribute) >= StringUtil.Parse(wanted, int.MaxValue),
+            TaskSubType.MAKE_WORDS_WITH_VOWELS => areGiven && CountVowels(attribute) >= StringUtil.Parse(wanted, int.MaxValue),
+            TaskSubType.FEED_FOOD => areGiven && (IsAny(wanted) || HasTriedAll(attribute)),
+            TaskSubType.ABILITY_STUNNER or TaskSubType.ABILITY_ENCHANTRESS => false,
+            TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP
+                or TaskSubType.DEFEAT_MONSTER or TaskSubType.DEFEAT_MONSTER_WITH_FULL_PARTY or TaskSubType.DEFEAT_MONSTER_WITH_FRIEND
+                or TaskSubType.DEAL_DAMAGE_BOSS or TaskSubType.DEAL_DAMAGE_ENEMIES or TaskSubType.DAMAGE_WITH_BOMB_MODIFIER or TaskSubType.EXTEND_WORDS
+                or TaskSubType.ABILITY_TOXIC or TaskSubType.ABILITY_HEALER or TaskSubType.ABILITY_BOOSTER or TaskSubType.ABILITY_BOARD_MODIFIER
+                or TaskSubType.ABILITY_DAMAGE or TaskSubType.ABILITY_SELF_HEAL or TaskSubType.ABILITY_AOE_HEAL or TaskSubType.ABILITY_AOE_DAMAGE
+                or TaskSubType.ONE_TURN_KILL or TaskSubType.CONSUME_ENERGY_INSESSION or TaskSubType.CUSTOMIZATION => true,
+        };
+#pragma warning restore CS8524
     }
 
     private static bool IsAny(string wanted) => wanted.Equals(ANY, StringComparison.OrdinalIgnoreCase);

@@ -21,9 +21,8 @@ public partial class UIStoreBrm
                 }
             }
         }
-        else if (pCurrentPurchaseItem is { _ItemData: var horn } && ItemCategory.IsBattleToken(horn) && DataManager.pInstance != null)
+        else if (pCurrentPurchaseItem is { _ItemData: var horn } && ItemCategory.CountBattleTokens(horn, Math.Max(items.Count, 1)) is > 0 and var tokens)
         {
-            int tokens = DataManager.pInstance.GetSoloTokenUnitsByItemID(horn.ItemID) * Math.Max(items.Count, 1);
             AnalyticAgent.LogEvent("Event Token", new Dictionary<string, object> { ["SOURCE"] = tokens });
         }
         base.OnPurchaseDone(items);

@@ -9,6 +9,9 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
 
     public ScoringModifierData Data { get; private set; } = data;
 
+    /// <summary>What it multiplies the word's bonus with; an amount of 0 is none.</summary>
+    public float WordFactor => Data._Type == ModifierType.WORD_MULTIPLIER && Data._BaseAmount != 0f ? Data._BaseAmount : 1f;
+
     /// <summary>Whom it flies to. Chosen before it takes off; a piece that doesn't fly reaches nobody.</summary>
     public IReadOnlyList<Fighter> Targets => targets ?? [];
 
@@ -41,7 +44,7 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
         switch (Data._Type)
         {
             case ModifierType.WORD_MULTIPLIER:
-                battle.WordFactor = Data._BaseAmount;
+                battle.WordFactor *= WordFactor;
                 break;
             case ModifierType.RANDOM:
                 List<ScoringModifierData> others = [.. battle.Settings.Modifiers];

@@ -1,8 +1,8 @@
 namespace Brindlemoor.Battles.Rules;
 
 /// <summary>
-/// A board modifier at work on a fighter: it acts when it lands and again with each word that the player plays by hand, for as
-/// many turns as its design says. Others only ask whether the fighter carries its kind.
+/// A board modifier at work on a fighter: it acts when it lands and again with each turn, for as many of them as its design
+/// says. Others only ask whether the fighter carries its kind.
 /// </summary>
 public class FighterModifier
 {

@@ -11,6 +11,8 @@ public sealed partial class Battle
         yield return new MomentStep(TurnMoment.TURN_BEGINS);
         Party.ForEach(static member => member.BeginTurn());
         Enemies.ForEach(static enemy => enemy.BeginTurn());
+        WordFactor = 1f;
+        CountTurn();
         foreach (BoardModifier modifier in turn.Modifiers)
         {
             var step = new ModifierStep(this, modifier);
@@ -30,7 +32,6 @@ public sealed partial class Battle
                 yield return step;
             }
         }
-        WordFactor = 1f;
         yield return new MomentStep(TurnMoment.PARTY_IS_DONE);
         if (isAttacking)
         {

@@ -3,8 +3,6 @@ namespace Brindlemoor.Battles.Rules;
 /// <summary>A battle: two teams, and whose turn it is.</summary>
 public sealed partial class Battle(BattleSettings settings, IRandom random)
 {
-    private float wordFactor = 1f;
-
     public BattleSettings Settings { get; } = settings;
 
     public IRandom Random { get; } = random;
@@ -26,12 +24,8 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
     /// <summary>The enemy that the player wants to see attacked.</summary>
     public Fighter? ChosenTarget { get; set; }
 
-    /// <summary>What the word's bonus is multiplied with this turn; 0 counts as 1.</summary>
-    public float WordFactor
-    {
-        get => wordFactor;
-        set => wordFactor = value == 0f ? 1f : value;
-    }
+    /// <summary>What the word's bonus is multiplied with this turn.</summary>
+    public float WordFactor { get; set; } = 1f;
 
     /// <summary>Counts a step of the player's missions, and tells whether one went on.</summary>
     public Func<TaskSubType, int, string, bool> MissionCounter { get; set; } = static (_, _, _) => false;
@@ -53,8 +47,8 @@ public sealed partial class Battle(BattleSettings settings, IRandom random)
         return living.Count == 0 ? 0f : (float)total / living.Count;
     }
 
-    /// <summary>The player played a word by hand: what lasts for some moves counts down, and what was on enemies of an earlier wave is forgotten.</summary>
-    public void CountMove()
+    /// <summary>Whoever plays it, each turn counts: what lasts for some of them acts again or ends, and what was on enemies of an earlier wave is forgotten.</summary>
+    public void CountTurn()
     {
         Modifiers.RemoveAll(modifier => !TeamOf(modifier.Fighter.Team).Contains(modifier.Fighter));
         foreach (FighterModifier modifier in Modifiers.ToArray())

@@ -160,7 +160,7 @@ public sealed class HandTests
         stage.Hand.Wait(2f);
         Assert.Equal(7, Finder.AllOfType<LetterTile>().Length);
         stage.Lay("CAT", 0, 0);
-        Assert.Equal("Start tile needs to be occupied", stage.Tip);
+        Assert.Equal("The first word has to cover the star", stage.Tip);
     }
 
     [Fact]

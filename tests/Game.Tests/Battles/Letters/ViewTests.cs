@@ -19,7 +19,7 @@ public sealed class ViewTests
         Assert.True(lower.X > 0f && lower.Y > BandBottom && upper.X < 1080f && upper.Y < BandTop, $"{lower} {upper}");
         Assert.Equal(lower.Y - BandBottom, BandTop - upper.Y, 1f);
 
-        Vector2 margin = (lower - new Vector2(0f, BandBottom)) * 1.51f;
+        Vector2 margin = (lower - new Vector2(0f, BandBottom)) * (view._ZoomMultiplier + 0.01f);
 
         // Not zoomed in, nothing can be panned.
         Vector2 cell = BoardStage.At(stage.Cell(4, 3));
@@ -46,7 +46,21 @@ public sealed class ViewTests
         stage.Hand.Wait(0.5f);
         Assert.False(view.pZoomedIn);
         Assert.Equal(cell, BoardStage.At(stage.Cell(4, 3)));
-        Assert.Equal(1.5f, width / (BoardStage.At(stage.Cell(5, 3)).X - cell.X), 1e-3f);
+        Assert.Equal(view._ZoomMultiplier, width / (BoardStage.At(stage.Cell(5, 3)).X - cell.X), 1e-3f);
+    }
+
+    /// <summary>The first letter zooms in; the next ones, towards the edge, move the view along.</summary>
+    [Fact]
+    public void There_is_always_room_for_the_next_letters_of_a_word()
+    {
+        using var stage = new BoardStage();
+        foreach (int row in new[] { 4, 3, 2 })
+        {
+            stage.Drag(stage.Manager.pHand.First(tile => !stage.Manager.pTentativeTiles.Contains(tile)), stage.Cell(4, row));
+            Assert.True(stage.Manager._GridCamera!.pZoomedIn);
+            float height = BoardStage.At(stage.Cell(4, 1)).Y - BoardStage.At(stage.Cell(4, 0)).Y;
+            Assert.True(BoardStage.At(stage.Cell(4, row - 2)).Y - (height / 2f) > BandBottom, $"row {row - 2} lies at {BoardStage.At(stage.Cell(4, row - 2))}");
+        }
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public class UILimitedTimeSaleMenuItem : UIWidget
         {
             pText = item.ItemName;
         }
-        int worth = Brindlemoor.Items.ItemCategory.IsBattleToken(item) && DataManager.pInstance != null ? quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID)
+        int worth = Brindlemoor.Items.ItemCategory.CountBattleTokens(item, quantity) is > 0 and var tokens ? tokens
             : item.IsVCash() ? quantity * item.GetVCashValue()
             : item.IsCoin() ? quantity * item.GetCoinValue()
             : quantity;

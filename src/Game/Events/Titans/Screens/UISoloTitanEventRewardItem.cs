@@ -28,7 +28,7 @@ public class UISoloTitanEventRewardItem : UIWidget
         if (_QuantityHolder != null)
         {
             int? quantity = bundle.GetRelationshipItemQuantity(item.ItemID);
-            _QuantityHolder.pText = $"X{(ItemCategory.IsBattleToken(item) ? DataManager.pInstance!.GetSoloTokenUnitsByItemID(item.ItemID) * (quantity ?? 1) : quantity)}";
+            _QuantityHolder.pText = $"X{(ItemCategory.CountBattleTokens(item, quantity ?? 1) is > 0 and var tokens ? tokens : quantity)}";
         }
         if (ItemCategory.IsCharacter(item))
         {
