@@ -33,7 +33,7 @@ internal sealed class TimedStart(string userFolder)
         using var game = new Runtime(new RuntimeOptions
         {
             CanvasSize = Canvas,
-            Display = window is null ? new NoDisplay() : new WindowDisplay(window),
+            Display = window is null ? new NoDisplay { ShowsPictures = true } : new WindowDisplay(window),
             Assets = assets,
             UserFolder = userFolder,
             Input = hand,
@@ -84,6 +84,7 @@ internal sealed class TimedStart(string userFolder)
             {
                 throw new TimeoutException($"The game goes no further than the scene {Runtime.Current.Scenes.Active.Name}.");
             }
+            FirstQuestions.Answer(hand);
         }
     }
 

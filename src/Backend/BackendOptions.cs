@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Security.Cryptography;
+using Backend.Content;
 using Backend.State;
 using Veltrix.Web;
 
@@ -15,6 +16,9 @@ public sealed class BackendOptions
 
     /// <summary>The assemblies beside the engine whose components the content names; what bundles need of each other is found through them.</summary>
     public IReadOnlyList<Assembly> ContentTypes { get; init; } = [];
+
+    /// <summary>What was found in the content folder, for backends that share it; without it, each looks through the folder itself.</summary>
+    public ContentIndex? Content { get; init; }
 
     /// <summary>The user's data folder, where the state is kept; without one it lasts as long as the backend runs.</summary>
     public string UserFolder { get; init; } = "";

@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Backend.Faults;
 using Backend.Progress;
@@ -69,10 +71,19 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
         {
             await response.Body.WriteAsync(answer.Body[..(answer.Body.Length / 2)]).ConfigureAwait(false);
             await response.Body.FlushAsync().ConfigureAwait(false);
-            context.Abort();
+            await HangUp(context).ConfigureAwait(false);
             return;
         }
         await response.Body.WriteAsync(answer.Body).ConfigureAwait(false);
+    }
+
+    /// <summary>Ends a connection so that the other side still reads what was sent: an abort alone may take it away again.</summary>
+    private static async Task HangUp(HttpContext context)
+    {
+        await Task.Delay(20).ConfigureAwait(false);
+        context.Features.Get<IConnectionSocketFeature>()?.Socket.Shutdown(SocketShutdown.Send);
+        await Task.Delay(TimeSpan.FromSeconds(2), context.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        context.Abort();
     }
 
     private async Task HoldBack(HttpContext context, TimeSpan time)

@@ -51,6 +51,7 @@ public sealed class ChallengeTroubleTests : IDisposable
         {
             Manager.SetClaimedStatus(Challenges[3]._TaskCode!);
         }
+        FolderClocks.SetBack(folder.FullName);
         using (HubStage stage = Enter(folder.FullName, first))
         {
             Assert.False(Challenges[3].pClaimed);

@@ -91,7 +91,7 @@ public sealed class CrossOverWeekTests
     /// <summary>The time until a day of a period of four weeks, of which the first has its own rewards.</summary>
     internal static TimeSpan FindDay(double day)
     {
-        double days = (DateTime.UtcNow - new DateTime(2025, 1, 6)).TotalDays;
+        double days = (GameRun.Beginning.UtcDateTime - new DateTime(2025, 1, 6)).TotalDays;
         return TimeSpan.FromDays((Math.Ceiling(days / 28) * 28) + day - days);
     }
 

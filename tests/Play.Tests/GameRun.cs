@@ -3,6 +3,8 @@ using System.Globalization;
 using System.IO;
 using System.Threading;
 using Backend;
+using Backend.Content;
+using Benchmarks.Start;
 using Microsoft.Extensions.Time.Testing;
 using Veltrix.Profile;
 using Veltrix.Ui;
@@ -14,6 +16,12 @@ internal sealed class GameRun : IDisposable
 {
     /// <summary>Set it to a folder to see what the tests see.</summary>
     private static readonly string pictures = System.Environment.GetEnvironmentVariable("QUILLHAVEN_PICTURES") ?? "";
+
+    /// <summary>When a run begins that is not told to begin later: on a Wednesday, in the middle of a titan's time.</summary>
+    public static readonly DateTimeOffset Beginning = new(2026, 6, 10, 11, 0, 0, TimeSpan.Zero);
+
+    /// <summary>The content that ships, looked through once for all runs.</summary>
+    private static readonly ContentIndex Content = new(AllContent.Folder, AllContent.GameTypes);
 
     private readonly GameProcess process;
     private readonly CultureInfo machineLanguage = CultureInfo.CurrentUICulture;
@@ -27,9 +35,9 @@ internal sealed class GameRun : IDisposable
     public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, IAudioOutput? audio = null, params string[] offered)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
-        clock = new FakeTimeProvider(TimeProvider.System.GetUtcNow() + later);
+        clock = FolderClocks.Start(userFolder, Beginning + later);
         ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
-        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, ConsoleCode = "open", GrantsEverything = isDeveloper, ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
+        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, Content = content is null ? Content : null, ConsoleCode = "open", GrantsEverything = isDeveloper, ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Audio = audio ?? new NoAudioOutput(), Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);
@@ -65,7 +73,7 @@ internal sealed class GameRun : IDisposable
             Step(0.05f);
             AnswerQuestions();
         }
-        Assert.True(happened(), $"Not after {seconds} seconds: {what}; the scene is {Game.Scenes.Active.Name}. {string.Join("\n", BackendLog.Concat(Errors))}");
+        Assert.True(happened(), $"Not after {seconds} seconds: {what}; the scene is {Game.Scenes.Active.Name}, in front is {(UI._GlobalExclusiveUI == null ? "nothing" : UI._GlobalExclusiveUI.Name)}. {string.Join("\n", BackendLog.Concat(Errors))}");
     }
 
     /// <summary>Plays until the one screen of a kind stands, and gives it.</summary>
@@ -79,11 +87,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>Answers what every new player is asked once, when it is being asked.</summary>
     public void AnswerQuestions()
     {
-        UI? screen = UI._GlobalExclusiveUI;
-        if (!LeavesQuestions && screen is (UIAgePopup or UIUserAgreement))
+        if (!LeavesQuestions)
         {
-            Hand.Tap(screen.FindWidget(screen is UIAgePopup ? "Under" : "Agree")!.Owner);
-            Hand.Tap(screen.FindWidget("OK")!.Owner);
+            FirstQuestions.Answer(Hand);
         }
     }
 
@@ -114,9 +120,10 @@ internal sealed class GameRun : IDisposable
     /// <summary>Whether a scene is there and its curtain is open.</summary>
     public bool IsSceneReady(string scene) => Game.Scenes.Active.Name == scene && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen;
 
-    /// <summary>Presses the middle of an element that can be seen.</summary>
+    /// <summary>Presses the middle of an element that can be seen, when no gear keeps the screen from being used.</summary>
     public void Tap(string name)
     {
+        PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the end of the gear");
         SceneObject? target = Finder.ByName(name);
         Assert.True(target != null, $"There is no \"{name}\" to tap. {string.Join("\n", Errors)}");
         Hand.Tap(target.Element!.WorldRect.Center);

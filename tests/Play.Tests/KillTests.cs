@@ -102,5 +102,6 @@ public sealed class KillTests : IDisposable
         {
             File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
         }
+        FolderClocks.Copy(from, to);
     }
 }

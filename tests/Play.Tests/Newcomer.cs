@@ -70,7 +70,7 @@ internal sealed class Newcomer
                 run.Hand.Tap(button);
                 waited = 0f;
             }
-            else if ((isThere() || (messages > 0 && (IsHome || IsAtCrystal))) && Finder.ByName("PfUILoadingGears") == null)
+            else if ((isThere() || (messages > 0 && (IsHome || IsAtCrystal))) && Finder.ByName("PfUILoadingGears") == null && UI._GlobalExclusiveUI is not UIErrorHandler)
             {
                 return null;
             }

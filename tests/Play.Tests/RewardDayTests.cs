@@ -216,6 +216,7 @@ public sealed class RewardDayTests : IDisposable
             run.Hand.Tap(FindRow(screen, Missions.First(static task => !task.pIsOnCooldown))._SwapBtn!.Owner);
             TakeStep(run, screen, 0);
         }
+        FolderClocks.SetBack(folder.FullName);
         using (var run = new GameRun(userFolder: folder.FullName))
         {
             Open(run);

@@ -202,6 +202,7 @@ public sealed class RewardElsewhereTests : IDisposable
         {
             File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
         }
+        FolderClocks.Copy(from, to);
     }
 
     private string Place(string name) => Directory.CreateDirectory(Path.Combine(folder.FullName, name)).FullName;

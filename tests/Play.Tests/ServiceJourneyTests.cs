@@ -24,7 +24,7 @@ public sealed class ServiceJourneyTests
         GameDataConfig.Init();
         LocaleData.Init();
         run.PlayUntil(() => ServerTime.pIsReady && GameDataConfig.pIsReady && LocaleData.pIsReady, "time, game data and language");
-        Assert.Equal(DateTime.UtcNow, ServerTime.pCurrentTime, TimeSpan.FromMinutes(1));
+        Assert.Equal(GameRun.Beginning.UtcDateTime, ServerTime.pCurrentTime, TimeSpan.FromMinutes(1));
         Assert.NotNull(GameDataConfig.pInstance!.ServerErrorMessages);
     }
 

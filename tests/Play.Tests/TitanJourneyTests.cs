@@ -20,7 +20,7 @@ public sealed partial class TitanJourneyTests : IDisposable
     private readonly HubStage stage = new(later: WhileATitanIsAwake(), canRestart: true);
 
     /// <summary>How long it is until a titan's turn has lasted so many hours, of two.</summary>
-    internal static TimeSpan WhileATitanIsAwake(double hours = 0.5) => TimeSpan.FromHours(2 + hours) - TimeSpan.FromHours(DateTime.UtcNow.TimeOfDay.TotalHours % 2);
+    internal static TimeSpan WhileATitanIsAwake(double hours = 0.5) => TimeSpan.FromHours(2 + hours) - TimeSpan.FromHours(GameRun.Beginning.TimeOfDay.TotalHours % 2);
 
     private static BossBattleManager Events => BossBattleManager.pInstance!;
 

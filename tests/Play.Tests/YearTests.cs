@@ -38,9 +38,10 @@ public sealed class YearTests
             played++;
             streak = (streak % DailyBonusAndPromo.pInstance!.MaxDayCount) + 1;
             TakeBonus(run, streak);
-            // One is missing until tomorrow when all families had their turn, and the first one drawn again is still there.
-            int missing = Rewards.pActiveMissions!.TaskCodePool.Count == 0 ? 1 : 0;
-            Assert.Equal(DataManager.pInstance!.GetMaxMissionsCount() - missing, Rewards.pActiveMissions._ActiveMissions.Count(mission => Fetch(run, mission, Rewards.OnMissionRedeemed)));
+            // One may be missing until tomorrow when all families had their turn meanwhile, and one drawn again was still there.
+            (int missions, int most) = (Rewards.pActiveMissions!._ActiveMissions.Count, DataManager.pInstance!.GetMaxMissionsCount());
+            Assert.InRange(missions, Rewards.pActiveMissions.TaskCodePool.Count < most ? most - 1 : most, most);
+            Assert.Equal(missions, Rewards.pActiveMissions._ActiveMissions.Count(mission => Fetch(run, mission, Rewards.OnMissionRedeemed)));
 
             // The grand challenge has the last two days.
             open.Add((Challenges.GetCurrentWeek(), Math.Min(Challenges.GetCurrentDay(), 5)));

@@ -5,15 +5,22 @@ namespace Backend.Content;
 
 /// <summary>
 /// All content that there is, found once by looking through the folders. Requests are answered from this list only, so
-/// that no address is ever used as a path.
+/// that no address is ever used as a path. Several backends can share it.
 /// </summary>
-internal sealed class ContentIndex
+public sealed class ContentIndex
 {
     private readonly string contentFolder;
+    private readonly IReadOnlyList<Assembly> types;
+    private readonly Lazy<BundleManifest> manifest;
+    private readonly Lazy<byte[]> versions;
 
-    public ContentIndex(string contentFolder)
+    /// <summary>Looks through a folder whose files name components of the assemblies.</summary>
+    public ContentIndex(string contentFolder, IReadOnlyList<Assembly> types)
     {
         this.contentFolder = contentFolder;
+        this.types = types;
+        manifest = new(MakeManifest);
+        versions = new(() => VersionListWriter.Write(this));
         foreach (ContentArea area in ContentArea.All)
         {
             string files = Path.Combine(contentFolder, "files", area.Folder);
@@ -36,14 +43,20 @@ internal sealed class ContentIndex
         }
     }
 
+    /// <summary>All bundles with their hashes, sizes and dependencies.</summary>
+    public BundleManifest Manifest => manifest.Value;
+
+    /// <summary>The list of all files and bundles with their versions, as it is published.</summary>
+    internal byte[] Versions => versions.Value;
+
     /// <summary>The loose files by "area/path".</summary>
-    public SortedDictionary<string, string> Files { get; } = new(StringComparer.OrdinalIgnoreCase);
+    internal SortedDictionary<string, string> Files { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The bundles by "area/name".</summary>
-    public SortedDictionary<string, BundleFolder> Bundles { get; } = new(StringComparer.OrdinalIgnoreCase);
+    internal SortedDictionary<string, BundleFolder> Bundles { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Finds out what the bundles need of each other, and packs them all once to learn their hashes.</summary>
-    public BundleManifest MakeManifest(IEnumerable<Assembly> types)
+    private BundleManifest MakeManifest()
     {
         var sources = Bundles.ToDictionary(static b => b.Key, static b => b.Value.Files);
         var plan = new BundlePlan(sources, new FolderSource(Path.Combine(contentFolder, "builtin")), types);

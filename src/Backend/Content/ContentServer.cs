@@ -15,20 +15,18 @@ public sealed class ContentServer
     private readonly string hostFolder;
 
     private readonly Lazy<ContentIndex> index;
-    private readonly Lazy<BundleManifest> manifest;
     private readonly Dictionary<string, Lazy<byte[]>> made = new(StringComparer.OrdinalIgnoreCase);
 
     internal ContentServer(BackendOptions options)
     {
         hostFolder = Path.Combine(options.ContentFolder, "files", "host");
-        index = new(() => new ContentIndex(options.ContentFolder));
-        manifest = new(() => index.Value.MakeManifest(options.ContentTypes));
+        index = new(() => options.Content ?? new ContentIndex(options.ContentFolder, options.ContentTypes));
         Add($"{ContentArea.Root.Folder}/{options.Product}", () => Manifest.Pack());
-        Add($"data/{options.VersionList}", () => VersionListWriter.Write(index.Value, Manifest));
+        Add($"data/{options.VersionList}", () => index.Value.Versions);
     }
 
     /// <summary>All bundles with their hashes, sizes and dependencies.</summary>
-    public BundleManifest Manifest => manifest.Value;
+    public BundleManifest Manifest => index.Value.Manifest;
 
     /// <summary>Serves a file that is made when first asked for. The name begins with an area.</summary>
     public void Add(string name, Func<byte[]> make) => made.Add(name, new Lazy<byte[]>(make));

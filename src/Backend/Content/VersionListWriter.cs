@@ -9,14 +9,14 @@ internal static class VersionListWriter
 {
     private sealed record Item(string Name, string Language, int Version, long Size);
 
-    public static byte[] Write(ContentIndex index, Engine.BundleManifest manifest)
+    public static byte[] Write(ContentIndex index)
     {
         IEnumerable<Item> files = index.Files.Select(static file =>
         {
             byte[] bytes = File.ReadAllBytes(file.Value);
             return Describe(file.Key, VersionOf(MD5.HashData(bytes)), bytes.Length);
         });
-        IEnumerable<Item> bundles = manifest.Bundles.Select(static bundle => Describe(bundle.Name, VersionOf(Convert.FromHexString(bundle.Hash.ToString())), bundle.Size));
+        IEnumerable<Item> bundles = index.Manifest.Bundles.Select(static bundle => Describe(bundle.Name, VersionOf(Convert.FromHexString(bundle.Hash.ToString())), bundle.Size));
 
         using var xml = new MemoryStream();
         using (var writer = XmlWriter.Create(xml, new XmlWriterSettings { Indent = true, NewLineChars = "\n" }))

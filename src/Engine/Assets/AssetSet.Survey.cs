@@ -19,6 +19,11 @@ public sealed partial class AssetSet
             try
             {
                 made = entry.Kind == AssetKind.Scene ? new SceneLoad(entry.Name, isAdditive: true, this, entry, files: null).MakeObjects() : [entry.Asset ?? Make(entry)];
+                if (entry.Kind == AssetKind.Picture)
+                {
+                    // Without a display only its size has been read.
+                    Decode(entry);
+                }
             }
             catch (Exception failure)
             {

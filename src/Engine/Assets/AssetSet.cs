@@ -165,15 +165,15 @@ public sealed partial class AssetSet : IDisposable
     {
         lock (entry)
         {
-            return entry.Decoded ??= Decode(entry);
+            return entry.Decoded ??= Decode(entry, Runtime.CurrentOrNone?.Options.Display);
         }
     }
 
-    private Picture Decode(AssetEntry entry)
+    private Picture Decode(AssetEntry entry, IDisplay? display = null)
     {
         try
         {
-            return Picture.Decode(Source.Read(entry.Path));
+            return Picture.Read(Source.Read(entry.Path), display);
         }
         catch (Exception failure) when (failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException)
         {

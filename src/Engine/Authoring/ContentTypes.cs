@@ -32,12 +32,13 @@ public sealed class ContentTypes
     /// <summary>All types of a kind that content may name.</summary>
     public IEnumerable<Type> All(Type kind) => byName.Values.SelectMany(static t => t).Where(kind.IsAssignableFrom);
 
+    /// <summary>The type of a name and kind, if there is exactly one.</summary>
+    internal Type? Find(string name, Type kind) => FindAll(name, kind) is [var only] ? only : null;
+
     /// <summary>The type of a name and kind; the reason when there is none, or more than one.</summary>
     internal Type? Find(string name, Type kind, out string reason)
     {
-        string shortName = name[(name.LastIndexOf('.') + 1)..];
-        List<Type> found = byName.GetValueOrDefault(shortName) ?? [];
-        found = found.FindAll(type => kind.IsAssignableFrom(type) && (name.Length == shortName.Length || ("." + FullName(type)).EndsWith("." + name, StringComparison.Ordinal)));
+        List<Type> found = FindAll(name, kind);
         reason = found.Count switch
         {
             1 => "",
@@ -45,6 +46,13 @@ public sealed class ContentTypes
             _ => $"\"{name}\" can mean {string.Join(" or ", found.Select(FullName))}: write more of the name.",
         };
         return found.Count == 1 ? found[0] : null;
+    }
+
+    private List<Type> FindAll(string name, Type kind)
+    {
+        string shortName = name[(name.LastIndexOf('.') + 1)..];
+        return byName.GetValueOrDefault(shortName)?
+            .FindAll(type => kind.IsAssignableFrom(type) && (name.Length == shortName.Length || ("." + FullName(type)).EndsWith("." + name, StringComparison.Ordinal))) ?? [];
     }
 
     private void AddTypes(Assembly assembly)

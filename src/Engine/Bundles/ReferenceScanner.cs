@@ -9,7 +9,7 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
     /// <summary>Goes through a template, a scene, a design asset, or an object or component of one.</summary>
     public void Scan(ContentNode node)
     {
-        Type? type = types.Find(node.Name, typeof(Component), out _) ?? types.Find(node.Name, typeof(DesignAsset), out _);
+        Type? type = types.Find(node.Name, typeof(Component)) ?? types.Find(node.Name, typeof(DesignAsset));
         if (type is not null)
         {
             ScanRecord(type, node);
@@ -51,12 +51,12 @@ internal sealed class ReferenceScanner(ContentTypes types, Action<string, Type> 
         {
             foreach (ContentNode item in node.Children)
             {
-                ScanValue(item.Name == "Item" ? element : types.Find(item.Name, element, out _) ?? element, item);
+                ScanValue(item.Name == "Item" ? element : types.Find(item.Name, element) ?? element, item);
             }
         }
         else if (!PlainText.Knows(type))
         {
-            ScanRecord(node["is"] is { } name && types.Find(name, type, out _) is { } exact ? exact : type, node);
+            ScanRecord(node["is"] is { } name && types.Find(name, type) is { } exact ? exact : type, node);
         }
     }
 

@@ -6,6 +6,9 @@ public interface IDisplay
     /// <summary>Window pixels per canvas unit; text is drawn from glyphs made for it.</summary>
     float PixelsPerUnit { get; }
 
+    /// <summary>False where nobody will see a picture: only its size is read then, and its pixels when somebody asks for them.</summary>
+    bool ShowsPictures => true;
+
     /// <summary>Gives the cleared frame that is to be filled.</summary>
     DrawFrame BeginFrame();
 
@@ -35,6 +38,8 @@ public sealed class NoDisplay : IDisplay
     public DrawFrame Frame { get; } = new();
 
     public float PixelsPerUnit => 1f;
+
+    public bool ShowsPictures { get; init; }
 
     public DrawFrame BeginFrame()
     {

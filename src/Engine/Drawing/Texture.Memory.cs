@@ -18,7 +18,7 @@ public sealed partial class Texture
         Height = picture.Height;
         Name = name;
         DisplayCopy = picture.Prepared;
-        pixels = picture.Prepared is null ? picture.Pixels : null;
+        pixels = picture.Pixels.Length > 0 ? picture.Pixels : null;
         this.remake = remake;
     }
 

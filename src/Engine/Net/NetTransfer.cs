@@ -143,7 +143,8 @@ internal sealed class NetTransfer
 
     private Texture MakeTexture(byte[] file)
     {
-        Picture picture = Picture.Decode(file).For(Runtime.Current.Options.Display, density: 0f);
+        IDisplay display = Runtime.Current.Options.Display;
+        Picture picture = Picture.Read(file, display).For(display, density: 0f);
         return new Texture(picture, NameOf(Url), () => Picture.Decode(file).Pixels);
     }
 

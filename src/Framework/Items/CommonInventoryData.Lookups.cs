@@ -18,7 +18,21 @@ public partial class CommonInventoryData
     /// <summary>Grows with every new entry, for those who look for newcomers.</summary>
     public int pArrivals => mArrivals;
 
-    public UserItemData? FindItem(int itemID) => Find(entry => entry.Item.ItemID == itemID);
+    /// <summary>Asked for as long as the game runs, so it makes nothing.</summary>
+    public UserItemData? FindItem(int itemID)
+    {
+        foreach ((_, List<UserItemData> list) in mInventory)
+        {
+            foreach (UserItemData entry in list)
+            {
+                if (entry.Item.ItemID == itemID)
+                {
+                    return entry;
+                }
+            }
+        }
+        return null;
+    }
 
     /// <summary>Gives the entry's place in a list, and the list; -1 without one.</summary>
     public int FindItem(int itemID, out List<UserItemData>? list) => Find(entry => entry.Item.ItemID == itemID, out list);

@@ -7,7 +7,10 @@ namespace Brindlemoor.Events;
 /// <summary>Gets what was granted; nothing when the reward could not be fetched, and then it still waits.</summary>
 public delegate void RedeemRewardHandler(AchievementReward[] achievementRewards);
 
-/// <summary>How far the user is with all achievement tasks, and the rewards that wait, as the services last told.</summary>
+/// <summary>
+/// How far the user is with all achievement tasks, and the rewards that wait, as the services last told. The hub counts these
+/// every second, so what it asks is looked for without making anything.
+/// </summary>
 public static class RedeemableAchievements
 {
     private const string WORLD_CHEST = "World chest";
@@ -86,10 +89,29 @@ public static class RedeemableAchievements
 
     public static AchievementTaskInfo? FindAchievementInfo(int groupId) => pAchievementTaskInfo.Find(info => info.pAchievementTaskGroupID == groupId);
 
-    public static UserAchievementTask? FindAchievementTask(int groupId) => pUserAchievementTasks.Find(task => task.AchievementTaskGroupID == groupId);
+    public static UserAchievementTask? FindAchievementTask(int groupId)
+    {
+        foreach (UserAchievementTask task in pUserAchievementTasks)
+        {
+            if (task.AchievementTaskGroupID == groupId)
+            {
+                return task;
+            }
+        }
+        return null;
+    }
 
-    public static AchievementTaskInfoMap? FindAchievementInfoMap(int groupId) =>
-        GameData.pInstance == null ? null : Array.Find(GameData.pInstance._AchievementTaskInfoMap, map => map._AchievementTaskGroupID == groupId);
+    public static AchievementTaskInfoMap? FindAchievementInfoMap(int groupId)
+    {
+        foreach (AchievementTaskInfoMap map in GameData.pInstance == null ? [] : GameData.pInstance._AchievementTaskInfoMap)
+        {
+            if (map._AchievementTaskGroupID == groupId)
+            {
+                return map;
+            }
+        }
+        return null;
+    }
 
     /// <summary>Which levels of a group have a reward waiting.</summary>
     public static RedeemInfo[]? GetRedeemInfo(AchievementTaskInfoMap? map) => map is null ? null : Array.ConvertAll(map._AchievementTaskInfoIDs, static id =>
@@ -105,8 +127,17 @@ public static class RedeemableAchievements
 
     public static RedeemStatus GetRedeemStatus(AchievementTaskInfo info) => GetRedeemStatus(FindAchievementInfoMap(info.pAchievementTaskGroupID));
 
-    public static RedeemStatus GetRedeemStatus(AchievementTaskInfoMap? map) =>
-        map is not null && Array.Exists(map._AchievementTaskInfoIDs, IsWaiting) ? RedeemStatus.Available : RedeemStatus.Redeemed;
+    public static RedeemStatus GetRedeemStatus(AchievementTaskInfoMap? map)
+    {
+        foreach (int info in map?._AchievementTaskInfoIDs ?? [])
+        {
+            if (IsWaiting(info))
+            {
+                return RedeemStatus.Available;
+            }
+        }
+        return RedeemStatus.Redeemed;
+    }
 
     public static bool IsWaiting(int achievementInfoID) => Find(achievementInfoID) is not null;
 
@@ -175,8 +206,17 @@ public static class RedeemableAchievements
         return rewards;
     }
 
-    private static UserAchievementTaskRedeemableReward? Find(int info) =>
-        Array.Find(pRedeemableRewards?.RedeemableRewards ?? [], reward => reward.AchievementInfoID == info && reward.IsRedeemed != true);
+    private static UserAchievementTaskRedeemableReward? Find(int info)
+    {
+        foreach (UserAchievementTaskRedeemableReward reward in pRedeemableRewards?.RedeemableRewards ?? [])
+        {
+            if (reward.AchievementInfoID == info && reward.IsRedeemed != true)
+            {
+                return reward;
+            }
+        }
+        return null;
+    }
 
     private static void OnFetched(UserAchievementTaskRedeemableRewards? rewards)
     {

@@ -44,17 +44,22 @@ public partial class CharacterTrainingManager
     {
         if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && !UIManager.IsTyping() && CommonInventoryData.pInstance is { } inventory)
         {
-            _ItemIDs.ForEach(item => inventory.AddItem(item, 1));
-            GrantRoom(_CharacterInventorySlotItemID, 30);
-            GrantRoom(_RuneInventorySlotItemID, 10);
-            inventory.Save();
+            GrantAll(inventory);
+        }
+    }
 
-            void GrantRoom(int item, int slots)
+    private void GrantAll(CommonInventoryData inventory)
+    {
+        _ItemIDs.ForEach(item => inventory.AddItem(item, 1));
+        GrantRoom(_CharacterInventorySlotItemID, 30);
+        GrantRoom(_RuneInventorySlotItemID, 10);
+        inventory.Save();
+
+        void GrantRoom(int item, int slots)
+        {
+            if (inventory.FindItem(item) is null)
             {
-                if (inventory.FindItem(item) is null)
-                {
-                    inventory.AddItem(item, slots);
-                }
+                inventory.AddItem(item, slots);
             }
         }
     }

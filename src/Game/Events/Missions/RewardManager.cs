@@ -15,17 +15,25 @@ public partial class RewardManager : Singleton<RewardManager>
     /// <summary>How much waits on the screen of daily rewards.</summary>
     public int GetDailyRewardsCount()
     {
-        int missions = mActiveMissions?._ActiveMissions.FindAll(static mission => !mission.pIsOnCooldown && MissionRows.IsClaimable(mission)).Count ?? 0;
+        int missions = 0;
+        foreach (DailyMissionTask mission in mActiveMissions?._ActiveMissions ?? [])
+        {
+            missions += !mission.pIsOnCooldown && MissionRows.IsClaimable(mission) ? 1 : 0;
+        }
         return missions + (IsRewardOnCooldown() || IsDailyRewardOnCooldown() ? 0 : 1);
     }
 
     /// <summary>How many achievements have a reward waiting.</summary>
-    public static int GetClaimableMissionAchievementCount() =>
-        AchievementManager.pInstance == null
-            ? 0
-            : RedeemableAchievements.pAchievementTaskInfo.FindAll(static info =>
-                AchievementManager.pInstance!.FindAchievementInfo(info.pAchievementTaskGroupID) is { _Enable: true, _ID: not -1 }
-                && RedeemableAchievements.GetRedeemStatus(info) == RedeemStatus.Available).Count;
+    public static int GetClaimableMissionAchievementCount()
+    {
+        int count = 0;
+        foreach (AchievementTaskInfo info in AchievementManager.pInstance == null ? [] : RedeemableAchievements.pAchievementTaskInfo)
+        {
+            count += RedeemableAchievements.GetRedeemStatus(info) == RedeemStatus.Available
+                && AchievementManager.pInstance!.FindAchievementInfo(info.pAchievementTaskGroupID) is { _Enable: true, _ID: not -1 } ? 1 : 0;
+        }
+        return count;
+    }
 
     /// <summary>How much waits for the player in all.</summary>
     public int GetClaimableRewardsCount() =>

@@ -3,6 +3,8 @@ namespace Brindlemoor.Events;
 /// <summary>One titan's turn. It bears the titan's place in the list as its number, so it comes back with the titan.</summary>
 public class BossBattleEvent : BossEvent
 {
+    private double? mTold;
+
     public BossBattleEvent(int id, DateTime start, DateTime end)
     {
         (_ID, pStartDate, pEndDate) = (id, start, end);
@@ -19,18 +21,21 @@ public class BossBattleEvent : BossEvent
     public List<EventAchievement> pEventAchievements { get; }
 
     /// <summary>The seconds until its end.</summary>
-    public double pBossBattleEventTimeLeft
-    {
-        get;
-        set
-        {
-            field = value;
-            pTimeLeft = GameUtilities.GetTimerString(Math.Max(value, 0), useFullFormat: true, showDays: true);
-        }
-    }
+    public double pBossBattleEventTimeLeft { get; set; }
 
-    /// <summary>The same in words.</summary>
-    public string pTimeLeft { get; private set; } = "";
+    /// <summary>The same in words, which are only found where somebody wants to read them.</summary>
+    public string pTimeLeft
+    {
+        get
+        {
+            if (mTold != pBossBattleEventTimeLeft)
+            {
+                mTold = pBossBattleEventTimeLeft;
+                field = GameUtilities.GetTimerString(Math.Max(pBossBattleEventTimeLeft, 0), useFullFormat: true, showDays: true);
+            }
+            return field;
+        }
+    } = "";
 }
 
 /// <summary>How far the player is in an event.</summary>
