@@ -56,6 +56,9 @@ public sealed class BackendOptions
     /// <summary>Lets the game claim any item and any sum, as its developer console does.</summary>
     public bool GrantsEverything { get; init; }
 
+    /// <summary>What new players own, each item with its number; what the content says unless given.</summary>
+    public IReadOnlyList<(int Item, int Number)>? Belongings { get; init; }
+
     /// <summary>Draws what comes out of boxes.</summary>
     public Random Random { get; init; } = Random.Shared;
 

@@ -10,7 +10,7 @@ namespace Backend.Tests;
 /// <summary>A backend with a small catalogue, and a signed-in player who buys, opens and sells.</summary>
 internal sealed class Market : PlayerSession
 {
-    public const int Fox = 1, Berries = 2, Crown = 3, CoinPack = 4, Picnic = 5, Lunch = 6, Chest = 7, Seal = 8, Purse = 9, RareFriend = 10, Fawn = 11;
+    public const int Fox = 1, Berries = 2, Crown = 3, CoinPack = 4, Picnic = 5, Lunch = 6, Chest = 7, Seal = 8, Purse = 9, RareFriend = 10, Fawn = 11, Egg = 12;
 
     private const string Items = """
         <ItemList>
@@ -25,6 +25,7 @@ internal sealed class Market : PlayerSession
           <Items><id>9</id><at><k>CoinRedemptionValue</k><v>50</v></at></Items>
           <Items><id>10</id><r><t>Prize</t><id>1</id><wt>1</wt><q>1</q></r></Items>
           <Items><id>11</id><ct>200</ct><u>1</u></Items>
+          <Items><id>12</id><r><t>UserSelection</t><id>1</id><q>1</q></r></Items>
         </ItemList>
         """;
 

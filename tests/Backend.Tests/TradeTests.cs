@@ -179,6 +179,26 @@ public sealed class TradeTests
         Assert.Equal(3, market.Count(Market.Berries));
     }
 
+    [Fact]
+    public async Task A_creature_comes_only_out_of_an_egg_that_is_handed_in_for_it()
+    {
+        await using Market market = await Market.Open();
+        int egg = market.Give(Market.Egg, 2);
+        CommonInventoryRequest creature = new() { ItemID = Market.Fox, Quantity = 1 };
+        CommonInventoryRequest[][] refused =
+        [
+            [creature],
+            [new() { ItemID = Market.Berries, Quantity = 0 }, creature],
+            [new() { ItemID = Market.Egg, CommonInventoryID = egg, Quantity = -1 }, creature, creature],
+            [new() { ItemID = Market.Egg, CommonInventoryID = egg, Quantity = -1 }, new() { ItemID = Market.Crown, Quantity = 1 }],
+            [new() { ItemID = Market.Egg, CommonInventoryID = egg, Quantity = -3 }, creature],
+        ];
+        Assert.All(refused, changes => Assert.False(market.Change(changes).Success));
+        Assert.Equal((2, 0), (market.Count(Market.Egg), market.Count(Market.Fox)));
+        CommonInventoryResponseItem hatched = Assert.Single(market.Change(new() { ItemID = Market.Egg, CommonInventoryID = egg, Quantity = -1 }, creature).CommonInventoryIDs);
+        Assert.Equal((Market.Fox, 1, 1), (hatched.ItemID, market.Count(Market.Egg), market.Count(Market.Fox)));
+    }
+
     [Theory]
     [InlineData(-1000, 200, 0)]
     [InlineData(500, 200, 1500)]

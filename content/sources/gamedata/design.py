@@ -5,8 +5,10 @@ from pathlib import Path
 CONTENT = Path(__file__).resolve().parents[2]
 TABLES = CONTENT / "builtin/gamedata"
 WORLD = CONTENT / "bundles/data/GameData"
-# The first party takes the leader and whoever else is among the first three: so the leader comes last.
-STARTERS = ["Brook Otter", "Fern Fawn", "Gale Owl", "Ember Fox"]
+# Whom new players own. The first three follow the creature that hatches; the others are there to learn from, and to learn with.
+STARTERS = ["Brook Otter", "Fern Fawn", "Gale Owl", "Candle Imp", "Thorn Beetle"]
+# Whoever hatches is about as strong as this one.
+FIRST_PARTY = [*STARTERS[:3], "Ember Fox"]
 
 
 def rows(table, folder=TABLES):

@@ -111,7 +111,7 @@ def item_rules():
     for name, (category, number, *_, more) in CATALOGUE.items():
         rules = f' Draws="{BOXES[name][0]}"' if name in BOXES else ""
         rules += ' DrawThrough="true"' if category == "Friends" else ""
-        rules += ' ClientGrant="true"' if category in ("Chests", "Seals", "Furniture", "Wallpaper") or more.get("also") == "Leaders" else ""
+        rules += ' ClientGrant="true"' if category in ("Chests", "Seals", "Furniture", "Wallpaper") else ""
         if rules:
             yield f'  <Item ID="{number}"{rules}/><!-- {name} -->'
     yield "</ItemRules>"

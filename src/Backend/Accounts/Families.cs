@@ -16,6 +16,7 @@ internal sealed class Families
 {
     private readonly Sessions sessions;
     private readonly Starter starter;
+    private readonly ItemAmount[] belongings;
 
     public Families(ServiceRoutes routes)
     {
@@ -24,6 +25,9 @@ internal sealed class Families
         Ledger.Prepare(routes.State);
         sessions = routes.Sessions;
         starter = ServerTable.Read<Starter>(routes.Options, nameof(Starter));
+        belongings = routes.Options.Belongings is { } given
+            ? [.. given.Select(static item => new ItemAmount(item.Item, item.Number))]
+            : [.. starter.Items.Select(static item => new ItemAmount(item.ItemID ?? 0, item.Quantity))];
     }
 
     /// <summary>Whether the user has agreed to the terms, now or before; agreement is remembered.</summary>
@@ -74,7 +78,7 @@ internal sealed class Families
         call.State.Execute(
             $"INSERT INTO child (id, parent, friendCode, gender, made) VALUES ({child.ToString()}, {parent.ToString()}, {InventCode(call.State)}, 0, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
         (int coins, int gems) = (starter.Currency?.GameCurrency ?? 0, starter.Currency?.CashCurrency ?? 0);
-        Ledger.Grant(call.State, child, coins, gems, [.. starter.Items.Select(static item => new ItemAmount(item.ItemID ?? 0, item.Quantity))]);
+        Ledger.Grant(call.State, child, coins, gems, belongings);
         return child;
     }
 

@@ -31,9 +31,11 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
     {
         Inventory inventory = call.GetInventory(call.GetNumber("ContainerId"));
         var lines = new List<CommonInventoryResponseItem>();
-        foreach (CommonInventoryRequest change in call.GetRecord<CommonInventoryRequest[]>("commonInventoryRequestXml"))
+        CommonInventoryRequest[] changes = call.GetRecord<CommonInventoryRequest[]>("commonInventoryRequestXml");
+        List<List<int>> eggs = FindEggs(changes);
+        foreach (CommonInventoryRequest change in changes)
         {
-            if (change.Quantity > 0 && CanHaveFound(change))
+            if (change.Quantity > 0 && (CanHaveFound(change) || Hatches(change, eggs)))
             {
                 lines.AddRange(inventory.Add(change.ItemID!.Value, change.Quantity).Select(static given =>
                     new CommonInventoryResponseItem { ItemID = given.ItemId, CommonInventoryID = given.EntryId }));
@@ -51,6 +53,18 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
         && catalogue.Find(id) is not null
         && change.Quantity <= MostFound
         && (options.GrantsEverything || catalogue.RuleOf(id).ClientGrant);
+
+    /// <summary>Whom the eggs offer that a call hands in, egg by egg.</summary>
+    private List<List<int>> FindEggs(CommonInventoryRequest[] changes) =>
+    [
+        .. changes.Where(static change => change.Quantity is < 0 and >= -MostFound && change.ItemID is not null)
+            .SelectMany(change => Enumerable.Repeat(catalogue.Find(change.ItemID!.Value)?.GetUserSelectionItems(), -change.Quantity))
+            .OfType<List<int>>(),
+    ];
+
+    /// <summary>Each egg gives one of those whom it offers.</summary>
+    private static bool Hatches(CommonInventoryRequest change, List<List<int>> eggs) =>
+        change.Quantity == 1 && eggs.Find(egg => egg.Contains(change.ItemID ?? 0)) is { } egg && eggs.Remove(egg);
 
     /// <summary>What is gone has no line in the answer: the game would fill up its uses.</summary>
     private static bool Remove(Inventory inventory, CommonInventoryRequest change) => change switch

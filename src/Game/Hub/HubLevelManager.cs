@@ -1,3 +1,4 @@
+using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 
 namespace Brindlemoor.GameFlow;
@@ -23,8 +24,7 @@ public class HubLevelManager : Component
         }
         else if (CommonInventoryData.pInstance?.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
         {
-            bool isFirst = !UserState.TutorialComplete(GameData.pInstance!._FirstWumbleCreationKey);
-            hub.SetState(HubState.CREATION, isFirst, HubState.MAIN);
+            hub.SetState(HubState.CREATION, CustomizationManager.pIsFirstCreationNext, HubState.MAIN);
         }
         else if (hub.pState == HubState.NONE)
         {

@@ -13,8 +13,7 @@ public partial class UiResultScreenWin
     private static StateManager pHub => StateManager.pInstance!;
 
     /// <summary>Players begin with a creature of their own, where there is a place to make it.</summary>
-    private static bool pIsCreationNext =>
-        !UserState.TutorialComplete(pData._FirstWumbleCreationKey) && pHub.HasState(HubState.CREATION);
+    private static bool pIsCreationNext => CustomizationManager.pIsFirstCreationNext && pHub.HasState(HubState.CREATION);
 
     /// <summary>Called when the player has answered whether the helper of the battle is to become a friend.</summary>
     public void OnBuddyInvitePopupClosed(string state)

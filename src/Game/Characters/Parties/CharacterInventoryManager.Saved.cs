@@ -94,16 +94,15 @@ public partial class CharacterInventoryManager
 
     public void SavePairData() => PlayerPairData.Save();
 
-    /// <summary>The first party of a new player: the first leader, and whoever else is among the first three characters.</summary>
+    /// <summary>The first party of a new player: the first leader, and whoever else is among the first three characters. Without a leader there is none yet.</summary>
     public void FormDefaultParty()
     {
         UserItemData[] held = GetHeld(_CharacterCategoryID);
-        if (held.Length == 0)
+        if (GetHeld(_LeadersCategoryID) is not [var leader, ..])
         {
             return;
         }
-        string leader = GetHeld(_LeadersCategoryID) is [var first, ..] ? Text(first.UserInventoryID) : "";
-        UpdateAllPartiesData(leader + string.Concat(held.Take(_MaxNumberOfPlayersInParty - 1).Where(item => !IsLeader(item)).Select(static item => BETWEEN_MEMBERS + Text(item.UserInventoryID))));
+        UpdateAllPartiesData(Text(leader.UserInventoryID) + string.Concat(held.Take(_MaxNumberOfPlayersInParty - 1).Where(item => !IsLeader(item)).Select(static item => BETWEEN_MEMBERS + Text(item.UserInventoryID))));
         LoadAllParties();
         SetActivePartyIndex(1);
         SavePairData();

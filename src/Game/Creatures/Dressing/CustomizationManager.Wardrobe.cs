@@ -1,16 +1,14 @@
-using Veltrix.Ui;
+using System.Linq;
+using Brindlemoor.Items;
+using Veltrix.Store;
 
 namespace Brindlemoor.Creatures;
 
-// A creature is dressed.
+// The wardrobe: a creature that the player has is dressed anew.
 public partial class CustomizationManager
 {
-    /// <summary>Leaves out what the stores have.</summary>
-    public bool _ShowOnlyOwnedItems;
-
     public string _UIWumbleCustomizationObject = "";
     public string _UICustomizationActionBarObject = "";
-    public string _UICustomizationItemDB = "";
     public LocaleString _SavePropmtMessage = new("Save changes?");
 
     /// <summary>The stores whose items are shown, too.</summary>
@@ -19,76 +17,197 @@ public partial class CustomizationManager
     /// <summary>After so many seconds the stores are fetched anew.</summary>
     public float _TimeToForceStoreLoad;
 
-    private protected UI? mCustomizationBar;
-
     /// <summary>The creature that the player wants to dress next.</summary>
-    private protected UserItemData? mSwitchTarget;
+    private UserItemData? mSwitchTarget;
 
-    private protected bool mIsChanged;
+    private bool mIsChanged;
 
     /// <summary>What the stores have; fetched once.</summary>
-    private protected List<CustomizationItem>? mStoreItems;
-
-    private protected List<CustomizationItem> mOwnedItems = [];
-    private protected List<CustomizationItem> mUnavailableItems = [];
-    private protected List<int> mFavoriteItemIds = [];
+    private List<CustomizationItem>? mStoreItems;
 
     /// <summary>Told when the player leaves the wardrobe.</summary>
     public event Action? OnCustomizationCompleted;
 
-    /// <summary>Opens the wardrobe for a creature.</summary>
+    /// <summary>Opens the wardrobe for a creature; one without a record has none.</summary>
     public void InitCustomization(UserItemData selectedWumble)
     {
-        mSelectedWumble = selectedWumble;
-        mSelectedWumbleItem = selectedWumble.Item;
-    }
-
-    /// <summary>Shows the clothes, in the wardrobe as for a new creature.</summary>
-    public void InitCustomization()
-    {
+        ResetData();
+        if (TakeWumble(selectedWumble))
+        {
+            OpenScreens(_UIWumbleCustomizationObject, _UICustomizationActionBarObject);
+        }
     }
 
     // The question whether to save calls these by their names.
-    public void SaveExit() => Exit();
+    public void SaveExit()
+    {
+        SaveCustomization();
+        Exit();
+    }
 
     public void Exit()
     {
+        SaveFavorites();
+        if (mScreen != null)
+        {
+            mScreen.pVisible = false;
+        }
         ResetData();
         OnCustomizationCompleted?.Invoke();
     }
 
-    public void SaveSwitch() => SwitchWumble();
+    public void SaveSwitch()
+    {
+        SaveCustomization();
+        SwitchWumble();
+    }
+
+    /// <summary>The player stays with the present creature.</summary>
+    public void OnClose()
+    {
+        mSwitchTarget = null;
+        if (mScreen != null && mSelectedWumble is not null)
+        {
+            mScreen.ShowSelectedWumble(mSelectedWumble);
+        }
+    }
 
     public void SwitchWumble()
     {
+        if (mSwitchTarget is not { } wumble)
+        {
+            return;
+        }
+        mIsChanged = false;
+        TakeWumble(wumble);
+        mDisplay!.SetWumbleDisplay(wumble);
+        mCategoryMenu!.LoadItems(_CustomizationCategories);
+        mSwitchTarget = null;
     }
 
     /// <summary>Puts a purchase on the creature that leads the party, without a screen.</summary>
     public void EquipItemOnActiveWumble(ItemData customizationItem, int customizationCategoryID)
     {
+        UserItemData? wumble = CommonInventoryData.pInstance?.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1);
+        if (wumble is null || PlayerWumbles.GetPlayerWumbles().FindByInventoryID(wumble.UserInventoryID) is not { } record)
+        {
+            return;
+        }
+        List<ItemData> worn = GetEquippedItems(wumble)!.FindAll(item => !item.HasCategory(customizationCategoryID));
+        Dress(wumble, record, [.. worn.Select(static item => item.ItemID), customizationItem.ItemID]);
     }
+
+    /// <summary>Other players see the clothes, too: they are noted in both places.</summary>
+    private static void Dress(UserItemData wumble, WumbleData record, int[] items)
+    {
+        record._EquippedItems = items;
+        ItemManager.UpdateItemPairData(wumble, DataManager.WUMBLE_DATA, record.ToJson(), syncWithServer: true, isQuiet: true);
+        PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles();
+        wumbles.UpdateWumbleEquippedItems(wumble.UserInventoryID, items);
+        wumbles.SavePlayerWumbles(syncServer: true);
+    }
+
+    private bool TakeWumble(UserItemData wumble)
+    {
+        mSelectedWumble = wumble;
+        mSelectedWumbleItem = wumble.Item;
+        mWumbleData = WumbleData.Of(wumble);
+        mEquippedItems = GetEquippedItems(wumble)!;
+        return mWumbleData is not null;
+    }
+
+    private void ShowWardrobe()
+    {
+        UIWumbleCustomization screen = mScreen!;
+        mDisplay!.SetWumbleDisplay(mSelectedWumble);
+        LoadFavorites();
+        LoadStoreItems();
+        screen.OnWumbleSwitched += OnWumbleSwitched;
+        screen.PopulateUserWumblesDropDown(CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER) ?? [], mSelectedWumble!);
+    }
+
+    /// <summary>Without the stores the player still has the own things.</summary>
+    private void LoadStoreItems()
+    {
+        if (mStoreItems is not null || _CustomizationStoreIds.Length == 0)
+        {
+            InitCustomization();
+            return;
+        }
+        UIWumbleCustomization screen = mScreen!;
+        ShowGear(true);
+        ItemStoreDataLoader.Load(
+            _CustomizationStoreIds,
+            (stores, _) =>
+            {
+                if (this == null)
+                {
+                    return;
+                }
+                // What has failed is asked for again at the next visit.
+                mStoreItems = stores is null ? null : [.. stores.SelectMany(ListItems)];
+                if (mScreen == screen)
+                {
+                    ShowGear(false);
+                    InitCustomization();
+                }
+            },
+            null,
+            _TimeToForceStoreLoad);
+    }
+
+    private IEnumerable<CustomizationItem> ListItems(StoreData store) => _CustomizationCategories.Where(static category => category._Id > 0).SelectMany(category =>
+        (StoreFilter.Filter(store._Items, new StoreFilter(category._Id)) ?? []).Select(item => new CustomizationItem { pItem = item, pCategoryId = category._Id }));
+
+    private void LeaveWardrobe()
+    {
+        if (mIsChanged)
+        {
+            AskToSave(nameof(SaveExit), nameof(Exit));
+        }
+        else
+        {
+            Exit();
+        }
+    }
+
+    private void OnWumbleSwitched(UserItemData wumble)
+    {
+        if (wumble == mSelectedWumble && mDisplay != null && mDisplay.pCurrentWumbleDisplayed is not null)
+        {
+            return;
+        }
+        mSwitchTarget = wumble;
+        if (mIsChanged)
+        {
+            AskToSave(nameof(SaveSwitch), nameof(SwitchWumble));
+        }
+        else
+        {
+            SwitchWumble();
+        }
+    }
+
+    private void AskToSave(string save, string goOn) =>
+        GameUtilities.DisplayGenericDB(DIALOG, _SavePropmtMessage.GetLocalizedString(), "", Owner, null, save, goOn, nameof(OnClose));
+
+    private void SaveCustomization()
+    {
+        CountForMissions();
+        Dress(mSelectedWumble!, mWumbleData!, [.. mEquippedItems.Select(static item => item.ItemID)]);
+    }
+
+    /// <summary>There is a mission for those who dress their creature.</summary>
+    partial void CountForMissions();
 
     private void ResetCustomization()
     {
-        mCustomizationBar = null;
+        if (mScreen != null)
+        {
+            mScreen.OnWumbleSwitched -= OnWumbleSwitched;
+        }
         mSwitchTarget = null;
         mIsChanged = false;
-        mOwnedItems = [];
-        mUnavailableItems = [];
         mFavoriteItemIds = [];
     }
-}
-
-/// <summary>An item of the wardrobe.</summary>
-public class CustomizationItem
-{
-    public required ItemData pItem { get; init; }
-
-    /// <summary>The player owns it.</summary>
-    public bool pIsAvailable { get; set; }
-
-    public bool pIsEquipped { get; set; }
-
-    /// <summary>The category under which it is listed.</summary>
-    public int pCategoryId { get; init; }
 }

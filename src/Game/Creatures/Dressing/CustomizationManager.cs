@@ -1,3 +1,4 @@
+using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
@@ -17,52 +18,154 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
     /// <summary>What a creature can't do without: it begins with the first that the player owns.</summary>
     public List<int> _DefaultCategories = [.. mUsualCategories];
 
+    private const string DIALOG = "PfUIGenericDB";
+    private const string NO_ITEMS = "NoitemsText";
+
     /// <summary>The screen in use; none while the player is elsewhere.</summary>
-    private protected UIWumbleCustomization? mScreen;
+    private UIWumbleCustomization? mScreen;
 
-    private protected UIWumbleDisplay? mDisplay;
-    private protected UIWumbleSelectionMenu? mSpeciesMenu;
-    private protected UICustomizationCategoryMenu? mCategoryMenu;
-    private protected UICustomizationMenu? mItemMenu;
+    private UIWumbleDisplay? mDisplay;
+    private UIWumbleSelectionMenu? mSpeciesMenu;
 
-    private protected bool mIsCreation;
-    private protected bool mIsFirstCreation;
+    private bool mIsCreation;
+    private bool mIsFirstCreation;
+
+    /// <summary>The gear turns for this screen.</summary>
+    private bool mIsWaiting;
 
     /// <summary>The creature's entry in the inventory; none before it is made.</summary>
-    private protected UserItemData? mSelectedWumble;
+    private UserItemData? mSelectedWumble;
 
     /// <summary>The species.</summary>
-    private protected ItemData? mSelectedWumbleItem;
+    private ItemData? mSelectedWumbleItem;
 
     /// <summary>The record of the creature that is made or dressed.</summary>
-    private protected WumbleData? mWumbleData;
-
-    private protected CustomizationCategory? mCurrentCategory;
+    private WumbleData? mWumbleData;
 
     /// <summary>What the creature wears on the screen: at most one item of each category.</summary>
-    private protected List<ItemData> mEquippedItems = [];
+    private List<ItemData> mEquippedItems = [];
 
     /// <summary>Forgets the visit. What the stores have is kept for the next one.</summary>
     public void ResetData()
     {
         ResetCreation();
         ResetCustomization();
+        ResetMenus();
         mDisplay = null;
         mSpeciesMenu = null;
-        mCategoryMenu = null;
-        mItemMenu = null;
         mIsCreation = false;
         mIsFirstCreation = false;
         mSelectedWumble = null;
         mSelectedWumbleItem = null;
-        mCurrentCategory = null;
         mEquippedItems = [];
+    }
+
+    /// <summary>The player has gone elsewhere: what was asked for comes too late.</summary>
+    public void Leave()
+    {
+        if (mIsWaiting)
+        {
+            ShowGear(false);
+        }
+        if (mScreen != null)
+        {
+            mScreen.pVisible = false;
+        }
+        mScreen = null;
+        ResetData();
+    }
+
+    private void OpenScreens(string screen, string bar)
+    {
+        StateManager hub = StateManager.pInstance!;
+        hub.SetContent(screen, showLoadingGear: true, (ui, _) => OnScreenLoaded((UIWumbleCustomization)ui!));
+        hub.SetBottomActionBar(bar, (ui, _) => OnActionBarLoaded(ui!), onGivenUp: static () => StateManager.pInstance!.SetState(HubState.MAIN), showLoadingGear: true);
+    }
+
+    private void OnScreenLoaded(UIWumbleCustomization screen)
+    {
+        mScreen = screen;
+        mSpeciesMenu = screen.GetBelow<UIWumbleSelectionMenu>(includeInactive: true);
+        mCategoryMenu = screen.GetBelow<UICustomizationCategoryMenu>(includeInactive: true);
+        mItemMenu = screen.GetBelow<UICustomizationMenu>(includeInactive: true);
+        UIBase.SetVisible(screen._UICustomization.FindWidget(NO_ITEMS), visible: false);
+        ShowGear(true);
+        UIWumbleDisplay.Load(
+            (display, _) =>
+            {
+                if (mScreen == screen)
+                {
+                    ShowGear(false);
+                    OnDisplayLoaded(display);
+                }
+            },
+            screen._WumbleDisplayContainer,
+            null,
+            showNonParts: true);
+    }
+
+    private void OnDisplayLoaded(UIWumbleDisplay display)
+    {
+        mDisplay = display;
+        if (mIsCreation)
+        {
+            ShowSpecies();
+        }
+        else
+        {
+            ShowWardrobe();
+        }
+    }
+
+    private void OnActionBarLoaded(UI bar)
+    {
+        if (bar is UIWumbleCreationActionBar creationBar)
+        {
+            mCreationBar = creationBar;
+            bar.pEventReceiver.OnClick += (widget, _) => OnCreationBarClick(creationBar, widget);
+            creationBar.Init(mIsFirstCreation);
+            ShowWayOn();
+        }
+        else
+        {
+            bar.pEventReceiver.OnClick += (widget, _) =>
+            {
+                if (widget == bar._BackButton)
+                {
+                    LeaveWardrobe();
+                }
+            };
+        }
     }
 
     /// <summary>Puts an item on, in place of what the creature wears of this category.</summary>
     private void EquipItem(ItemData item, int categoryId)
     {
+        List<ItemData> replaced = mEquippedItems.FindAll(worn => worn.HasCategory(categoryId));
+        mEquippedItems.RemoveAll(replaced.Contains);
+        replaced.ForEach(TakeOffDisplay);
+        mEquippedItems.Add(item);
+        if (mDisplay != null && mSelectedWumbleItem is { } species)
+        {
+            mDisplay.SetWumbleDisplay(species, item);
+        }
     }
+
+    private void TakeOffDisplay(ItemData item)
+    {
+        if (mDisplay != null && mSelectedWumbleItem is { } species)
+        {
+            mDisplay.ResetWumbleDisplay(species, item, mEquippedItems);
+        }
+    }
+
+    private void ShowGear(bool show)
+    {
+        mIsWaiting = show;
+        UICursorManager.ShowExclusiveLoadingGear(show);
+    }
+
+    private void ShowDialog(LocaleString text) => GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), "", Owner, "OnOk");
 }
 
 /// <summary>An entry of the wardrobe's upper list.</summary>

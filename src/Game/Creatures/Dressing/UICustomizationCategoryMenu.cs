@@ -9,6 +9,21 @@ public class UICustomizationCategoryMenu : UIMenu
 
     public void LoadItems(CustomizationCategory[] customizationTypes)
     {
+        if (customizationTypes.Length == 0)
+        {
+            return;
+        }
+        ClearChildren();
+        foreach (CustomizationCategory category in customizationTypes)
+        {
+            if (AddWidget(category._Name) is UICustomizationCategorySelect entry)
+            {
+                entry.pData = category;
+                entry.pText = category._Name;
+                entry._Icon.pSprite = category._Icon;
+            }
+        }
+        Select(pChildWidgets[0]);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -18,6 +33,13 @@ public class UICustomizationCategoryMenu : UIMenu
         {
             OnItemSelected?.Invoke(category);
         }
+    }
+
+    private void Select(UIWidget entry)
+    {
+        ((UIToggleButton)entry).pChecked = true;
+        pSelectedWidget = entry;
+        OnItemSelected?.Invoke((CustomizationCategory)entry.pData!);
     }
 }
 

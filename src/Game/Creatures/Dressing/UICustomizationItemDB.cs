@@ -13,32 +13,67 @@ public class UICustomizationItemDB : UI
     public UIWidget _ItemDescription;
     public UIWidget _ItemName;
 
+    private CustomizationItem? mItem;
+    private bool mIsFavorite;
+
     /// <summary>Told when the player leaves: the item, and whether it is a favourite.</summary>
     public event Action<CustomizationItem, bool>? OnSetFavorite;
 
     /// <summary>Told whether the item is to be put on or taken off.</summary>
     public event Action<CustomizationItem, bool>? OnSetEquip;
 
-    public CustomizationItem? pCustomizationItem { get; set; }
+    public CustomizationItem? pCustomizationItem
+    {
+        get => mItem;
+        set
+        {
+            mItem = value;
+            _ItemName.pText = value?.pItem.ItemName ?? "";
+            _ItemDescription.pText = value?.pItem.Description ?? "";
+            CharacterInfo.SetImage(_ItemIcon, value?.pItem.IconName ?? "");
+        }
+    }
 
     public void SetButtonVisibility(bool showEquip, bool showUnEquip, bool showFavorite, bool showUnFavorite)
     {
+        SetVisible(_BtnEquip, showEquip);
+        SetVisible(_BtnUnEquip, showUnEquip);
+        SetVisible(_BtnFavorite, showFavorite);
+        SetVisible(_BtnUnFavorite, showUnFavorite);
+        mIsFavorite = !showFavorite;
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        SetExclusive();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);
-        if (pCustomizationItem is not { } item)
-        {
-            return;
-        }
         if (widget == _BtnEquip || widget == _BtnUnEquip)
         {
-            OnSetEquip?.Invoke(item, widget == _BtnEquip);
+            Close(() => OnSetEquip?.Invoke(mItem!, widget == _BtnEquip));
+        }
+        else if (widget == _BtnFavorite || widget == _BtnUnFavorite)
+        {
+            mIsFavorite = widget == _BtnFavorite;
+            SetVisible(_BtnFavorite, !mIsFavorite);
+            SetVisible(_BtnUnFavorite, mIsFavorite);
         }
         else if (widget == _BackButton)
         {
-            OnSetFavorite?.Invoke(item, false);
+            Close(() => OnSetFavorite?.Invoke(mItem!, mIsFavorite));
+        }
+    }
+
+    private void Close(Action tell)
+    {
+        Dismiss();
+        if (mItem is not null)
+        {
+            tell();
         }
     }
 }

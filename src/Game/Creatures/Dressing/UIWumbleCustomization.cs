@@ -1,3 +1,4 @@
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
@@ -18,7 +19,44 @@ public class UIWumbleCustomization : UI
     /// <summary>Told which creature the player wants to dress.</summary>
     public event Action<UserItemData>? OnWumbleSwitched;
 
-    public void PopulateUserWumblesDropDown(UserItemData[] userWumbles, UserItemData defaultUserWumble) => OnWumbleSwitched?.Invoke(defaultUserWumble);
+    public void PopulateUserWumblesDropDown(UserItemData[] userWumbles, UserItemData defaultUserWumble)
+    {
+        if (_UserWumblesDropDown == null)
+        {
+            return;
+        }
+        _UserWumblesDropDown.pVisible = true;
+        foreach (UserItemData wumble in userWumbles)
+        {
+            if (_UserWumblesDropDown._Menu.AddWidget(wumble.Item.ItemName) is UIUserWumbleSelect entry)
+            {
+                entry.pData = wumble;
+                entry.Fill();
+            }
+        }
+        ShowSelectedWumble(defaultUserWumble);
+    }
+
+    public void ShowSelectedWumble(UserItemData wumble)
+    {
+        if (_UserWumblesDropDown != null)
+        {
+            _UserWumblesDropDown.pSelectedWidget = _UserWumblesDropDown._Menu.pChildWidgets.Find(entry => entry.pData is UserItemData other && other.UserInventoryID == wumble.UserInventoryID);
+        }
+    }
+
+    protected override void OnSelected(UIWidget? widget, UI fromUI)
+    {
+        base.OnSelected(widget, fromUI);
+        if (widget?.pData is UserItemData wumble && fromUI == _UserWumblesDropDown)
+        {
+            OnWumbleSwitched?.Invoke(wumble);
+        }
+        else if (widget?.pData is ItemData species && _LeaderWumbleDetails != null)
+        {
+            _LeaderWumbleDetails.Setup(species);
+        }
+    }
 }
 
 /// <summary>A creature in the list of those that can be dressed.</summary>
@@ -26,4 +64,18 @@ public class UIUserWumbleSelect : UIWidget
 {
     public UIWidget _Icon;
     public UIWidget _Name;
+
+    public void Fill()
+    {
+        var wumble = pData as UserItemData;
+        WumbleData? record = WumbleData.Of(wumble);
+        _Icon.pVisible = wumble is not null;
+        _Name.pVisible = record is not null;
+        if (wumble is not null)
+        {
+            _Icon.pSprite = GameData.pInstance!.GetCharacterElementIconSprite(DataManager.pInstance!.GetElementTypeByItemID(wumble.Item.ItemID));
+        }
+        SetText(this, record?._Name ?? "");
+        _Name.pText = record?._Name ?? "";
+    }
 }

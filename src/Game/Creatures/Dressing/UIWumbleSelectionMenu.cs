@@ -1,3 +1,5 @@
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
@@ -5,6 +7,10 @@ namespace Brindlemoor.Creatures;
 /// <summary>The species that can hatch from an egg.</summary>
 public class UIWumbleSelectionMenu : UIMenu
 {
+    private readonly List<ItemData> mSpecies = [];
+    private int mAwaited;
+    private bool mHasFailed;
+
     public event Action<ItemData>? OnItemSelected;
 
     /// <summary>Told all species once they have arrived.</summary>
@@ -12,7 +18,14 @@ public class UIWumbleSelectionMenu : UIMenu
 
     public void LoadItems(int[] wumbleItemIds)
     {
-        OnItemsLoaded?.Invoke([]);
+        mSpecies.Clear();
+        mAwaited = wumbleItemIds.Length;
+        mHasFailed = false;
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        foreach (int id in wumbleItemIds)
+        {
+            ItemData.Load(id, (_, item, _) => OnItemArrived(item, wumbleItemIds), isQuiet: true);
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -22,6 +35,68 @@ public class UIWumbleSelectionMenu : UIMenu
         {
             OnItemSelected?.Invoke(species);
         }
+    }
+
+    private void OnItemArrived(ItemData? item, int[] ids)
+    {
+        if (this == null)
+        {
+            return;
+        }
+        if (item is null)
+        {
+            mHasFailed = true;
+        }
+        else if (item.HasCategory(GameData.pInstance == null ? ItemCategory.WUMBLE_LEADER : GameData.pInstance._WumblesCategoryId))
+        {
+            mSpecies.Add(item);
+        }
+        else
+        {
+            VlxDebug.LogError("Creation token contains ids that are not wumble leaders");
+        }
+        if (--mAwaited > 0)
+        {
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (mHasFailed)
+        {
+            // Nobody should have to take what happened to arrive.
+            RetryDialog.Ask(() => LoadItems(ids), Show);
+        }
+        else
+        {
+            Show();
+        }
+    }
+
+    private void Show()
+    {
+        if (this == null)
+        {
+            return;
+        }
+        if (mSpecies.Count > 1)
+        {
+            ListSpecies();
+        }
+        OnItemsLoaded?.Invoke(mSpecies);
+    }
+
+    private void ListSpecies()
+    {
+        ClearChildren();
+        foreach (ItemData species in mSpecies)
+        {
+            if (AddWidget(species.ItemName) is UIWumbleSelect entry)
+            {
+                entry.pData = species;
+                entry.SetDetails(GameData.pInstance!._DefaultPaintBrushCatID);
+            }
+        }
+        pSelectedWidget = pChildWidgets[0];
+        OnItemSelected?.Invoke(mSpecies[0]);
     }
 }
 
@@ -34,5 +109,20 @@ public class UIWumbleSelect : UIWidget
     /// <summary>Shows the species in the first colour that the player owns.</summary>
     public void SetDetails(int defaultPaintBrushCategory)
     {
+        CharacterStatsImportData? row = pData is ItemData species ? DataManager.pInstance!.GetCharacterStats(species.ItemID) : null;
+        _Icon.pVisible = row is not null;
+        _Name.pVisible = row is not null;
+        if (row is null)
+        {
+            return;
+        }
+        GameData game = GameData.pInstance!;
+        if (CommonInventoryData.pInstance?.GetItems(defaultPaintBrushCategory) is [var paint, ..]
+            && (game.GetCharacterInfoByIndex(row._Index) as LeaderInfo)?.GetPaintBrushIcon(paint.Item.ItemID) is { Length: > 0 } icon)
+        {
+            CharacterInfo.SetImage(_Icon, icon);
+        }
+        _ElementIcon.pSprite = game.GetCharacterElementIconSprite(row._ElementType);
+        _Name.pText = row._Name;
     }
 }

@@ -13,6 +13,9 @@ public partial class UIWumbleMainHud : UI
     /// <summary>Holds the figure.</summary>
     public UIWidget? _WumbleDisplayContainer;
     public UIWidget? _WumbleName;
+
+    /// <summary>Stands in place of the name as long as there is nobody.</summary>
+    public LocaleString _HatchText = new("Tap here to hatch your egg");
     public UIWidget? _StarContainer;
     public UIWidget? _StarTemplate;
     public UIButton? _RewardButton;
@@ -33,6 +36,8 @@ public partial class UIWumbleMainHud : UI
 
     /// <summary>Beats while a reward waits.</summary>
     public GraphPlayer? _RewardChestAnimator;
+
+    private static UserItemData? pLeader => CharacterInventoryManager.pInstance == null ? null : CharacterInventoryManager.pInstance.pLeaderInParty;
 
     protected override void OnStarted()
     {
@@ -86,15 +91,29 @@ public partial class UIWumbleMainHud : UI
         }
         else if (widget == _WumbleDisplayContainer)
         {
-            StateManager.pInstance!.SetState(HubState.INVENTORY);
+            OpenWardrobe();
+        }
+    }
+
+    /// <summary>Where there is nobody to dress, the egg still has to hatch.</summary>
+    private static void OpenWardrobe()
+    {
+        StateManager hub = StateManager.pInstance!;
+        if (CustomizationManager.pHasCreature)
+        {
+            hub.SetState(HubState.CUSTOMIZATION, pLeader, HubState.MAIN);
+        }
+        else
+        {
+            hub.SetState(HubState.CREATION, CustomizationManager.pIsFirstCreationNext, HubState.MAIN);
         }
     }
 
     private void ShowLeader()
     {
-        UserItemData? leader = CharacterInventoryManager.pInstance == null ? null : CharacterInventoryManager.pInstance.pLeaderInParty;
-        if (leader is null || CharacterData.GetDataForInventoryItem(leader) is not { } character)
+        if (pLeader is not { } leader || CharacterData.GetDataForInventoryItem(leader) is not { } character)
         {
+            SetText(_WumbleName, CustomizationManager.pHasCreature ? "" : _HatchText.GetLocalizedString());
             return;
         }
         if (_WumbleDisplayContainer != null)

@@ -1,0 +1,83 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>An egg becomes a creature with a name and clothes, whatever goes wrong on the way.</summary>
+public sealed class CreationTests : IDisposable
+{
+    private readonly CreationStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void From_the_egg_to_the_first_dressed_battle()
+    {
+        stage.WaitForSpecies();
+        stage.Run.Show("creation species");
+        stage.Run.Tap("More");
+        stage.Run.Show("creation strengths");
+        stage.Run.Tap("More");
+        stage.Choose("Storm Owl");
+        stage.Next();
+        stage.Wear("Paint", "Strawberry Milk");
+        stage.Wear("Hats", "Acorn Cap");
+        stage.Run.Show("creation clothes");
+
+        // The clothes stay on when somebody else is chosen after all.
+        stage.Run.Hand.Tap(CreationStage.Bar._BackButton!);
+        stage.Choose("Moss Fawn");
+        stage.Run.Show("creation another species");
+        stage.Next();
+        Assert.Equal(WidgetState.DISABLED, CreationStage.Bar._NextButton.pState);
+        foreach ((string name, string answer) in new[] { ("Z", "Name of this length is not allowed"), ("Wanker", "The name you selected is not allowed") })
+        {
+            stage.Name(name);
+            stage.Next();
+            stage.ReadMessage(answer);
+        }
+        stage.Name("  Zippy ");
+        stage.Next();
+        stage.Run.PlayUntil(static () => LoginPopup.pInstance != null, "the question whether to register");
+        Assert.Equal((0, 1), stage.Stored);
+        stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
+        stage.Run.Show("creature at home");
+        Assert.Equal("Zippy", Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
+        Assert.Equal(["Moss Fawn", "Brook Otter", "Fern Fawn", "Gale Owl"], CharacterInventoryManager.pInstance!.pCurrentParty.Select(static member => member.Item.ItemName));
+
+        foreach ((string button, Func<bool> isThere) in CreationStage.WayIntoBattle)
+        {
+            stage.Run.Tap(button);
+            stage.Run.PlayUntil(isThere, button);
+            stage.Run.Hand.Wait(0.5f);
+        }
+        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig?._PartyMembers.Count > 0, "the battle");
+        stage.Run.Show("creature in battle", 8f);
+        CharacterData leader = BattleManager.pInstance!.pBattleConfig._PartyMembers[0];
+        Assert.Equal(("Zippy", "Acorn Cap, Own Colours, Strawberry Milk, Whisperleaf Morning"), (leader.pName, string.Join(", ", CustomizationManager.GetEquippedItems(leader.pCharacterItemData)!.Select(static item => item.ItemName).Append("Own Colours").Distinct().Order())));
+
+        // The stories of a battle show it, too.
+        UIStorySequencePlayerWumble story = SceneObject.NewElement("Story", Finder.OfType<UiBattle>()!.Transform).Add<UIStorySequencePlayerWumble>();
+        stage.Run.PlayUntil(() => story.GetBelow<UIWumbleDisplay>()?.pCurrentWumbleDisplayed == leader.pCharacterItemData, "the creature in a story");
+        Assert.Equal("", string.Join('\n', stage.Run.Errors));
+    }
+
+    [Fact]
+    public void Who_does_not_get_the_screen_finds_the_egg_again_in_the_forest()
+    {
+        stage.WaitForSpecies();
+        CreationStage.Hub.SetState(HubState.MAIN);
+        stage.Run.WaitFor<UiMainHub>();
+        stage.Run.Show("nobody at home");
+        Assert.Empty(CharacterInventoryManager.pInstance!.pCurrentParty);
+        stage.Run.Tap("Figure");
+        stage.Make("Ember Fox", "Blaze");
+        stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pCurrentParty.Count == 4, "the party");
+    }
+}

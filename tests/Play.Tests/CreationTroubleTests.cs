@@ -1,0 +1,42 @@
+using Backend.Faults;
+using Brindlemoor.Characters;
+
+namespace Play.Tests;
+
+/// <summary>The player has the egg or the creature: never both, never neither.</summary>
+public sealed class CreationTroubleTests
+{
+    /// <summary>Each call on the way fails once in each way; the game may be closed right then.</summary>
+    [Theory]
+    [InlineData("ValidateName", false)]
+    [InlineData("SetCommonInventory", false)]
+    [InlineData("SetCommonInventory", true)]
+    [InlineData("SetCommonInventoryAttribute", true)]
+    [InlineData("SetKeyValuePair", true)]
+    public void Whatever_fails_there_is_either_the_egg_or_the_creature(string method, bool isClosed)
+    {
+        foreach (FaultKind kind in FailureSweepTests.IsThorough ? Enum.GetValues<FaultKind>() : [FaultKind.CutOff, FaultKind.HangUp])
+        {
+            using var stage = new CreationStage();
+            stage.WaitForSpecies();
+            stage.Choose("Spring Otter");
+            stage.Next();
+            stage.Name("Zippy");
+            stage.Run.Backend.Faults.Add(new Fault(kind, "/" + method, isClosed ? int.MaxValue : 1));
+            stage.Next();
+            stage.Run.Hand.Wait(2f);
+            (int eggs, int creatures) = stage.Stored;
+            Assert.True(eggs + creatures == 1, $"{kind}: {eggs} eggs, {creatures} creatures");
+            if (isClosed)
+            {
+                stage.Restart();
+            }
+            string? trouble = stage.GoOn();
+            Assert.True(trouble is null, $"{kind}: {trouble} {string.Join('\n', stage.Run.Errors)}");
+            Assert.Equal((kind, 0, 1), (kind, stage.Stored.Eggs, stage.Stored.Creatures));
+            Assert.Equal((kind, 0, 1), (kind, CreationStage.Eggs, CreationStage.Creatures.Length));
+            Assert.Equal((kind, "Zippy"), (kind, CharacterData.GetDataForInventoryItem(CreationStage.Creatures[0])!.pName));
+            Assert.Equal((kind, "Spring Otter"), (kind, CharacterInventoryManager.pInstance!.pLeaderInParty!.Item.ItemName));
+        }
+    }
+}

@@ -1,0 +1,165 @@
+using Brindlemoor;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.Events;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The player's creatures get other clothes.</summary>
+public sealed class WardrobeTests : IDisposable
+{
+    private const int Fawn = 17005;
+
+    private readonly HubStage stage = new();
+
+    private static UICustomizationMenu Items => Finder.OfType<UICustomizationMenu>()!;
+
+    private static string Worn => string.Join(", ", CustomizationManager.GetEquippedItems(CharacterInventoryManager.pInstance!.pLeaderInParty)!.Select(static item => item.ItemName));
+
+    private static string Listed => string.Join(", ", PlayerWumbles.GetPlayerWumbles()._Wumbles.Select(static wumble => string.Join('+', wumble._EquippedItems!)));
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Clothes_are_tried_on_and_kept_only_when_the_player_wants()
+    {
+        Open();
+        stage.Run.Show("wardrobe");
+        Assert.Equal("Own Colours, Whisperleaf Morning, Strawberry Milk, Acorn Cap, Woolly Scarf", string.Join(", ", Items.pChildWidgets.Take(5).Select(static entry => entry.Name)));
+        Assert.True(Items.pChildWidgets.Count > 10 && Items.pChildWidgets.Skip(5).All(static entry => ((UICustomizationSelect)entry)._LockedIcon.pVisible));
+        Assert.Equal(Items.pChildWidgets.Count, Items.pChildWidgets.Select(static entry => entry.Name).Distinct().Count());
+
+        // What can't be done without stays on, and what belongs to the shop stays there.
+        TapItem("Own Colours");
+        TapItem("Paper Crown");
+        stage.Run.Tap("Back");
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal("Own Colours, Whisperleaf Morning", Worn);
+
+        Open();
+        TapItem("Acorn Cap");
+        TapItem("Strawberry Milk");
+        stage.Run.Show("wardrobe changed");
+        stage.Run.Tap("Back");
+        stage.Run.Show("wardrobe question");
+        Answer("Save changes?", "No");
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal("Own Colours, Whisperleaf Morning", Worn);
+
+        Open();
+        TapItem("Acorn Cap");
+        TapItem("Woolly Scarf");
+        TapItem("Woolly Scarf");
+        stage.Run.Tap("Back");
+        Answer("Save changes?", "Yes");
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Show("dressed at home");
+        Assert.Equal(("Own Colours, Whisperleaf Morning, Acorn Cap", "17601+17611+17623"), (Worn, Listed));
+        Assert.Equal("", string.Join('\n', stage.Run.Errors));
+    }
+
+    [Fact]
+    public void A_long_press_tells_more_and_favourites_have_their_own_list()
+    {
+        Open();
+        Hold("Acorn Cap");
+        UICustomizationItemDB details = stage.WaitFor<UICustomizationItemDB>();
+        stage.Run.Show("wardrobe details");
+        Assert.Equal((true, false, true, false), (details._BtnEquip!.pVisible, details._BtnUnEquip!.pVisible, details._BtnFavorite!.pVisible, details._BtnUnFavorite!.pVisible));
+        stage.Run.Hand.Tap(details._BtnFavorite);
+        stage.Run.Hand.Tap(details._BackButton!);
+        TapKind("Favorites");
+        Assert.Equal("Acorn Cap", Assert.Single(Items.pChildWidgets).Name);
+        Hold("Acorn Cap");
+        details = stage.WaitFor<UICustomizationItemDB>();
+        stage.Run.Hand.Tap(details._BtnEquip!);
+        stage.Run.Hand.Wait(0.2f);
+        Assert.True(((UICustomizationSelect)Items.pChildWidgets[0])._EquippedIcon.pVisible);
+        stage.Run.Tap("Back");
+        Answer("Save changes?", "Yes");
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal("17623", GamePairData.pPairData!.GetStringValue("favoriteItems", ""));
+
+        Open();
+        TapKind("Favorites");
+        Hold("Acorn Cap");
+        details = stage.WaitFor<UICustomizationItemDB>();
+        stage.Run.Hand.Tap(details._BtnUnFavorite!);
+        stage.Run.Hand.Tap(details._BackButton!);
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Show("wardrobe no favourites");
+        Assert.Empty(Items.pChildWidgets);
+        stage.Run.Tap("Back");
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal("-", GamePairData.pPairData.GetStringValue("favoriteItems", ""));
+    }
+
+    [Fact]
+    public void Another_creature_is_dressed_after_the_question_for_the_first()
+    {
+        int id = stage.Run.Backend.State.Value<int>($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, {Fawn}, 1, 1) RETURNING id");
+        CommonInventoryData.ReInit();
+        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
+        ResourceManager.LoadLevel("Hub");
+        stage.Run.PlayUntil(() => PlayerWumbles.GetPlayerWumbles().FindByInventoryID(id) is not null, "the second creature");
+        Open();
+        TapItem("Acorn Cap");
+        Choose("Moss Fawn");
+        Answer("Save changes?", "Yes");
+        stage.Run.Show("wardrobe of the second");
+        Assert.Equal("Own Colours, Whisperleaf Morning, Acorn Cap", Worn);
+        TapItem("Woolly Scarf");
+        Choose("Ember Fox");
+        Answer("Save changes?", "No");
+        stage.Run.Tap("Back");
+        stage.WaitFor<UiMainHub>();
+        Assert.Equal("17601+17611+17623, 17601+17611", Listed);
+    }
+
+    private void Open()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.PlayUntil(static () => StateManager.pInstance!.pBottomHud is UiMainBottomHUD, "the bar");
+        stage.Run.Tap("Figure");
+        stage.Run.PlayUntil(static () => Items != null && Items.pChildWidgets.Count > 0 && StateManager.pInstance!.pBottomHud is not UiMainBottomHUD, "the wardrobe");
+        stage.Run.Hand.Wait(0.5f);
+    }
+
+    private void TapKind(string kind)
+    {
+        stage.Run.Hand.Tap(Finder.OfType<UICustomizationCategoryMenu>()!.pChildWidgets.First(entry => entry.Name == kind));
+        stage.Run.Hand.Wait(0.2f);
+    }
+
+    private static UIWidget Find(string item) => Items.pChildWidgets.First(entry => entry.Name == item);
+
+    private void TapItem(string item)
+    {
+        stage.Run.Hand.Tap(Find(item));
+        stage.Run.Hand.Wait(0.1f);
+    }
+
+    private void Hold(string item)
+    {
+        stage.Run.Hand.Hold(Find(item).Owner.Element!.WorldRect.Center, 1f);
+    }
+
+    private void Choose(string creature)
+    {
+        UIDropDown creatures = Finder.OfType<UIWumbleCustomization>()!._UserWumblesDropDown!;
+        stage.Run.Hand.Tap(creatures._DisplayWidget);
+        stage.Run.Show("wardrobe creatures", 0.2f);
+        stage.Run.Hand.Tap(creatures._Menu.pChildWidgets.First(entry => entry.Name == creature));
+    }
+
+    private void Answer(string question, string button)
+    {
+        stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, question);
+        Assert.Equal(question, ((UIGenericDB)UI._GlobalExclusiveUI!)._TxtDialog!.pText);
+        stage.Run.Tap(button);
+        stage.Run.Hand.Wait(0.2f);
+    }
+}
