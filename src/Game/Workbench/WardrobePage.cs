@@ -61,6 +61,11 @@ public class WardrobePage : UI
 
     private IEnumerator Open()
     {
+        if (LaunchSettings.pHost.Length == 0)
+        {
+            _Names.pText = "The wardrobe is empty: there are no services.";
+            yield break;
+        }
         yield return WorkbenchGuest.SignIn();
         if (!GameData.pIsReady)
         {

@@ -43,6 +43,52 @@ public sealed class RigTests
     }
 
     [Fact]
+    public void What_is_worn_may_lie_on_textures_of_its_own()
+    {
+        using var game = new Runtime(new RuntimeOptions());
+        var (skin, wool) = (new Texture(10, 10), new Texture(10, 10));
+        SceneObject figure = SceneObject.NewElement("Figure");
+        Part("Body", skin, order: 1);
+        RigPart jacket = Part("Jacket", wool, order: 2);
+        Part("Head", skin, order: 3);
+        Part("Hat", wool, order: 4);
+        RigGraphic graphic = figure.Add<RigGraphic>();
+        Assert.Equal([(skin, 1), (wool, 1), (skin, 1), (wool, 1)], Runs());
+
+        jacket.Sprite = null;
+        game.Step(0.1f);
+        Assert.Equal([(skin, 2), (wool, 1)], Runs());
+
+        // All parts are tinted, whatever they lie on.
+        graphic.Color = Color.Black;
+        Assert.All(figure.GetAllBelow<RigSlice>(), static slice => Assert.True(slice.IsMeshStale));
+
+        // A copy of the figure draws itself.
+        SceneObject copy = EngineObject.Instantiate(figure);
+        EngineObject.Destroy(figure);
+        game.Step(0.1f);
+        figure = copy;
+        Assert.Equal([(skin, 2), (wool, 1)], Runs());
+        figure.Get<RigGraphic>()!.Enabled = false;
+        Assert.DoesNotContain(figure.GetAllBelow<RigSlice>(), static slice => slice.IsActiveAndEnabled);
+
+        RigPart Part(string name, Texture texture, int order)
+        {
+            var part = new SceneObject(name, figure.Transform).Add<RigPart>();
+            part.Sprite = new Sprite(texture, new Rect(0f, 0f, 10f, 10f));
+            part.Order = order;
+            return part;
+        }
+
+        IEnumerable<(Texture?, int)> Runs() => figure.GetAllBelow<Graphic>().Select(static part =>
+        {
+            var mesh = new GraphicMesh();
+            part.BuildMesh(mesh);
+            return (part.MainTexture, mesh.VertexCount / 4);
+        }).Where(static run => run.Item2 > 0);
+    }
+
+    [Fact]
     public void A_rig_file_is_a_template()
     {
         using var game = new Runtime(new RuntimeOptions());

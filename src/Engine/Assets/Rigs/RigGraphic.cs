@@ -14,6 +14,7 @@ public sealed class RigGraphic : Graphic
     private readonly List<RigPart> inOrder = [];
     private readonly List<(Texture Texture, int Start, int End)> runs = [];
     private readonly List<RigSlice> slices = [];
+    private bool isArranged;
 
     /// <summary>The figure's size in the units of its parts.</summary>
     [Authored]
@@ -86,7 +87,11 @@ public sealed class RigGraphic : Graphic
 
     protected internal override void BuildMesh(GraphicMesh mesh)
     {
-        Arrange();
+        if (!isArranged)
+        {
+            Arrange();
+        }
+        isArranged = false;
         DrawRun(0, Element, mesh);
     }
 
@@ -108,6 +113,7 @@ public sealed class RigGraphic : Graphic
     private void Slice()
     {
         Arrange();
+        isArranged = true;
         MarkChanged();
         while (slices.Count < runs.Count - 1)
         {

@@ -14,6 +14,9 @@ public sealed class FigureOutfit
     private readonly Dictionary<RigPart, Sprite?> mOwnSprites = [];
     private SceneObject? mFigure;
 
+    /// <summary>Such items are scenery: their pictures are the same for all species.</summary>
+    public int pSceneryCategory { get; set; } = Items.ItemCategory.BACKGROUND;
+
     /// <summary>Something has come or gone since <see cref="Dress"/>.</summary>
     public bool pIsStale { get; private set; }
 
@@ -40,12 +43,15 @@ public sealed class FigureOutfit
         }
         if (mWorn.Find(worn => worn.pItem.ItemID == item.ItemID && worn.pSpecies.ItemID == species.ItemID) is { } kept)
         {
+            // The latest lies above the others.
+            mWorn.Remove(kept);
+            mWorn.Add(kept);
             kept.pIsTakenOff = false;
             return;
         }
         var made = new WornItem(species, item, () => pIsStale = true);
         mWorn.Add(made);
-        made.Load(item.HasCategory(Items.ItemCategory.BACKGROUND));
+        made.Load(item.HasCategory(pSceneryCategory));
     }
 
     public void TakeOff(ItemData item)
@@ -60,6 +66,14 @@ public sealed class FigureOutfit
         pIsStale = true;
         mWorn.ForEach(static worn => worn.pIsTakenOff = true);
         Dress();
+    }
+
+    /// <summary>Lets everything go with the figure itself.</summary>
+    public void Release()
+    {
+        mFigure = null;
+        mWorn.ForEach(static worn => worn.Release());
+        mWorn.Clear();
     }
 
     /// <summary>Dresses another figure from now on.</summary>

@@ -56,7 +56,7 @@ public partial class UIFigure
 
     protected override void OnDestroyed()
     {
-        pOutfit.Clear();
+        pOutfit.Release();
         base.OnDestroyed();
     }
 

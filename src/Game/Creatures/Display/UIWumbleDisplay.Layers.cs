@@ -14,6 +14,9 @@ public partial class UIWumbleDisplay
     public ElementRect? _ForegroundsParent;
     public ElementRect? _PartsParent;
 
+    /// <summary>The pictures of such items are the same for all species.</summary>
+    public int _BackgroundItemCategory = Items.ItemCategory.BACKGROUND;
+
     /// <summary>Puts one item on.</summary>
     /// <param name="wumble">The species.</param>
     public void SetWumbleDisplay(ItemData wumble, ItemData item)
@@ -98,7 +101,7 @@ public partial class UIWumbleDisplay
             {
                 layer.pSprite = pOutfit.FindPicture(layer.Owner.Name) as Sprite;
             }
-            layer.pVisible = pFigure != null && pFigure.IsActive && pOutfit.IsSeen(layer.Owner.Name);
+            layer.pVisible = pFigure != null && pFigure.ActiveInHierarchy && pOutfit.IsSeen(layer.Owner.Name);
         }
     }
 

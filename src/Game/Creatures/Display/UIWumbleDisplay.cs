@@ -57,6 +57,7 @@ public partial class UIWumbleDisplay : UIFigure
     private void ShowSpecies(ItemData species)
     {
         mSpecies = species;
+        pOutfit.pSceneryCategory = _BackgroundItemCategory;
         ShowBare(CharacterData.GetDataForItemId(species.ItemID, 1, StarLevel.STAR_1)?.GetBattlePoseName());
         ShowParts(true);
     }

@@ -1,0 +1,21 @@
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Game.Tests.Data;
+
+namespace Game.Tests.Creatures;
+
+public sealed class SpeciesPathTests
+{
+    [Theory]
+    [InlineData("RS_DATA/[species]/body_[species]", "RS_DATA/riverotter/body_RiverOtter")]
+    [InlineData("RS_DATA/crown/Crown[species]", "RS_DATA/crown/Crownriverotter")]
+    [InlineData("[species]_hat", "[species]_hat")]
+    [InlineData("x[species]", "xriverotter")]
+    [InlineData("RS_DATA/crown/CrownParts", "RS_DATA/crown/CrownParts")]
+    public void Pictures_are_found_by_the_name_of_the_species(string path, string found)
+    {
+        using var world = new TestWorld();
+        world.Tuning._CharacterStatData!.dataArray = [new() { _ItemID = 7, _Name = "River Otter" }];
+        Assert.Equal(found, WornItem.ForSpecies(new ItemData { ItemID = 7 }, path));
+    }
+}

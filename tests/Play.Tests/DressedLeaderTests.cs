@@ -1,0 +1,173 @@
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Play.Tests.Battles;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>A leader in its player's clothes, with what every player has from the start.</summary>
+public sealed class DressedLeaderTests : IDisposable
+{
+    private const int OWN = 17601, PINK = 17602, MORNING = 17611, CAP = 17623, SCARF = 17633, BOOTS = 17651, CROWN = 17621;
+    private const string NAME = "Ginger";
+
+    private readonly HubStage stage = new();
+
+    private static UserItemData Leader => CharacterInventoryManager.pInstance!.pLeaderInParty!;
+
+    private static string Painted => "StrawberryMilk" + Leader.Item.ItemName.Replace(" ", "", StringComparison.Ordinal) + "Portrait";
+
+    public DressedLeaderTests() => VlxDebug._Level = 50;
+
+    public void Dispose()
+    {
+        string[] errors = [.. stage.Run.Errors];
+        stage.Dispose();
+        Assert.True(errors.Length == 0, string.Join('\n', errors));
+    }
+
+    [Fact]
+    public void It_is_dressed_wherever_it_is_seen()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Show("born");
+        Dress(PINK, MORNING, CAP, SCARF);
+        stage.Run.Tap("Team");
+        UICharacterInventory team = stage.WaitFor<UICharacterInventory>();
+        stage.Run.Show("dressed team");
+        Assert.Equal(Painted, team._UICharactersMenu.pChildWidgets.OfType<UiCardThumbnail>().First(static card => card.Name == Leader.Item.ItemName)._Icon!.pSprite!.Name);
+
+        HubStage.Hub.SetState(HubState.MAIN);
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Hand.Wait(1f);
+        stage.Run.Show("dressed hub");
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(Finder.OfType<UIWumbleDisplay>()!));
+        Assert.Equal(NAME, Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
+
+        CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, Leader, null);
+        UICharacterDetails details = stage.WaitFor<UICharacterDetails>();
+        stage.Run.Show("dressed details");
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(details._IconWidget!));
+        stage.Run.Hand.Tap(details._BtnClose!);
+
+        LandData land = GameData.pInstance!._LandData[0];
+        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
+        stage.WaitFor<UICharacterInventory>();
+        UiPreBattleProgression bar = stage.WaitFor<UiPreBattleProgression>();
+        stage.Run.Show("dressed before battle");
+        stage.Run.Hand.Tap(bar._BattleButton);
+        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        stage.Run.Hand.Wait(1f);
+        stage.Run.Show("dressed battle");
+        UiCharacterBattle fighter = Finder.AllOfType<UiCharacterBattle>().First(static figure => figure.pCharacter != null && figure.pCharacter.pCharacterData.pName == NAME);
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(fighter._Doll!));
+        Assert.Equal(Painted, Finder.AllOfType<UiCharacterCard>().First(static card => card.pCharacter != null && card.pCharacter.pCharacterData.pName == NAME)._Card!.pSprite!.Name);
+
+        stage.Run.End(isWon: true);
+        stage.Run.SeeVictory();
+        stage.Run.Hand.Wait(0.5f);
+        stage.Run.Show("dressed results");
+        Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(Finder.AllOfType<UIWumbleDisplay>().First(static display => display.pVisibleInHierarchy)));
+    }
+
+    [Fact]
+    public void Clothes_are_put_on_taken_off_and_tried()
+    {
+        UIWumbleDisplay display = Open();
+        (ItemData fox, ItemData fawn) = (Load(17001), Load(17005));
+        Dress(PINK, CAP, BOOTS);
+        display.SetWumbleDisplay(Leader);
+        // Boots that the player doesn't have stay away; a cap hides what grows below it.
+        Assert.Equal(("AcornCap, StrawberryMilk", false, true), See(display));
+
+        display.PreviewItem(Load(CROWN));
+        Assert.Equal(("PaperCrown, StrawberryMilk", true, true), See(display));
+        display.PreviewItem(Load(17401));
+        Assert.Equal(("PaperCrown, StrawberryMilk", true, true), See(display));
+
+        display.ResetWumbleDisplay(ItemCategory.HAT);
+        display.ResetWumbleDisplay(fox, Load(CROWN), []);
+        Assert.Equal(("StrawberryMilk", true, false), See(display));
+
+        // Whatever is put on, the species is that of the latest.
+        display.SetWumbleDisplay(fawn, Load(SCARF));
+        Assert.Equal(("MossFawn, WoollyScarf", true, false), See(display));
+        display.SetWumbleDisplay(fawn, Load(OWN));
+        Assert.Equal(("MossFawn, WoollyScarf", true, false), See(display));
+
+        // What the former creature's cap hid is seen on the next one.
+        display.SetWumbleDisplay(fawn, Load(CAP));
+        Assert.False(See(display).HasHair);
+        display.ResetData();
+        stage.Run.Hand.Wait(0.1f);
+        Assert.Equal((false, false), (display.GetPartWidget(WumblePartType.BIO_BODY)!.pVisible, display.pFigure!.ActiveInHierarchy));
+        display.SetWumbleDisplay(fawn);
+        Assert.Equal(("MossFawn", true, false), See(display));
+        Assert.Null(display.GetPartWidget("Trousers"));
+    }
+
+    [Fact]
+    public void Pictures_go_with_the_last_one_who_shows_them()
+    {
+        stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleDisplay>() != null, "the hub's own creature");
+        stage.Run.Hand.Wait(1f);
+        string before = Bundles();
+        UIWumbleDisplay display = Open();
+        foreach (int species in (int[])[17001, 17005, 17006, 17007, 17001])
+        {
+            display.SetWumbleDisplay(Load(species));
+            Array.ForEach([PINK, MORNING, CAP, SCARF, BOOTS, CROWN], item => display.SetWumbleDisplay(Load(species), Load(item)));
+            // Some are still under way.
+            stage.Run.Hand.Wait(0.05f);
+        }
+        See(display);
+        Assert.NotEqual(before, Bundles());
+        EngineObject.Destroy(display.Owner);
+        stage.Run.Hand.Wait(1f);
+        Assert.Equal(before, Bundles());
+    }
+
+    private static string Bundles() => string.Join(", ", ResourceManager.GetResourcesList().Order());
+
+    /// <summary>The textures of what is seen, from which one can tell the clothes.</summary>
+    private static string Clothes(UIFigure figure) => string.Join(", ", figure.pFigure!.GetAllBelow<RigPart>()
+        .Where(static part => part.Layer.Length > 0 && part.Sprite != null)
+        .Select(static part => part.Sprite!.Texture.Name.Replace("EmberFox", "", StringComparison.Ordinal))
+        .Distinct().Order());
+
+    private (string Clothes, bool HasHair, bool HasHat) See(UIWumbleDisplay display)
+    {
+        stage.Run.Hand.Wait(0.5f);
+        return (Clothes(display), display.GetPartWidget(WumblePartType.TRANSIENT_BIO_HAIR_FRONT)!.pVisible, display.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible);
+    }
+
+    private UIWumbleDisplay Open()
+    {
+        UiMainHub hub = stage.WaitFor<UiMainHub>();
+        UIWumbleDisplay? display = null;
+        UIWumbleDisplay.Load((loaded, _) => display = loaded, hub, null, showNonParts: true);
+        stage.Run.PlayUntil(() => display != null, "the display");
+        return display!;
+    }
+
+    private ItemData Load(int id)
+    {
+        ItemData? found = null;
+        ItemData.Load(id, (_, item, _) => found = item);
+        stage.Run.PlayUntil(() => found is not null, "an item");
+        return found!;
+    }
+
+    private void Dress(params int[] items)
+    {
+        var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = items };
+        bool isStored = false;
+        ItemManager.UpdateItemPairData(Leader, new Dictionary<string, string> { [DataManager.WUMBLE_DATA] = record.ToJson() }, true, stored => isStored = stored);
+        stage.Run.PlayUntil(() => isStored, "the record");
+    }
+}
