@@ -55,7 +55,7 @@ public sealed class FriendshipTests : IDisposable
         GameData.pInstance._FriendsListInitialCap = 1;
         string before = Friends;
         int calls = 0;
-        stage.Run.Backend.Faults.Asked += _ => Interlocked.Increment(ref calls);
+        stage.Run.Backend.Faults.Asked += path => Interlocked.Add(ref calls, path.Contains("Buddy", StringComparison.Ordinal) ? 1 : 0);
         Manager.ValidateAndAddFriendByCode("MOSS", Hear);
         Manager.ValidateAndAddFriend("somebody", "Somebody", Hear);
         Manager.ValidateAndApproveFriend(BuddyList.pList[0].UserID, null, Hear, addFromFriendCode: false);
