@@ -21,7 +21,7 @@ public class HubLevelManager : Component
         {
             hub.SetState(HubState.FTUE, HubState.CREATION);
         }
-        else if (CommonInventoryData.pInstance?.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
+        else if (CommonInventoryData.pInstance.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
         {
             bool isFirst = !UserState.TutorialComplete(GameData.pInstance!._FirstWumbleCreationKey);
             hub.SetState(HubState.CREATION, isFirst, HubState.MAIN);

@@ -127,7 +127,7 @@ public partial class UiRewardDisplay
 
     private void CountBattleTokens(ItemData item, int quantity)
     {
-        if (ItemCategory.IsBattleToken(item) && DataManager.pInstance != null)
+        if (ItemCategory.IsBattleToken(item))
         {
             mBattleTokenCount += quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID);
         }

@@ -42,8 +42,9 @@ public partial class CharacterTrainingManager
 
     protected override void OnFrame()
     {
-        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && !UIManager.IsTyping() && CommonInventoryData.pInstance is { } inventory)
+        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && !UIManager.IsTyping() && CommonInventoryData.pIsReady)
         {
+            CommonInventoryData inventory = CommonInventoryData.pInstance;
             _ItemIDs.ForEach(item => inventory.AddItem(item, 1));
             GrantRoom(_CharacterInventorySlotItemID, 30);
             GrantRoom(_RuneInventorySlotItemID, 10);

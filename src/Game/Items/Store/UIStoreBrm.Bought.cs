@@ -15,13 +15,13 @@ public partial class UIStoreBrm
         {
             foreach (CommonInventoryResponseItem drawn in items)
             {
-                if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend)
+                if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend)
                 {
                     ItemManager.SetDroppedCharacterStats(friend, token.ItemID.ToString(CultureInfo.InvariantCulture), syncWithServer: true);
                 }
             }
         }
-        else if (pCurrentPurchaseItem is { _ItemData: var horn } && ItemCategory.IsBattleToken(horn) && DataManager.pInstance != null)
+        else if (pCurrentPurchaseItem is { _ItemData: var horn } && ItemCategory.IsBattleToken(horn))
         {
             int tokens = DataManager.pInstance.GetSoloTokenUnitsByItemID(horn.ItemID) * Math.Max(items.Count, 1);
             AnalyticAgent.LogEvent("Event Token", new Dictionary<string, object> { ["SOURCE"] = tokens });

@@ -20,7 +20,7 @@ public class UILimitedTimeSaleMenu : UIWidget
         }
         _Items.ClearChildren();
         List<int> contents = pack.GetBundledItems() ?? [pack.ItemID];
-        contents.RemoveAll(static id => DataManager.pInstance != null && DataManager.pInstance._DealConfigs.Exists(deal => deal.PuchaseReceiptItemID == id));
+        contents.RemoveAll(static id => DataManager.pInstance._DealConfigs.Exists(deal => deal.PuchaseReceiptItemID == id));
         foreach (int id in contents)
         {
             var widget = (UILimitedTimeSaleMenuItem)_Template.Duplicate();
@@ -69,7 +69,7 @@ public class UILimitedTimeSaleMenuItem : UIWidget
         {
             pText = item.ItemName;
         }
-        int worth = Brindlemoor.Items.ItemCategory.IsBattleToken(item) && DataManager.pInstance != null ? quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID)
+        int worth = Brindlemoor.Items.ItemCategory.IsBattleToken(item) ? quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(item.ItemID)
             : item.IsVCash() ? quantity * item.GetVCashValue()
             : item.IsCoin() ? quantity * item.GetCoinValue()
             : quantity;
