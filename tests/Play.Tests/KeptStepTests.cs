@@ -182,7 +182,7 @@ public sealed class KeptStepTests : IDisposable
             MissionSteps.Add(mission);
         }
         run.PlayUntil(() => isAsked, "the report");
-        run.Hand.Wait(kind == FaultKind.NoAnswer ? 1f : 30f);
+        run.Hand.Wait(kind == FaultKind.NoAnswer ? 1f : 25f);
     }
 
     private static int Count(GameRun run, DailyMissionTask mission) =>

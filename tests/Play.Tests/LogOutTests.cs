@@ -54,5 +54,11 @@ public sealed class LogOutTests
         Assert.True(left.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", left));
     }
 
+    /// <summary>Otherwise the next game would not send what this one has left.</summary>
+    [Fact]
+    public void Every_kind_of_calls_in_the_outbox_is_a_subject() => Assert.Equal(
+        AllContent.GameTypes.SelectMany(static code => code.GetTypes()).Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(OutboxKind))).ToHashSet(),
+        Subjects.Table.Select(static subject => subject.Calls?.GetType()).OfType<Type>().ToHashSet());
+
     private static string Short(string text) => text.Length > 200 ? text[..200] + "..." : text;
 }

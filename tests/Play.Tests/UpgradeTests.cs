@@ -186,7 +186,7 @@ public sealed class UpgradeTests : IDisposable
         Money.Init();
         CommonInventoryData.Init();
         EngineObject.Instantiate(game.Game.Assets.Load<SceneObject>("PfDataManager")!);
-        game.PlayUntil(static () => UserInfo.pIsReady && Money.pIsReady && CommonInventoryData.pIsReady && DataManager.pInstance != null, "what the player owns");
+        game.PlayUntil(static () => UserInfo.pIsReady && Money.pIsReady && CommonInventoryData.pIsReady && Finder.OfType<DataManager>() != null, "what the player owns");
         return game;
     }
 

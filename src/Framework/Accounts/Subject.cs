@@ -9,6 +9,11 @@ namespace Veltrix.Accounts;
 /// <param name="ForgetOrder">The lowest is forgotten first.</param>
 /// <param name="End">Removes what outlives its scene, before the game begins anew.</param>
 /// <param name="HasFailed">It could not be loaded. The waiting player is asked, and another try calls its start again.</param>
+/// <param name="Resume">
+/// Goes on with what the services have still to hear or to answer: in each scene that needs the subject, and there every few
+/// seconds. It hears whether the scene is new, so that no screen waits any more for anything begun before.
+/// </param>
+/// <param name="Calls">Its calls that must count and stand alone.</param>
 public sealed record Subject(
     string Name,
     LevelKinds Levels = LevelKinds.NONE,
@@ -17,7 +22,9 @@ public sealed record Subject(
     Action? Forget = null,
     int ForgetOrder = 0,
     Action? End = null,
-    Func<bool>? HasFailed = null);
+    Func<bool>? HasFailed = null,
+    Action<bool>? Resume = null,
+    OutboxKind? Calls = null);
 
 /// <summary>What kinds of scenes there are, by their level controllers.</summary>
 [Flags]

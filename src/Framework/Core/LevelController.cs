@@ -51,13 +51,25 @@ public abstract partial class LevelController : Component
         Veltrix.Sounds.SoundChannel.SetGlobalVolumeReduction(VOICE_POOL, VOICE_CHANNEL, VOICE_DUCKING);
     }
 
-    protected override void OnDestroyed() => ResourceManager.LoadLevelStarted -= OnSceneLeft;
+    protected override void OnDestroyed()
+    {
+        ResourceManager.LoadLevelStarted -= OnSceneLeft;
+        Outbox.Note(all: true);
+        mIsResumeDue = false;
+    }
+
+    protected override void OnFocusChanged(bool focused) => Outbox.Note(all: true);
 
     protected override void OnQuitting() => PairData.SaveLast();
 
     protected override void OnFrame()
     {
+        Outbox.Note(all: false);
         BeginDueNotice();
+        if (pInitialized)
+        {
+            ResumeWhenDue();
+        }
         if (pInitialized || mIsLeaving || ResourceManager.pLevelLoading)
         {
             // Done, or on the way to another scene.

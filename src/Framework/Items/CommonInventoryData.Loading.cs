@@ -11,12 +11,15 @@ public partial class CommonInventoryData
     /// <summary>The last load that was begun; answers to others come too late.</summary>
     private static Loading? mLoad;
 
+    private static bool mIsLoading;
+
     private int mContainerId = MAIN_CONTAINER;
 
     /// <summary>Menus show the numbers of items, for developers.</summary>
     public static bool pShowItemID { get; set; }
 
-    public static bool pIsReady => mInstance is not null;
+    /// <summary>It is there, and not just being loaded anew.</summary>
+    public static bool pIsReady => mInstance is not null && !mIsLoading;
 
     /// <summary>
     /// The last load has failed. The game goes on with an empty inventory then, so whatever names entries that are missing from
@@ -25,10 +28,10 @@ public partial class CommonInventoryData
     public static bool pHasFailed { get; private set; }
 
     /// <summary>
-    /// The user's inventory; none until it is there. Who asks first begins to load it, but not while nobody is signed in: a
-    /// game goes on behind the login screens.
+    /// The user's inventory. It is there in all scenes that have opened, until the player signs out; while it is loaded anew, as
+    /// it was before. Whatever may run without a player asks <see cref="pIsReady"/> first.
     /// </summary>
-    public static CommonInventoryData? pInstance
+    public static CommonInventoryData pInstance
     {
         get
         {
@@ -36,7 +39,7 @@ public partial class CommonInventoryData
             {
                 Init();
             }
-            return mInstance;
+            return mInstance ?? throw new InvalidOperationException("There is no inventory: wait until CommonInventoryData.pIsReady, or give it one with Init.");
         }
     }
 
@@ -53,7 +56,7 @@ public partial class CommonInventoryData
     public static void Init(CommonInventoryData inventory)
     {
         mLoad = new Loading();
-        pHasFailed = false;
+        (pHasFailed, mIsLoading) = (false, false);
         mInstance = Open(inventory, MAIN_CONTAINER);
     }
 
@@ -62,7 +65,7 @@ public partial class CommonInventoryData
     {
         var load = new Loading();
         CommonInventoryData? old = mInstance;
-        (mInstance, mLoad, pHasFailed) = (null, load, false);
+        (mLoad, mIsLoading, pHasFailed) = (load, true, false);
         if (old is null)
         {
             Load(load);
@@ -73,7 +76,7 @@ public partial class CommonInventoryData
         }
     }
 
-    public static void Reset() => (mInstance, mLoad, pHasFailed) = (null, null, false);
+    public static void Reset() => (mInstance, mLoad, mIsLoading, pHasFailed) = (null, null, false, false);
 
     /// <summary>Makes an inventory of the answer to a load; an empty one where the load has failed.</summary>
     internal static CommonInventoryData Open(object? answer, int container)
@@ -117,6 +120,7 @@ public partial class CommonInventoryData
         {
             pHasFailed = HasFailed(inEvent);
             mInstance = Open(inObject, MAIN_CONTAINER);
+            mIsLoading = false;
             if (!pHasFailed && ReadKept().Count > 0)
             {
                 // What the services could not be told yet is missing from their answer.

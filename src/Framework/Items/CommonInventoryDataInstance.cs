@@ -25,9 +25,9 @@ public class CommonInventoryDataInstance
     public static CommonInventoryDataInstance LoadByUserID(string userID)
     {
         var instance = new CommonInventoryDataInstance { pUserID = userID };
-        if (UserInfo.pInstance?.UserID == userID && CommonInventoryData.pInstance is { } own)
+        if (UserInfo.pInstance?.UserID == userID && CommonInventoryData.pIsReady)
         {
-            (instance.pData, instance.pUserToken) = (own, WebService.pUserToken);
+            (instance.pData, instance.pUserToken) = (CommonInventoryData.pInstance, WebService.pUserToken);
         }
         else
         {

@@ -27,11 +27,12 @@ public class InventoryConsole : Component
             {
                 return;
             }
-            if (CommonInventoryData.pInstance is not { } inventory)
+            if (!CommonInventoryData.pIsReady)
             {
                 WriteLine(FAILED);
                 return;
             }
+            CommonInventoryData inventory = CommonInventoryData.pInstance;
             switch (args)
             {
                 case ["clear", ..]:

@@ -6,7 +6,6 @@ namespace Veltrix.Items;
 public partial class PaidChange
 {
     private const int ATTEMPTS = 3;
-    private const float SECONDS_OF_REST = 10f;
 
     private int mAttempts;
 
@@ -21,7 +20,7 @@ public partial class PaidChange
     /// <summary>What gems have bought in this game.</summary>
     private CommonInventoryResponse? mBought;
 
-    private static UserItemData? Find(int entry) => CommonInventoryData.pInstance?.FindItemByUserInventoryID(entry);
+    private static UserItemData? Find(int entry) => CommonInventoryData.pInstance.FindItemByUserInventoryID(entry);
 
     private void Start(UserItemData entry, Price price, bool isPossible)
     {
@@ -91,11 +90,12 @@ public partial class PaidChange
     private void Send(KeptCall call)
     {
         mAttempts++;
-        if (call.Method != CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE || CommonInventoryData.pInstance is not { } inventory)
+        if (call.Method != CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE)
         {
             Send(call, turn: null);
             return;
         }
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
         // The call replaces all attributes, and others may have changed since it was made.
         inventory.TakeTurn(mNote.Entry, () =>
         {
@@ -167,21 +167,7 @@ public partial class PaidChange
     private void Rest()
     {
         mIsWaiting = mIsLate = true;
-        if (Money.pInstance != null)
-        {
-            // The wallet stays in all scenes until the player signs out.
-            Money.pInstance.StartRoutine(GoOnLater());
-        }
         Tell(success: false);
-    }
-
-    private IEnumerator GoOnLater()
-    {
-        yield return Wait.UnscaledSeconds(SECONDS_OF_REST);
-        if (this == mRunning)
-        {
-            GoOn();
-        }
     }
 
     /// <summary>Counts here what the services have done. After a restart it may be counted already.</summary>
@@ -207,7 +193,7 @@ public partial class PaidChange
 
     private void TakeUsed()
     {
-        if (CommonInventoryData.pInstance?.FindItem(mNote.GemItem) is { } bought)
+        if (CommonInventoryData.pInstance.FindItem(mNote.GemItem) is { } bought)
         {
             // An earlier game had paid for it.
             CommonInventoryData.pInstance.RemoveItem(bought, 1);
@@ -284,12 +270,13 @@ public partial class PaidChange
     {
         mRunning = null;
         Note.Remove(mUser);
-        if (!mNote.IsGivenUp || CommonInventoryData.pInstance is not { } inventory)
+        if (!mNote.IsGivenUp)
         {
             Tell(success);
             return;
         }
         // Who is refused may have something that the services don't know of.
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
         inventory.ReadAgain();
         if (mBought?.CommonInventoryIDs is [var bought, ..])
         {

@@ -35,15 +35,16 @@ public sealed partial class PaidChange
     /// </summary>
     public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback)
     {
-        if (mRunning is not null || CommonInventoryData.pInstance is not { } inventory)
+        if (mRunning is not null)
         {
-            mRunning?.GoOn();
+            mRunning.GoOn();
             callback(false);
             return;
         }
         var change = new PaidChange(new Note { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback);
         mRunning = change;
         // The services can take only what they know of, and new entries get their ids by it.
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
         inventory.Save((success, _, _) => change.Start(entry, price, success && inventory.Holds(entry, 1) && price.UsedUp.All(used => inventory.Holds(used.Entry, used.Quantity))));
     }
 

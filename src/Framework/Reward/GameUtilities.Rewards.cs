@@ -37,6 +37,9 @@ public static partial class GameUtilities
     {
         Money.UpdateMoneyFromServer();
         AchievementService.GetUserAchievements(UserRankData.WsGetEventHandler, null);
-        CommonInventoryData.pInstance?.Recount(Array.ConvertAll(rewards, static reward => reward.CommonInventoryID));
+        if (CommonInventoryData.pIsReady)
+        {
+            CommonInventoryData.pInstance.Recount(Array.ConvertAll(rewards, static reward => reward.CommonInventoryID));
+        }
     }
 }

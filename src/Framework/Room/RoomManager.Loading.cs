@@ -126,17 +126,18 @@ public partial class RoomManager
     /// <summary>After each saving of the room, the inventory is loaded anew.</summary>
     private void WhenInventoryIsReady(Action<CommonInventoryData> then)
     {
-        if (CommonInventoryData.pInstance is { } inventory)
+        if (CommonInventoryData.pIsReady)
         {
-            then(inventory);
+            then(CommonInventoryData.pInstance);
             return;
         }
+        CommonInventoryData.Init();
         StartRoutine(Await());
 
         IEnumerator Await()
         {
-            yield return Wait.Until(static () => CommonInventoryData.pInstance is not null);
-            then(CommonInventoryData.pInstance!);
+            yield return Wait.Until(static () => CommonInventoryData.pIsReady);
+            then(CommonInventoryData.pInstance);
         }
     }
 

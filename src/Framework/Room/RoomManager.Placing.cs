@@ -45,7 +45,7 @@ public partial class RoomManager
         if (createDefaultObject)
         {
             // Only here: for the server, what stands in a room is still the player's.
-            CommonInventoryData.pInstance?.RemoveItem(entry, 1);
+            CommonInventoryData.pInstance.RemoveItem(entry, 1);
         }
         return made;
     }
@@ -88,7 +88,7 @@ public partial class RoomManager
 
     private static UserItemData FindEntry(UserItemPosition placement)
     {
-        CommonInventoryData? inventory = CommonInventoryData.pInstance;
+        CommonInventoryData? inventory = CommonInventoryData.pIsReady ? CommonInventoryData.pInstance : null;
         return (placement.UserInventoryCommonID is { } id ? inventory?.FindItemByUserInventoryID(id) : inventory?.FindItem(placement.Item!.ItemID)) ?? CreateUserItemData(placement);
     }
 

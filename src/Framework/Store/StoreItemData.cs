@@ -80,7 +80,7 @@ public class StoreItemData(ItemData itemData, int storeID) : StoreWidgetUserData
     public int GetPrereqItemIfNotInInventory()
     {
         int needed = _ItemData.GetIDFromRelationship("Prereq");
-        bool isOwned = (ParentData.pIsReady && ParentData.pInstance!.HasItem(needed)) || CommonInventoryData.pInstance?.FindItem(needed) is not null;
+        bool isOwned = (ParentData.pIsReady && ParentData.pInstance!.HasItem(needed)) || (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItem(needed) is not null);
         return needed == 0 || isOwned ? -1 : needed;
     }
 

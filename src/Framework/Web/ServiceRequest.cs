@@ -17,7 +17,10 @@ public partial class ServiceRequest
     public bool pIsRepeated { get; set; }
 
     /// <summary>Nobody waits for it: the player is not told when it is lost.</summary>
-    public bool pIsQuiet { get; set; }
+    public bool pIsQuiet { get; set; } = pAreQuiet;
+
+    /// <summary>Whether what is requested just now goes on beside the play.</summary>
+    internal static bool pAreQuiet { get; set; }
 
     /// <summary>After how many silent seconds it is given up or sent again; 0 for the usual time.</summary>
     public int pPatience { get; set; }

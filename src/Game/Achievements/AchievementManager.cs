@@ -31,7 +31,7 @@ public class AchievementManager : Singleton<AchievementManager>
         }
     }
 
-    public void SetAchievement(int achievementTaskID) => MissionSteps.Add(achievementTaskID);
+    public void SetAchievement(int achievementTaskID) => AchievementSteps.Add(achievementTaskID);
 
     public void SetAchievement(AchievementTask[] achievementTasks) => UserAchievementTask.Set(achievementTasks);
 

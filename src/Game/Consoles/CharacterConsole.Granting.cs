@@ -15,7 +15,7 @@ public partial class CharacterConsole
         /// <summary>Gives the player a character, or all that are no leaders and the places for them.</summary>
         private void Add(string word)
         {
-            if (CommonInventoryData.pInstance is not { } inventory || DataManager.pInstance == null || CharacterInventoryManager.pInstance == null)
+            if (!CommonInventoryData.pIsReady || CharacterInventoryManager.pInstance == null)
             {
                 WriteLine(FAILED);
                 return;
@@ -41,7 +41,7 @@ public partial class CharacterConsole
                 gifts = [new Gift(id, 1)];
             }
             UICursorManager.ShowExclusiveLoadingGear(true);
-            Give(inventory, gifts);
+            Give(CommonInventoryData.pInstance, gifts);
         }
 
         /// <summary>Gives a few at a time, until all are given or the services refuse.</summary>

@@ -44,10 +44,6 @@ public partial class CommonLevelBrm : LevelController
         try
         {
             RewardRegistration();
-            PaidChange.Resume(GrowthBonus.GiveAll);
-            RuneLinks.Resume();
-            Screens.LevelReport.Resume();
-            TakenBox.Resume();
             Screens.UiRewardDisplay.ShowLate();
             ActivateObjects();
             SaveScene();
@@ -111,8 +107,7 @@ public partial class CommonLevelBrm : LevelController
         {
             mNotice.Drop();
         }
-        PaidChange.Resume(GrowthBonus.GiveAll);
-        RuneLinks.Resume();
+        ResumeSoon();
         if (state == HubState.MAIN)
         {
             OnWaitBegin();

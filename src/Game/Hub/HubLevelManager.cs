@@ -22,7 +22,7 @@ public class HubLevelManager : Component
         {
             hub.SetState(HubState.FTUE, HubState.CREATION);
         }
-        else if (CommonInventoryData.pInstance?.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
+        else if (CommonInventoryData.pInstance.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
         {
             hub.SetState(HubState.CREATION, CustomizationManager.pIsFirstCreationNext, HubState.MAIN);
         }

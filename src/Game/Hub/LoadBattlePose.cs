@@ -11,8 +11,7 @@ public class LoadBattlePose : Component
 
     protected override void OnStarted()
     {
-        List<object?>? parameters = StateManager.pInstance == null ? null : StateManager.pInstance.GetCurrentStateParams();
-        IEnumerable<string?> names = parameters is [SelectedLevelInfo selected, BattleConfig config, ..]
+        IEnumerable<string?> names = StateManager.FindParam<SelectedLevelInfo>() is { } selected && StateManager.FindParam<BattleConfig>() is { } config
             ? NamesOf(config).Concat(NamesOf(selected._Level!))
             : [];
         mAllBundleItemData = [.. names.OfType<string>().Where(name => name.Contains('/', StringComparison.Ordinal)).Distinct().Select(name =>

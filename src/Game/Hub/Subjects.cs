@@ -14,7 +14,7 @@ namespace Brindlemoor.GameFlow;
 
 /// <summary>
 /// The one table of what the game holds. Whatever keeps something of the player in a static field belongs in here; a test
-/// compares these fields before the sign-in and after the log-out.
+/// compares these fields before the sign-in and after the log-out. So does whatever the services must hear of once.
 /// </summary>
 public static class Subjects
 {
@@ -43,9 +43,14 @@ public static class Subjects
         new("UserMessages", GAME, null, () => UserMessage.pIsReady),
 
         // No scene waits for these.
-        new("MissionSteps", Forget: MissionSteps.Reset, ForgetOrder: 0),
-        new("PaidChange", Forget: PaidChange.Reset, ForgetOrder: 5),
-        new("LevelReport", Forget: LevelReport.Reset, ForgetOrder: 5),
+        new("PaidChange", GAME, Forget: PaidChange.Reset, ForgetOrder: 5, Resume: _ => PaidChange.Resume(GrowthBonus.GiveAll)),
+        new("RuneLinks", GAME, Resume: _ => RuneLinks.Resume()),
+        new("LevelReport", GAME, Forget: LevelReport.Reset, ForgetOrder: 5, Resume: LevelReport.Resume),
+        new("TakenBox", GAME, Resume: TakenBox.Resume),
+        new("FetchedReward", GAME, Forget: FetchedReward.Reset, ForgetOrder: 13, Resume: _ => FetchedReward.Resume()),
+        new("Outbox", ALL, Forget: Outbox.Reset, ForgetOrder: 0, Resume: _ => Outbox.Resume()),
+        new("AchievementSteps", Calls: AchievementSteps.Kind),
+        new("MissionSteps", Calls: MissionSteps.Kind),
         new("PairData", Forget: PairData.Reset, ForgetOrder: 4),
         new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),
         new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),
@@ -53,7 +58,6 @@ public static class Subjects
         new("UserItemPositionList", Forget: UserItemPositionList.Reset, ForgetOrder: 10),
         new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
         new("SoloTitanState", Forget: SoloTitanState.Reset, ForgetOrder: 13),
-        new("FetchedReward", Forget: FetchedReward.Reset, ForgetOrder: 13),
         new("NotificationData", Forget: NotificationData.Reset, ForgetOrder: 13),
         new("HighScores", Forget: HighScores.ClearGameData, ForgetOrder: 13),
         new("ImageData", Forget: ImageData.Reset, ForgetOrder: 13),

@@ -98,14 +98,14 @@ public class UiBuyPopup : UI
     /// <summary>The player has confirmed.</summary>
     public void OnPurchase()
     {
-        if (mItemData is null || mQuantity < 1 || CommonInventoryData.pInstance is not { } inventory)
+        if (mItemData is null || mQuantity < 1)
         {
             OnPurchaseComplete(new CommonInventoryResponse());
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(true);
-        inventory.AddPurchaseItem(mItemData.ItemID, mQuantity);
-        inventory.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete);
+        CommonInventoryData.pInstance.AddPurchaseItem(mItemData.ItemID, mQuantity);
+        CommonInventoryData.pInstance.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete);
     }
 
     /// <summary>The player has thought better of it, or comes back from getting more money.</summary>

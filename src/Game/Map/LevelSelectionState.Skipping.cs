@@ -13,7 +13,7 @@ public partial class LevelSelectionState
 
     private UiBuyPopup? mUiBuyPopup;
 
-    public int GetSkipTicketQuantity() => CommonInventoryData.pInstance?.GetQuantity(_SkipTicketItemID) ?? 0;
+    public int GetSkipTicketQuantity() => CommonInventoryData.pInstance.GetQuantity(_SkipTicketItemID);
 
     private void OnLevelSkip(LevelData level)
     {

@@ -1,3 +1,4 @@
+using System.Linq;
 using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;
@@ -16,14 +17,14 @@ public partial class LevelSelectionState : BaseStateLogic
 
     public override void Initialize(List<object?> stateParams)
     {
-        if (stateParams.Count > 0)
+        LandData? land = stateParams.OfType<LandData>().FirstOrDefault();
+        if (land != null)
         {
-            var land = (LandData)stateParams[0]!;
             pSelectedLevelInfo = new SelectedLevelInfo
             {
                 _Land = land,
                 _Difficulty = PlayerProgress.GetPlayerProgress()?.GetCurrentDifficulty(land) ?? FirstChoice(land),
-                _Level = stateParams.Count > 2 ? stateParams[2] as LevelData : null,
+                _Level = stateParams.OfType<LevelData>().FirstOrDefault(),
             };
         }
         else

@@ -82,6 +82,19 @@ public partial class StateManager : Singleton<StateManager>
         : pCurrentStateLogic == null ? null
         : pCurrentStateLogic.pStateParams;
 
+    /// <summary>The parameter of a type, wherever it stands among those of the present state; none without one.</summary>
+    public static T? FindParam<T>() where T : class
+    {
+        foreach (object? parameter in (pInstance == null ? null : pInstance.GetCurrentStateParams()) ?? [])
+        {
+            if (parameter is T found)
+            {
+                return found;
+            }
+        }
+        return null;
+    }
+
     public void Destroy() => Destroy(Owner);
 
     protected override void OnCreated()

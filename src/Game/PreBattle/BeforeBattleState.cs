@@ -22,7 +22,7 @@ public abstract class BeforeBattleState : BaseStateLogic
     {
         base.Initialize(stateParams);
         pStateManager.ShowTopHud(true);
-        pSelectedLevelInfo = (SelectedLevelInfo)stateParams[0]!;
+        pSelectedLevelInfo = StateManager.FindParam<SelectedLevelInfo>()!;
     }
 
     public override void DeInitialize()

@@ -48,7 +48,7 @@ public partial class UiPreBattle
     {
         foreach (PowerUp powerUp in _PowerupsMenu.pPowerUps.ToArray())
         {
-            if (CommonInventoryData.pInstance?.GetQuantity(powerUp._Id) > 0)
+            if (CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0)
             {
                 FillPowerUp(powerUp);
             }

@@ -41,8 +41,7 @@ public partial class UiPreBattle : UI
 
     private static CharacterInventoryManager? pParties => CharacterInventoryManager.pInstance;
 
-    private static SelectedLevelInfo? pSelectedLevel =>
-        StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [SelectedLevelInfo selected, ..] ? selected : null;
+    private static SelectedLevelInfo? pSelectedLevel => StateManager.FindParam<SelectedLevelInfo>();
 
     private static bool IsTitanNext => GameManager.pGameMode == GameMode.SOLO_TITAN;
 
@@ -132,7 +131,7 @@ public partial class UiPreBattle : UI
         inventory.Transform.SiblingIndex = 0;
         pParties!.SetupUI(inventory);
         UpdatePower();
-        if ((CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0) <= 1 && inventory._LeadersBtn != null)
+        if ((CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0) <= 1 && inventory._LeadersBtn != null)
         {
             inventory._LeadersBtn.pState = WidgetState.DISABLED;
         }

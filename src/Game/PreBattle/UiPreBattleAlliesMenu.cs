@@ -23,7 +23,7 @@ public class UiPreBattleAlliesMenu : UIMenu
         {
             ClearChildren();
         }
-        if (StateManager.pInstance!.GetCurrentStateParams() is not [SelectedLevelInfo { _Level: { } level }, ..])
+        if (StateManager.FindParam<SelectedLevelInfo>() is not { _Level: { } level })
         {
             return;
         }

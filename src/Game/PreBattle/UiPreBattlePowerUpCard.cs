@@ -37,7 +37,7 @@ public class UiPreBattlePowerUpCard : UIWidget
             return;
         }
         ItemData.Load(powerUp._Id, OnItemDataReady);
-        int owned = CommonInventoryData.pInstance?.GetQuantity(powerUp._Id) ?? 0;
+        int owned = CommonInventoryData.pInstance.GetQuantity(powerUp._Id);
         if (_ShowPowerupLimit)
         {
             int most = GameData.pInstance!._MaxPowerUps;

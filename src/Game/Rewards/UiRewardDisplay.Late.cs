@@ -46,7 +46,7 @@ public partial class UiRewardDisplay
     private static void Show(Late late)
     {
         // Boxes may have been opened along with others meanwhile.
-        int[] held = [.. late.Items.Keys.Where(static item => CommonInventoryData.pInstance?.FindItem(item) is not null)];
+        int[] held = [.. late.Items.Keys.Where(static item => CommonInventoryData.pInstance.FindItem(item) is not null)];
         if (held.Length > 0)
         {
             DisplayRewardDrop(

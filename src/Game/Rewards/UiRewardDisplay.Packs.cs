@@ -70,7 +70,7 @@ public partial class UiRewardDisplay
         {
             AddCashRewards(0, item.GetVCashValue());
         }
-        else if (CommonInventoryData.pInstance?.FindItem(item.ItemID) is null)
+        else if (CommonInventoryData.pInstance.FindItem(item.ItemID) is null)
         {
             // Used up already, or still on its way: the card needs no entry.
             int quantity = pack.GetRelationshipItemQuantity(item.ItemID) ?? 0;

@@ -64,16 +64,16 @@ public partial class UiRewardDisplay
             }
             Redeem(reward, boxes);
         }
-        if (boxes.Count > 0 && CommonInventoryData.pInstance is { } inventory)
+        if (boxes.Count > 0)
         {
             mRemainingRewardCount++;
             mUserItemDataList = boxes;
             // The server opens only what it knows of.
-            inventory.Save((success, _, _) =>
+            CommonInventoryData.pInstance.Save((success, _, _) =>
             {
                 if (success)
                 {
-                    inventory.RedeemItems(boxes, 1, OnRedeemComplete);
+                    CommonInventoryData.pInstance.RedeemItems(boxes, 1, OnRedeemComplete);
                 }
                 else
                 {
@@ -131,7 +131,7 @@ public partial class UiRewardDisplay
         CountDown();
     }
 
-    private static UserItemData? FindHeld(Reward reward) => reward.pItemID is { } item ? CommonInventoryData.pInstance?.FindItem(item) : null;
+    private static UserItemData? FindHeld(Reward reward) => reward.pItemID is { } item ? CommonInventoryData.pInstance.FindItem(item) : null;
 
     /// <summary>The services were asked in vain what it is.</summary>
     private static bool IsUnknown(Reward reward) => reward.pItemID is { } item && ItemData.IsCached(item) && ItemData.FindCached(item) is null;
@@ -146,7 +146,7 @@ public partial class UiRewardDisplay
     /// <summary>Adds every unit that the player holds of a box, also those that an earlier game left unopened.</summary>
     private static void AddUnits(List<UserItemData> boxes, int itemID)
     {
-        if (boxes.Exists(box => box.Item.ItemID == itemID) || CommonInventoryData.pInstance?.FindItem(itemID) is not { } held)
+        if (boxes.Exists(box => box.Item.ItemID == itemID) || CommonInventoryData.pInstance.FindItem(itemID) is not { } held)
         {
             return;
         }

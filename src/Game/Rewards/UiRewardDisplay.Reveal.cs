@@ -125,7 +125,7 @@ public partial class UiRewardDisplay
 
     private void Shine(RewardData card)
     {
-        RarityType rarity = card.pItemData is UserItemData entry && ItemCategory.IsCharacter(entry.Item) && DataManager.pInstance != null
+        RarityType rarity = card.pItemData is UserItemData entry && ItemCategory.IsCharacter(entry.Item)
             ? DataManager.pInstance.GetCharacterStats(entry.Item.ItemID)?._RarityType ?? RarityType.ANY
             : RarityType.ANY;
         if (_Shine != null)

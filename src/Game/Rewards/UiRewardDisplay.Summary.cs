@@ -96,7 +96,7 @@ public partial class UiRewardDisplay
 
     private static void CountForMissions(UserItemData character)
     {
-        if (DataManager.pInstance == null || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { _RarityType: var rarity })
+        if (DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { _RarityType: var rarity })
         {
             return;
         }
@@ -245,9 +245,9 @@ public partial class UiRewardDisplay
     private IEnumerator FindOutWhetherSold(UiRewardCardThumbnail[] cards)
     {
         _SellButton.pState = WidgetState.DISABLED;
-        yield return Wait.Until(static () => CommonInventoryData.pInstance is not { pIsInDoubt: true });
+        yield return Wait.Until(static () => !CommonInventoryData.pInstance.pIsInDoubt);
         _SellButton.pState = WidgetState.INTERACTIVE;
-        if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(cards[0].pEntries[0].UserInventoryID) is null)
+        if (CommonInventoryData.pInstance.FindItemByUserInventoryID(cards[0].pEntries[0].UserInventoryID) is null)
         {
             // A sale counts as a whole or not at all.
             Remove(cards);

@@ -9,11 +9,10 @@ public sealed class InventoryTests
     public void The_inventory_is_loaded_once_and_listed_by_category()
     {
         using var stage = new InventoryStage(load: false);
-        // Nobody is signed in yet.
-        Assert.Null(CommonInventoryData.pInstance);
+        Assert.Throws<InvalidOperationException>(static () => CommonInventoryData.pInstance);
         WebService.SetToken("child");
-        Assert.Null(CommonInventoryData.pInstance);
-        Assert.Null(CommonInventoryData.pInstance);
+        Assert.Throws<InvalidOperationException>(static () => CommonInventoryData.pInstance);
+        Assert.Throws<InvalidOperationException>(static () => CommonInventoryData.pInstance);
         stage.Settle();
         Assert.Equal("GetCommonInventory", stage.Services.Methods);
         Assert.Equal("child", stage.Services.Calls[0]["apiToken"]);

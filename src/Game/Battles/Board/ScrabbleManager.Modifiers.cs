@@ -52,8 +52,7 @@ public partial class ScrabbleManager
     /// <summary>Draws one of the layouts that the level may have.</summary>
     private static ScoringModifierMap? ChoosePreset()
     {
-        if (StateManager.pInstance == null || DataManager.pInstance == null
-            || StateManager.pInstance.GetCurrentStateParams() is not [SelectedLevelInfo { _Level: { } level }, ..])
+        if (StateManager.FindParam<SelectedLevelInfo>() is not { _Level: { } level })
         {
             return null;
         }

@@ -112,7 +112,7 @@ public partial class BattleManager : VlxBehaviour
     /// <summary>Begins the battle; called when the board is laid.</summary>
     public void Initialize()
     {
-        if (StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [SelectedLevelInfo selected, BattleConfig config, ..])
+        if (StateManager.FindParam<SelectedLevelInfo>() is { } selected && StateManager.FindParam<BattleConfig>() is { } config)
         {
             pBattleConfig = config;
             pLevel = selected._Level ?? pLevel;

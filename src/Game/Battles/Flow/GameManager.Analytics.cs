@@ -17,7 +17,7 @@ public partial class GameManager
         string land = info._Land == null ? "" : info._Land._Name;
         levelName = $"{land}_{info._Level?._Name}_{info._Difficulty?._Label}";
         BattleManager? battle = BattleManager.pInstance;
-        BattleConfig config = StateManager.pInstance!.GetCurrentStateParams() is [_, BattleConfig current, ..] ? current : new BattleConfig();
+        BattleConfig config = StateManager.FindParam<BattleConfig>() ?? new BattleConfig();
         // Characters that the player doesn't own are neither named nor weighed.
         CharacterData[] owned = [.. config._PartyMembers.Where(static member => ItemOf(member) != 0)];
         int leader = config._PartyMembers.Count == 0 ? 0 : ItemOf(config._PartyMembers[0]);

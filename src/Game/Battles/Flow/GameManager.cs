@@ -92,7 +92,7 @@ public partial class GameManager : VlxBehaviour
             return;
         }
         pInstance = this;
-        if (StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [SelectedLevelInfo selected, ..])
+        if (StateManager.FindParam<SelectedLevelInfo>() is { } selected)
         {
             pCurrentLevelInfo = selected;
             pShowStorySequence = ShowsStories(selected);

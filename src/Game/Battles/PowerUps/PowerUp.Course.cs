@@ -41,7 +41,7 @@ public abstract partial class PowerUp
         if (!_Free)
         {
             int left = pQuantity - 1;
-            CommonInventoryData.pInstance?.RemoveItem(_Id, updateServer: true);
+            CommonInventoryData.pInstance.RemoveItem(_Id, updateServer: true);
             mQuantity = left;
         }
         Listen(false);

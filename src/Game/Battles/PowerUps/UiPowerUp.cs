@@ -118,8 +118,7 @@ public partial class UiPowerUp : UI
             return;
         }
         _PowerupMenu.ClearChildren();
-        List<PowerUp>? chosen = StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [_, BattleConfig config, ..] ? config._SelectedPowerUps : null;
-        foreach (PowerUp powerUp in chosen ?? [])
+        foreach (PowerUp powerUp in StateManager.FindParam<BattleConfig>()?._SelectedPowerUps ?? [])
         {
             UIWidget item = _PowerupMenu.AddWidget(powerUp.Owner.Name)!;
             item.pData = powerUp;

@@ -43,7 +43,10 @@ public partial class LevelReport
         HandInBoxes(
             answer =>
             {
-                CommonInventoryData.pInstance?.AddGranted(answer);
+                if (CommonInventoryData.pIsReady)
+                {
+                    CommonInventoryData.pInstance.AddGranted(answer);
+                }
                 callback(isNothingFound || answer is { Success: true }, answer);
             },
             isQuiet: false);

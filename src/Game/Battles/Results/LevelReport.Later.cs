@@ -5,46 +5,58 @@ namespace Brindlemoor.Screens;
 // What a lost connection, a closed screen or an earlier game has left open goes on beside the play, without a word to the player.
 public partial class LevelReport
 {
-    private const float FIRST_PAUSE = 5f;
-    private const float LONGEST_PAUSE = 60f;
+    /// <summary>The screen of this result is gone.</summary>
+    private bool mIsLeft;
 
-    private bool mIsCatchingUp;
-
-    /// <summary>Makes up for all that is open.</summary>
-    public static void Resume() => Array.ForEach(pOpen.ToArray(), static report => report.CatchUp());
-
-    /// <summary>Asks again and again until the services have answered everything. The screen of this result must be gone.</summary>
-    public void CatchUp()
+    /// <summary>Makes up for all that is open and has no screen.</summary>
+    public static void Resume(bool isNewScene)
     {
-        // The wallet stays in all scenes until the player signs out.
-        if (!mIsCatchingUp && UserInfo.pInstance is not null && pOpen.Contains(this) && Money.pInstance != null)
+        foreach (LevelReport report in pOpen.ToArray())
         {
-            mIsCatchingUp = true;
-            Money.pInstance.StartRoutine(AskUntilAnswered());
+            report.mIsLeft |= isNewScene;
+            if (report.mIsLeft)
+            {
+                report.GoOn();
+            }
         }
     }
 
-    private IEnumerator AskUntilAnswered()
+    /// <summary>Goes on without the screen, again and again until the services have answered everything.</summary>
+    public void CatchUp()
     {
-        for (float pause = FIRST_PAUSE; pOpen.Contains(this); pause = Math.Min(pause * 2f, LONGEST_PAUSE))
+        if (!mIsLeft && UserInfo.pInstance is not null && pOpen.Contains(this))
         {
-            if (!mIsSaving)
-            {
-                RecordVictory(static () => { });
-            }
-            if (Payment is { IsOnItsWay: false })
-            {
-                AskForRewards(static (_, serviceEvent, _, answer, _) => CountLater(serviceEvent, answer), isQuiet: true);
-            }
-            if (Finding is { IsOnItsWay: false })
-            {
-                HandInBoxes(static answer => CommonInventoryData.pInstance?.Recount(answer), isQuiet: true);
-            }
-            if (Score is { Report.IsOnItsWay: false })
-            {
-                SendScore();
-            }
-            yield return Wait.UnscaledSeconds(pause);
+            mIsLeft = true;
+            GoOn();
+        }
+    }
+
+    private void GoOn()
+    {
+        if (!mIsSaving)
+        {
+            RecordVictory(static () => { });
+        }
+        if (Payment is { IsOnItsWay: false })
+        {
+            AskForRewards(static (_, serviceEvent, _, answer, _) => CountLater(serviceEvent, answer), isQuiet: true);
+        }
+        if (Finding is { IsOnItsWay: false })
+        {
+            HandInBoxes(
+                static answer =>
+                {
+                    // The player may have signed out meanwhile.
+                    if (CommonInventoryData.pIsReady)
+                    {
+                        CommonInventoryData.pInstance.Recount(answer);
+                    }
+                },
+                isQuiet: true);
+        }
+        if (Score is { Report.IsOnItsWay: false })
+        {
+            SendScore();
         }
     }
 

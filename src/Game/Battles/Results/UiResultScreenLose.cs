@@ -36,7 +36,7 @@ public class UiResultScreenLose : UI
     private UIBuyClosestItem? mUiBuyClosestItem;
 
     /// <summary>A revival that was paid for, but whose answer never came, waits in the inventory.</summary>
-    private bool pIsPaid => CommonInventoryData.pInstance?.GetQuantity(mReviveItemID) > 0;
+    private bool pIsPaid => CommonInventoryData.pInstance.GetQuantity(mReviveItemID) > 0;
 
     public void SetRewardsAndReviveID(int coins, int gems, int reviveID)
     {

@@ -15,7 +15,7 @@ public partial class UiResultScreenWin
 
     /// <summary>What a new rank has brought. A chest may have been opened along with those of the level.</summary>
     private IEnumerable<AchievementReward> pRankItems =>
-        mRewards.Where(static reward => reward.PointTypeID == RewardType.Item && CommonInventoryData.pInstance?.FindItem(reward.ItemID) is not null);
+        mRewards.Where(static reward => reward.PointTypeID == RewardType.Item && CommonInventoryData.pInstance.FindItem(reward.ItemID) is not null);
 
     /// <summary>The boxes have been seen, or there are none.</summary>
     public void HandleOnRewardsClosed()
@@ -50,7 +50,7 @@ public partial class UiResultScreenWin
             return;
         }
         // What an earlier game has found, but not opened, is opened along.
-        IEnumerable<int> held = (CommonInventoryData.pInstance?.GetItems(ItemCategory.LOOT_BOX) ?? []).Select(static entry => entry.Item.ItemID);
+        IEnumerable<int> held = (CommonInventoryData.pInstance.GetItems(ItemCategory.LOOT_BOX) ?? []).Select(static entry => entry.Item.ItemID);
         foreach (int box in mlootRarityList.Select(static box => box._ItemID).Where(static id => id > 1).Union(held))
         {
             display.AddLootBoxRewards(box);
@@ -71,7 +71,7 @@ public partial class UiResultScreenWin
     {
         foreach (int id in LevelFUEManager.pInstance == null ? [] : LevelFUEManager.pInstance._RewardLookupItemIds)
         {
-            if (CommonInventoryData.pInstance?.FindItem(id) is not { } gift)
+            if (CommonInventoryData.pInstance.FindItem(id) is not { } gift)
             {
                 continue;
             }

@@ -5,11 +5,7 @@ namespace Brindlemoor.Battles;
 public partial class UiBattle
 {
     /// <summary>Places the party that the player chose, and fills its cards.</summary>
-    public void Initialize()
-    {
-        List<object?>? parameters = StateManager.pInstance == null ? null : StateManager.pInstance.GetCurrentStateParams();
-        PlaceParty(parameters?.OfType<BattleConfig>().FirstOrDefault() ?? new BattleConfig());
-    }
+    public void Initialize() => PlaceParty(StateManager.FindParam<BattleConfig>() ?? new BattleConfig());
 
     public void PlaceParty(BattleConfig config)
     {

@@ -94,8 +94,7 @@ public partial class UiWaveProgress : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        List<object?>? parameters = StateManager.pInstance == null ? null : StateManager.pInstance.GetCurrentStateParams();
-        if (parameters is [SelectedLevelInfo { _Level: { } level }, ..])
+        if (StateManager.FindParam<SelectedLevelInfo>() is { _Level: { } level })
         {
             SetUpWave(level._Waves);
         }

@@ -25,7 +25,7 @@ public partial class UiCardThumbnail
 
     /// <summary>Draws the stars that a character has, whether anybody owns it or not.</summary>
     public void ShowStars(CharacterData characterData) => ShowStars(
-        FindRow(characterData.pId) ?? (DataManager.pInstance == null ? null : DataManager.pInstance.GetCharacterStatsByIndex(characterData.pIndex)),
+        FindRow(characterData.pId) ?? DataManager.pInstance.GetCharacterStatsByIndex(characterData.pIndex),
         characterData.pStarLevel);
 
     public void ShowStars(int maxStar, int starLevel)

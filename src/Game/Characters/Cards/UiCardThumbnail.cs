@@ -218,7 +218,7 @@ public partial class UiCardThumbnail : UIWidget
         }
     }
 
-    private static CharacterStatsImportData? FindRow(int itemId) => DataManager.pInstance == null ? null : DataManager.pInstance.GetCharacterStats(itemId);
+    private static CharacterStatsImportData? FindRow(int itemId) => DataManager.pInstance.GetCharacterStats(itemId);
 
     /// <summary>Material for evolving has no level; the card may still show somebody else's.</summary>
     private void ShowLevel(int level, bool isMaterial)

@@ -25,7 +25,7 @@ public partial class CharacterInventoryManager
         : null;
 
     /// <summary>Whether a character stands in the album. Paper friends do not: whoever has them has collected nobody.</summary>
-    public static bool IsInAlbum(int itemId) => DataManager.pInstance != null && DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };
+    public static bool IsInAlbum(int itemId) => DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };
 
     /// <summary>Enters a character, once, and counts it for the achievements of its rarity. It is sent with the player's next progress.</summary>
     public void UpdateCharacterCodex(CharacterData characterData)
@@ -44,13 +44,13 @@ public partial class CharacterInventoryManager
     /// <summary>Enters whoever is held and not listed yet, before they can be sold or fed. The codex counts them when it is opened.</summary>
     public void EnterHeldCharacters()
     {
-        if (!IsCodexRead() || DataManager.pInstance == null)
+        if (!IsCodexRead())
         {
             return;
         }
         HashSet<int> listed = [.. mCharacterCodexList!.SelectMany(static codex => codex._ItemIds)];
         int known = listed.Count;
-        foreach (UserItemData held in CommonInventoryData.pInstance?.GetItems(_CharacterCategoryID) ?? [])
+        foreach (UserItemData held in CommonInventoryData.pInstance.GetItems(_CharacterCategoryID) ?? [])
         {
             if (DataManager.pInstance.GetCharacterStats(held.Item.ItemID) is { _EnableCodex: true } row && listed.Add(row._ItemID))
             {

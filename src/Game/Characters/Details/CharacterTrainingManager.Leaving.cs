@@ -42,9 +42,9 @@ public partial class CharacterTrainingManager
 
     protected override void OnFrame()
     {
-        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && !UIManager.IsTyping() && CommonInventoryData.pInstance is { } inventory)
+        if (VlxConsole.pUnlocked && Runtime.Current.Input.WasStruck(KeyCode.P) && !UIManager.IsTyping() && CommonInventoryData.pIsReady)
         {
-            GrantAll(inventory);
+            GrantAll(CommonInventoryData.pInstance);
         }
     }
 

@@ -23,7 +23,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
     /// <summary>Told the seconds until the next unit.</summary>
     public event Action<double>? OnEnergyRefillCountdown;
 
-    private static int pBaseEnergy => DataManager.pInstance == null ? 0 : DataManager.pInstance._BaseEnergy;
+    private static int pBaseEnergy => DataManager.pInstance._BaseEnergy;
 
     /// <summary>Makes a leader the current one. Without one the energy is that of a beginner.</summary>
     public void InitializeLeaderEnergyData(UserItemData? inItemData)
@@ -181,7 +181,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         return new RefillClock(
             DataManager.GetPairDataIntAttribute(attributes, DataManager.CURRENT_ENERGY, pBaseEnergy),
             GetMaxEnergy(leader),
-            DataManager.pInstance == null ? 0 : DataManager.pInstance._ReplenishTime)
+            DataManager.pInstance._ReplenishTime)
         {
             pNextRefill = next.Length == 0 ? RefillClock.TimeZero : Utilities.ParseDateTime(next),
         };

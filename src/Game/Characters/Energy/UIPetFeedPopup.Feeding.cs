@@ -49,14 +49,14 @@ public partial class UIPetFeedPopup
 
     private void PopulateMenu()
     {
-        List<EnergyData> kinds = DataManager.pInstance == null ? [] : DataManager.pInstance._EnergyFeedData;
+        List<EnergyData> kinds = DataManager.pInstance._EnergyFeedData;
         for (int i = 0; i < _Menu.pChildWidgets.Count; i++)
         {
             UIWidget cell = _Menu.pChildWidgets[i];
             cell.pData = null;
             SetCell(cell, 0, i < Math.Min(_DefaultFoodItems, kinds.Count) ? kinds[i]._EnergyUnits : null);
         }
-        UserItemData[] held = CommonInventoryData.pInstance?.GetItems(_PetFeedCategoty) ?? [];
+        UserItemData[] held = CommonInventoryData.pInstance.GetItems(_PetFeedCategoty) ?? [];
         foreach (UserItemData food in held)
         {
             UIWidget? cell = _Menu.FindWidget(food.Item.ItemName, recursive: false);

@@ -8,7 +8,7 @@ public partial class CustomizationManager
 {
     /// <summary>What a creature of the player wears, as far as the player still has it; none for no creature.</summary>
     public static List<ItemData>? GetEquippedItems(UserItemData? character) =>
-        character is null ? null : [.. (WumbleData.Of(character)?._EquippedItems ?? []).Select(static id => CommonInventoryData.pInstance?.FindItem(id)?.Item).OfType<ItemData>()];
+        character is null || !CommonInventoryData.pIsReady ? null : [.. (WumbleData.Of(character)?._EquippedItems ?? []).Select(static id => CommonInventoryData.pInstance.FindItem(id)?.Item).OfType<ItemData>()];
 
     /// <summary>The portrait of a leader in the colour that it wears; none without paint.</summary>
     public static string? GetCustomizedIconName(CharacterData characterData)
@@ -20,7 +20,7 @@ public partial class CustomizationManager
         }
         if (characterData.pCharacterItemData is null)
         {
-            return CommonInventoryData.pInstance?.GetItems(ItemCategory.PAINT_BRUSH) is [var first, ..] ? look.GetPaintBrushIcon(first.Item.ItemID) : null;
+            return CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetItems(ItemCategory.PAINT_BRUSH) is [var first, ..] ? look.GetPaintBrushIcon(first.Item.ItemID) : null;
         }
         ItemData? paint = GetEquippedItems(characterData.pCharacterItemData)?.Find(static item => item.HasCategory(ItemCategory.PAINT_BRUSH));
         return paint is null ? null : look.GetPaintBrushIcon(paint.ItemID);
@@ -35,7 +35,7 @@ public partial class CustomizationManager
 
     private static string? FindPicture(WumbleData? wumble, Func<LeaderInfo, int, string?> find)
     {
-        LeaderInfo? look = wumble is null || DataManager.pInstance == null ? null : FindLeader(DataManager.pInstance.GetCharacterStats(wumble._Id)?._Index ?? 0);
+        LeaderInfo? look = wumble is null || Singleton<DataManager>.pInstance == null ? null : FindLeader(DataManager.pInstance.GetCharacterStats(wumble._Id)?._Index ?? 0);
         return look is null ? null : (wumble!._EquippedItems ?? []).Select(item => find(look, item)).FirstOrDefault(static picture => picture is not null);
     }
 

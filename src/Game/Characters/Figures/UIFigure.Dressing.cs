@@ -24,7 +24,7 @@ public partial class UIFigure
         }
         mDressed = entry;
         ShowBare(character.GetBattlePoseName());
-        if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(entry.UserInventoryID) == entry)
+        if (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItemByUserInventoryID(entry.UserInventoryID) == entry)
         {
             pOutfit.Wear(entry.Item, CustomizationManager.GetEquippedItems(entry)!.FindAll(IsWorn));
         }

@@ -58,7 +58,7 @@ internal sealed class WornItem(ItemData species, ItemData item, Action changed)
     /// <summary>Puts a species' name into a path: first in small letters, then as it is written. A path that begins with the placeholder keeps it.</summary>
     internal static string ForSpecies(ItemData species, string path)
     {
-        string name = (DataManager.pInstance == null ? null : DataManager.pInstance.GetCharacterStats(species.ItemID))?._Name.Replace(" ", "", StringComparison.Ordinal) ?? "";
+        string name = (Singleton<DataManager>.pInstance == null ? null : DataManager.pInstance.GetCharacterStats(species.ItemID))?._Name.Replace(" ", "", StringComparison.Ordinal) ?? "";
         return new[] { name.ToLowerInvariant(), name }.Aggregate(path, static (text, word) =>
             text.IndexOf(SPECIES, StringComparison.Ordinal) is > 0 and var at ? text[..at] + word + text[(at + SPECIES.Length)..] : text);
     }

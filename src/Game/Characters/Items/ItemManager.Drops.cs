@@ -24,7 +24,7 @@ public static partial class ItemManager
         {
             SetStats(attributes, Math.Min(stars.GetRandomInt(), row._MaxStarLevel), abilities.GetRandomInt(), levels.GetRandomInt());
         }
-        if (CharacterInventoryManager.pInstance != null && DataManager.pInstance != null && DataManager.pInstance.GetCharacterStats(item.ItemID) is not null)
+        if (CharacterInventoryManager.pInstance != null && DataManager.pInstance.GetCharacterStats(item.ItemID) is not null)
         {
             CharacterInventoryManager.pInstance.UpdateCharacterCodex(CharacterData.GetDataForInventoryItem(character)!);
         }
@@ -67,8 +67,7 @@ public static partial class ItemManager
     }
 
     private static (CharacterStatsImportData Row, DropsConfigImportData Ranges)? FindDrop(ItemData item, string dropID) =>
-        DataManager.pInstance != null
-        && DataManager.pInstance.GetCharacterStats(item.ItemID) is { } row
+        DataManager.pInstance.GetCharacterStats(item.ItemID) is { } row
         && DataManager.pInstance.GetDropConfigData(ItemCategory.IsAscendMaterial(item) ? Text(item.ItemID) : dropID) is { } ranges ? (row, ranges) : null;
 
     private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
@@ -76,7 +75,7 @@ public static partial class ItemManager
     /// <summary>Stars and level are drawn on their own, but nobody is above the last level of its stars.</summary>
     private static void SetStats(Dictionary<string, string> attributes, int star, float ability, float level)
     {
-        int? last = DataManager.pInstance == null ? null : DataManager.pInstance.GetStarLevelUpData((StarLevel)star)?._MaxLevels;
+        int? last = DataManager.pInstance.GetStarLevelUpData((StarLevel)star)?._MaxLevels;
         attributes[DataManager.STAR_LEVEL] = Text(star);
         attributes[DataManager.ABILITY_LEVEL] = Text(ability);
         attributes[DataManager.LEVEL] = Text(Math.Min(level, last ?? level));

@@ -64,7 +64,7 @@ public static partial class ItemManager
     /// <summary>How much of the currency for evolving the player has.</summary>
     public static int GetAscendCurrency() => GetAscendCurrencyEntries().Sum(static entry => entry.Quantity);
 
-    private static UserItemData[] GetAscendCurrencyEntries() => CommonInventoryData.pInstance?.GetItems(ItemCategory.ASCEND_CURRENCY) ?? [];
+    private static UserItemData[] GetAscendCurrencyEntries() => CommonInventoryData.pInstance.GetItems(ItemCategory.ASCEND_CURRENCY) ?? [];
 
     private static IEnumerable<UsedUnits> TakeAscendCurrency(int cost)
     {
@@ -79,8 +79,8 @@ public static partial class ItemManager
         }
     }
 
-    private static UserItemData? FindPaidAhead(int gemItem) => gemItem == 0 ? null : CommonInventoryData.pInstance?.FindItem(gemItem);
+    private static UserItemData? FindPaidAhead(int gemItem) => gemItem == 0 ? null : CommonInventoryData.pInstance.FindItem(gemItem);
 
     private static int FindGemItem(int gems) =>
-        DataManager.pInstance == null ? 0 : DataManager.pInstance._StarLevelUpData.Find(data => data._CurrencyType == Currency.HARD_CURRENCY && data._Cost == gems)?._GemItemID ?? 0;
+        DataManager.pInstance._StarLevelUpData.Find(data => data._CurrencyType == Currency.HARD_CURRENCY && data._Cost == gems)?._GemItemID ?? 0;
 }

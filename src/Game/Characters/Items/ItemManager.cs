@@ -40,7 +40,7 @@ public static partial class ItemManager
             return;
         }
         pairs.PrepareArray();
-        if (CommonInventoryData.pInstance?.UpdateItemAttributes(userItemData.UserInventoryID, pairs, success => callback?.Invoke(success), isQuiet) != true)
+        if (CommonInventoryData.pInstance.UpdateItemAttributes(userItemData.UserInventoryID, pairs, success => callback?.Invoke(success), isQuiet) != true)
         {
             callback?.Invoke(success: false);
         }

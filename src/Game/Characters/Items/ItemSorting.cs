@@ -72,5 +72,5 @@ public static class ItemSorting
         return taken;
     }
 
-    private static CharacterStatsImportData? FindRow(int itemId) => DataManager.pInstance == null ? null : DataManager.pInstance.GetCharacterStats(itemId);
+    private static CharacterStatsImportData? FindRow(int itemId) => DataManager.pInstance.GetCharacterStats(itemId);
 }

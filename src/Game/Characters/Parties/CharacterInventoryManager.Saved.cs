@@ -158,12 +158,12 @@ public partial class CharacterInventoryManager
     /// <summary>The ids of a party; 0 in the place of a missing leader.</summary>
     private static int[] ReadIds(string party) => party.Length == 0 ? [] : Array.ConvertAll(party.Split(BETWEEN_MEMBERS), static piece => StringUtil.Parse(piece, 0));
 
-    private static UserItemData? FindHeld(int id) => id > 0 ? CommonInventoryData.pInstance?.FindItemByUserInventoryID(id) : null;
+    private static UserItemData? FindHeld(int id) => id > 0 ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id) : null;
 
     private static UserItemData? FindLeader(string party) => ReadIds(party) is [var leader, ..] ? FindHeld(leader) : null;
 
     /// <summary>What the player owns and the services know; anything else can't be named yet.</summary>
-    private static UserItemData[] GetHeld(int category) => Array.FindAll(CommonInventoryData.pInstance?.GetItems(category) ?? [], static item => item.UserInventoryID > 0);
+    private static UserItemData[] GetHeld(int category) => Array.FindAll(CommonInventoryData.pInstance.GetItems(category) ?? [], static item => item.UserInventoryID > 0);
 
     private void Init()
     {

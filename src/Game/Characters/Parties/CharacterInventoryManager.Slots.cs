@@ -25,9 +25,9 @@ public partial class CharacterInventoryManager
     private UiBuyPopup.OnPurchaseDone? mOnPurchaseDoneCallback;
     private UiBuyPopup.OnCustomButtonClicked? mOnCustomButtonClicked;
 
-    public int GetCharactersInInventory() => CommonInventoryData.pInstance?.GetItems(ItemCategory.CHARACTER_CATEGORYID)?.Length ?? 0;
+    public int GetCharactersInInventory() => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)?.Length ?? 0;
 
-    public int GetTotalNumberOfInventorySlots() => CommonInventoryData.pInstance?.GetQuantity(_InventorySlotItemID) ?? 0;
+    public int GetTotalNumberOfInventorySlots() => CommonInventoryData.pInstance.GetQuantity(_InventorySlotItemID);
 
     /// <summary>There are more characters than places: the player has to make or buy room.</summary>
     public bool ForceUseInventoryItems() => GetCharactersInInventory() > GetTotalNumberOfInventorySlots();
@@ -61,7 +61,7 @@ public partial class CharacterInventoryManager
     {
         (mOnPurchaseDoneCallback, mOnCustomButtonClicked) = (onDone, onCustomButton);
         int units = _BuySlotQuantity > 0 && count > 0 ? (count + _BuySlotQuantity - 1) / _BuySlotQuantity : 0;
-        if (CommonInventoryData.pInstance?.FindItem(_PurchasebleInventorySlotItemID) is { } held)
+        if (CommonInventoryData.pInstance.FindItem(_PurchasebleInventorySlotItemID) is { } held)
         {
             OpenSlotOffer(held.Item, units);
         }

@@ -101,9 +101,9 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
         }
     }
 
-    private static int pMaxPartySize => DataManager.pInstance == null ? 0 : DataManager.pInstance.GetMaxPartySize();
+    private static int pMaxPartySize => DataManager.pInstance.GetMaxPartySize();
 
-    private static int SizeOf(UserItemData item) => DataManager.pInstance == null ? 0 : DataManager.pInstance.GetCharacterPartySize(item);
+    private static int SizeOf(UserItemData item) => DataManager.pInstance.GetCharacterPartySize(item);
 
     private bool IsLeader(UserItemData item) => item.Item.HasCategory(_LeadersCategoryID);
 

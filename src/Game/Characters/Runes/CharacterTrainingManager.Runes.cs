@@ -98,7 +98,7 @@ public partial class CharacterTrainingManager
     /// <summary>Offers more room for runes. Whoever closes the offer hears nothing.</summary>
     public void PurchaseRuneInventorySlot(OnRuneInventorySlotPurchased callback)
     {
-        if (CommonInventoryData.pInstance?.FindItem(_RuneInventorySlotItemID) is { } slots)
+        if (CommonInventoryData.pInstance.FindItem(_RuneInventorySlotItemID) is { } slots)
         {
             mOnRuneInventorySlotPurchased = callback;
             UiBuyPopup? offer = UiBuyPopup.Show(slots.Item, _RuneInventorySlotPurchaseQuantity, _RuneInventorySlotStoreId, _BuyRuneItemsText, OnSlotPurchaseResult);

@@ -10,13 +10,13 @@ public static partial class RuneLinks
     /// <summary>Tells the services what they have not confirmed.</summary>
     public static void Resume()
     {
-        if (CommonInventoryData.pInstance is not { } inventory || CommonInventoryData.pHasFailed)
+        if (!CommonInventoryData.pIsReady || CommonInventoryData.pHasFailed)
         {
             return;
         }
         foreach (Unconfirmed open in Read())
         {
-            if (inventory.FindItemByUserInventoryID(open.Entry) is { } entry)
+            if (CommonInventoryData.pInstance.FindItemByUserInventoryID(open.Entry) is { } entry)
             {
                 Send(entry, open);
             }

@@ -13,7 +13,7 @@ public static partial class RuneLinks
 
     private const int NONE = -1;
 
-    private static int pSlotCount => DataManager.pInstance == null ? 0 : DataManager.pInstance._MaxRuneSlots;
+    private static int pSlotCount => DataManager.pInstance._MaxRuneSlots;
 
     /// <summary>A rune that several slots name, since a call was lost, is in the first of them.</summary>
     public static UserItemData? GetRune(UserItemData character, int slot) =>
@@ -71,5 +71,5 @@ public static partial class RuneLinks
 
     /// <summary>The held entry that an attribute names.</summary>
     private static UserItemData? Find(UserItemData entry, string key) =>
-        DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) is > 0 and var id ? CommonInventoryData.pInstance?.FindItemByUserInventoryID(id) : null;
+        DataManager.GetPairDataIntAttribute(entry.UserItemAttributes, key, 0) is > 0 and var id ? CommonInventoryData.pInstance.FindItemByUserInventoryID(id) : null;
 }

@@ -21,7 +21,7 @@ public class UiRuneList : UI
         mRunes = runeDataList;
         pVisible = true;
         _Menu!.ClearChildren();
-        UserItemData? slots = CommonInventoryData.pInstance?.FindItem(CharacterTrainingManager.pInstance!._RuneInventorySlotItemID);
+        UserItemData? slots = CommonInventoryData.pInstance.FindItem(CharacterTrainingManager.pInstance!._RuneInventorySlotItemID);
         for (int i = 0; i < slots?.Quantity; i++)
         {
             Add($"{SLOT}{i + 1}").Setup(i < runeDataList.Length ? runeDataList[i] : null, isPurchaseSlot: false);

@@ -30,7 +30,7 @@ public class UiRunesTab : UI
     /// <summary>Lists the kinds that the player has, and the runes of the chosen one.</summary>
     public void Setup()
     {
-        mArrivals = CommonInventoryData.pInstance?.pArrivals ?? 0;
+        mArrivals = CommonInventoryData.pInstance.pArrivals;
         if (_Menu != null)
         {
             _Menu.ClearChildren();
@@ -88,7 +88,7 @@ public class UiRunesTab : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (CommonInventoryData.pInstance is { } inventory && inventory.pArrivals != mArrivals)
+        if (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.pArrivals != mArrivals)
         {
             // Runes and places may have come, and also gone, when the inventory was read again.
             _RuneDetailsUI!.CloseIfGone();
@@ -124,7 +124,7 @@ public class UiRunesTab : UI
     private static UserItemData[] Find(int category)
     {
         List<UserItemData> worn = CharacterTrainingManager.pInstance!.pCurrentCharacterItem is { } character ? RuneLinks.GetRunes(character) : [];
-        return [.. (CommonInventoryData.pInstance?.GetItems(category) ?? [])
+        return [.. (CommonInventoryData.pInstance.GetItems(category) ?? [])
             .OrderByDescending(worn.Contains).ThenByDescending(DataManager.GetLevel).ThenByDescending(static rune => rune.Item.ItemID)];
     }
 

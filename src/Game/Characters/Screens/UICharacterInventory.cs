@@ -143,7 +143,7 @@ public partial class UICharacterInventory : UI
 
     /// <summary>Shows how much of the room in a party is taken.</summary>
     public void SetSize(UIWidget? inSizeWidget) =>
-        SetText(inSizeWidget, $"{pManager.GetCurrentPartySize()}/{(DataManager.pInstance == null ? 0 : DataManager.pInstance.GetMaxPartySize())}");
+        SetText(inSizeWidget, $"{pManager.GetCurrentPartySize()}/{DataManager.pInstance.GetMaxPartySize()}");
 
     /// <summary>Tells that a character is too big for the party.</summary>
     public void PlaySizeAnimation(bool inEditState) => Play(inEditState ? _EditSizeWidget : _SizeWidget, SIZE_ANIMATION);

@@ -57,7 +57,7 @@ public partial class UICharactersMenu : UiScrollMenu
     /// <summary>Lists what the player has now, as soon as the screen has taken its size.</summary>
     public void ShowMenuItems(ItemSorting.SortingType inSortingType)
     {
-        mItems = CommonInventoryData.pInstance?.GetItems(_CategoryID)?.ToList() ?? mItems;
+        mItems = CommonInventoryData.pInstance.GetItems(_CategoryID)?.ToList() ?? mItems;
         if (IsActiveAndEnabled)
         {
             StartRoutine(PopulateWhenLaidOut(inSortingType));

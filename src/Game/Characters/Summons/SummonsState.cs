@@ -10,7 +10,7 @@ public class SummonsState : TabbedState
     public override void Initialize(List<object?> stateParams)
     {
         base.Initialize(stateParams);
-        pStateManager.SetContent(_UICharacterSummonPath, showLoadingGear: true, OnSummonsLoaded, stateParams);
+        pStateManager.SetContent(_UICharacterSummonPath, showLoadingGear: true, OnSummonsLoaded);
         ShowTab(HubState.SUMMONS);
     }
 
@@ -21,7 +21,7 @@ public class SummonsState : TabbedState
         {
             SummonsTutorialManager.pInstance.StartNextTutorial();
         }
-        else if (ui is UiCharacterSummon summons && userData is List<object?> and [SummonData summon, ..])
+        else if (ui is UiCharacterSummon summons && StateManager.FindParam<SummonData>() is { } summon)
         {
             summons.TriggerSummon(summon);
         }

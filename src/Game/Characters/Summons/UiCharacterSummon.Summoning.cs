@@ -119,7 +119,7 @@ public partial class UiCharacterSummon
     {
         SummonData drawn = mSummonData!;
         mSummonData = null;
-        if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(drawn.CharacterUserItemId) is { } held && held.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) == true)
+        if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CharacterUserItemId) is { } held && held.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) == true)
         {
             // The purchase has drawn the stats; they are not drawn twice.
             ShowCharacterStats(held);
@@ -150,7 +150,7 @@ public partial class UiCharacterSummon
                 EndWithoutReveal();
             }
         }
-        else if (item is not null && item.Item.IsPrizeItem() && CommonInventoryData.pInstance?.FindItemByUserInventoryID(item.UserInventoryID) is { } box)
+        else if (item is not null && item.Item.IsPrizeItem() && CommonInventoryData.pInstance.FindItemByUserInventoryID(item.UserInventoryID) is { } box)
         {
             // A box in a box is opened in its turn, until somebody comes out.
             Redeem(box);

@@ -27,7 +27,7 @@ public partial class UiCharacterSummon
 
     private void ListTokens()
     {
-        mArrivals = CommonInventoryData.pInstance?.pArrivals ?? 0;
+        mArrivals = CommonInventoryData.pInstance.pArrivals;
         foreach (UIWidget? widget in pTokenWidgets)
         {
             if (widget != null)
@@ -35,7 +35,7 @@ public partial class UiCharacterSummon
                 TokensOf(widget).Clear();
             }
         }
-        foreach (UserItemData token in CommonInventoryData.pInstance?.GetItems(ItemCategory.SUMMON_TOKEN) ?? [])
+        foreach (UserItemData token in CommonInventoryData.pInstance.GetItems(ItemCategory.SUMMON_TOKEN) ?? [])
         {
             AddToken(token, updateCount: false);
         }

@@ -70,7 +70,7 @@ public partial class UiCharacterSummon : UI
     {
         base.OnFrame();
         CountAdCooldown(Runtime.Current.Time.Delta);
-        if (!mIsBusy && CommonInventoryData.pInstance is { } inventory && inventory.pArrivals != mArrivals)
+        if (!mIsBusy && CommonInventoryData.pIsReady && CommonInventoryData.pInstance.pArrivals != mArrivals)
         {
             ListTokens();
         }

@@ -10,7 +10,7 @@ public static class UnseenCharacters
 {
     public static void GiveStats()
     {
-        foreach (UserItemData character in CommonInventoryData.pInstance?.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [])
+        foreach (UserItemData character in CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [])
         {
             string box = character.UserItemAttributes?.GetStringValue(UserItemData.DRAWN_FROM, "") ?? "";
             if (box.Length > 0)

@@ -99,7 +99,7 @@ public partial class CharacterTrainingManager
     public void CancelEvolve() => SetState(mAscendUI, WidgetState.INTERACTIVE);
 
     private static int GetSize(int inventoryId) =>
-        CommonInventoryData.pInstance?.FindItemByUserInventoryID(inventoryId) is { } member ? DataManager.pInstance!.GetCharacterPartySize(member) : 0;
+        CommonInventoryData.pInstance.FindItemByUserInventoryID(inventoryId) is { } member ? DataManager.pInstance!.GetCharacterPartySize(member) : 0;
 
     private void Ask(LocaleString text, LocaleString title, string yes, string no) =>
         GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yes, no);

@@ -103,7 +103,7 @@ public partial class CharacterTrainingManager
         else
         {
             FreePanels();
-            if (!pSelectedItems.TrueForAll(static card => CommonInventoryData.pInstance?.Holds(card, 1) == true))
+            if (!pSelectedItems.TrueForAll(static card => CommonInventoryData.pInstance.Holds(card, 1) == true))
             {
                 // The services don't know a chosen card any more, so no other try could succeed.
                 ShowTrainingUI(pType);

@@ -25,7 +25,7 @@ public static class GrowthBonus
     {
         if (!PaidChange.pIsRunning)
         {
-            Array.ForEach(CommonInventoryData.pInstance?.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [], Give);
+            Array.ForEach(CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [], Give);
         }
     }
 
@@ -98,7 +98,7 @@ public static class GrowthBonus
         // A change that is under way may still bring the old mark back, and a battle knows neither parties nor energy.
         if (PaidChange.pIsRunning
             || (IsStar(step) && (!CharacterInventoryManager.pIsReady || EnergyManager.pInstance == null))
-            || CommonInventoryData.pInstance?.FindItemByUserInventoryID(id) is not { } character
+            || CommonInventoryData.pInstance.FindItemByUserInventoryID(id) is not { } character
             || !GetSteps(character).Contains(step))
         {
             return;

@@ -34,7 +34,7 @@ public partial class CustomizationManager
     /// </summary>
     public static bool pIsFirstCreationNext => !UserState.TutorialComplete(GameData.pInstance!._FirstWumbleCreationKey) && !pHasCreature;
 
-    public static bool pHasCreature => CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER) is { Length: > 0 };
+    public static bool pHasCreature => CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) is { Length: > 0 };
 
     /// <summary>The species have been left behind, and the creature is being dressed.</summary>
     private bool pIsDressing => mSpeciesMenu != null && !mSpeciesMenu.pVisible;
@@ -169,7 +169,7 @@ public partial class CustomizationManager
         mDisplay!.SetWumbleDisplay(species);
         foreach (int category in _DefaultCategories)
         {
-            if (CommonInventoryData.pInstance?.GetItems(category) is [var first, ..])
+            if (CommonInventoryData.pInstance.GetItems(category) is [var first, ..])
             {
                 EquipItem(first.Item, category);
             }

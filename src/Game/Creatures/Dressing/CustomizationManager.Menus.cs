@@ -77,7 +77,7 @@ public partial class CustomizationManager
         ShowItems();
     }
 
-    private IEnumerable<CustomizationItem> GetOwned(int category) => (CommonInventoryData.pInstance?.GetItems(category) ?? []).Select(entry => new CustomizationItem
+    private IEnumerable<CustomizationItem> GetOwned(int category) => (CommonInventoryData.pInstance.GetItems(category) ?? []).Select(entry => new CustomizationItem
     {
         pItem = entry.Item,
         pIsAvailable = true,

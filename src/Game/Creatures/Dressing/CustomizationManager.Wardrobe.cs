@@ -88,7 +88,7 @@ public partial class CustomizationManager
     /// <summary>Puts a purchase on the creature that leads the party, without a screen.</summary>
     public void EquipItemOnActiveWumble(ItemData customizationItem, int customizationCategoryID)
     {
-        UserItemData? wumble = CommonInventoryData.pInstance?.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1);
+        UserItemData? wumble = CommonInventoryData.pInstance.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1);
         if (wumble is null || PlayerWumbles.GetPlayerWumbles().FindByInventoryID(wumble.UserInventoryID) is not { } record)
         {
             return;
@@ -123,7 +123,7 @@ public partial class CustomizationManager
         LoadFavorites();
         LoadStoreItems();
         screen.OnWumbleSwitched += OnWumbleSwitched;
-        screen.PopulateUserWumblesDropDown(CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER) ?? [], mSelectedWumble!);
+        screen.PopulateUserWumblesDropDown(CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? [], mSelectedWumble!);
     }
 
     /// <summary>Without the stores the player still has the own things.</summary>

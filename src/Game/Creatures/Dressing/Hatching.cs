@@ -13,7 +13,7 @@ public static class Hatching
     private const string CALL = "hatching";
 
     /// <summary>Tells the hatchings apart: nobody ever gives a creature away.</summary>
-    private static string pOccasion => (CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0).ToString(CultureInfo.InvariantCulture);
+    private static string pOccasion => (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)?.Length ?? 0).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>The creature whose hatching has begun and was not answered yet.</summary>
     public static WumbleData? FindOpen() => OccasionCall.Find(CALL)?.pOccasion == pOccasion ? KeptWumble.Read() : null;
@@ -64,7 +64,7 @@ public static class Hatching
 
     private static void TakeOver(UserItemData egg, WumbleData wumble, CommonInventoryResponse answer, Action<UserItemData?> then)
     {
-        CommonInventoryData inventory = CommonInventoryData.pInstance!;
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
         int id = answer.CommonInventoryIDs.FirstOrDefault(line => line.ItemID == wumble._Id)?.CommonInventoryID ?? 0;
         if (inventory.FindItemByUserInventoryID(id) is { } known)
         {

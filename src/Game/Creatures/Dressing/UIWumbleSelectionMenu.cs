@@ -117,7 +117,7 @@ public class UIWumbleSelect : UIWidget
             return;
         }
         GameData game = GameData.pInstance!;
-        if (CommonInventoryData.pInstance?.GetItems(defaultPaintBrushCategory) is [var paint, ..]
+        if (CommonInventoryData.pInstance.GetItems(defaultPaintBrushCategory) is [var paint, ..]
             && (game.GetCharacterInfoByIndex(row._Index) as LeaderInfo)?.GetPaintBrushIcon(paint.Item.ItemID) is { Length: > 0 } icon)
         {
             CharacterInfo.SetImage(_Icon, icon);

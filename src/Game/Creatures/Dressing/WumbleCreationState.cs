@@ -26,7 +26,7 @@ public class WumbleCreationState : BaseStateLogic
             return;
         }
         (mIsFirst, mPrevState, mStorePlace) = (isFirst, previous, previous == HubState.STORE ? [.. storePlace] : []);
-        if (CommonInventoryData.pInstance?.GetItems(ItemCategory.CREATION_TOKEN) is not [var egg, ..])
+        if (CommonInventoryData.pInstance.GetItems(ItemCategory.CREATION_TOKEN) is not [var egg, ..])
         {
             GoBack();
             return;

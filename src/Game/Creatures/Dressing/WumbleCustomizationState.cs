@@ -18,7 +18,7 @@ public class WumbleCustomizationState : BaseStateLogic
         }
         mPrevState = previous;
         int active = PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1;
-        UserItemData? wumble = entry as UserItemData ?? CommonInventoryData.pInstance?.FindItemByUserInventoryID(active);
+        UserItemData? wumble = entry as UserItemData ?? CommonInventoryData.pInstance.FindItemByUserInventoryID(active);
         if (WumbleData.Of(wumble) is null)
         {
             // There is nobody to dress.

@@ -20,5 +20,5 @@ public abstract partial class PowerUp
         set => mQuantity = value;
     }
 
-    public void ReInitQuantity() => mQuantity = CommonInventoryData.pInstance?.GetQuantity(_Id) ?? 0;
+    public void ReInitQuantity() => mQuantity = CommonInventoryData.pInstance.GetQuantity(_Id);
 }

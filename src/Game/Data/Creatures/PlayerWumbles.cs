@@ -84,7 +84,7 @@ public class PlayerWumbles
 
     public void UpdateWumbleStarLevel(int inventoryID, StarLevel starLevel) => Change(inventoryID, wumble => wumble._StarLevel = starLevel);
 
-    private static bool MakesSense(WumbleData wumble) => DataManager.pInstance == null
+    private static bool MakesSense(WumbleData wumble) => Singleton<DataManager>.pInstance == null
         || (DataManager.pInstance.GetCharacterStats(wumble._Id)?._IsLeader == true && wumble._Level > 0 && wumble._Level <= DataManager.pInstance.GetStarLevelUpData(wumble._StarLevel)?._MaxLevels);
 
     private static string Text(int id) => id.ToString(CultureInfo.InvariantCulture);

@@ -44,7 +44,7 @@ public partial class DataManager
 
     /// <summary>Whether the player holds the receipt of a deal.</summary>
     public bool IsDealAlreadyPurchased(int itemID) =>
-        _DealConfigs.Find(deal => deal.DealItemID == itemID) is { } deal && CommonInventoryData.pInstance?.FindItem(deal.PuchaseReceiptItemID) is not null;
+        _DealConfigs.Find(deal => deal.DealItemID == itemID) is { } deal && CommonInventoryData.pInstance.FindItem(deal.PuchaseReceiptItemID) is not null;
 
     /// <summary>The party size that the player's level allows. The rewards are read up to the first that is still out of reach.</summary>
     public int GetMaxPartySize()

@@ -5,6 +5,16 @@ namespace Brindlemoor.GameFlow;
 /// <summary>The numbers and tables by which the game is balanced.</summary>
 public partial class DataManager : Singleton<DataManager>
 {
+    /// <summary>Always there in the hub and in battles, and from the first of them on.</summary>
+    public static new DataManager pInstance
+    {
+        get
+        {
+            DataManager? found = Singleton<DataManager>.pInstance;
+            return found != null ? found : throw new InvalidOperationException("There is no DataManager: put the template PfDataManager into the scene or the page.");
+        }
+    }
+
     /// <summary>Cards that one training can use up.</summary>
     public int _MaxCardsToTrain = 5;
     public int _MaxRuneSlots;

@@ -91,7 +91,7 @@ public partial class CrossOverEventManager
             bought.Attach();
             if (MissionRows.IsClaimable(bought) && GetCompletionItem(bought) is { } item)
             {
-                CommonInventoryData.pInstance?.RemoveItem(item.ItemID, updateServer: true);
+                CommonInventoryData.pInstance.RemoveItem(item.ItemID, updateServer: true);
                 ShowCompleted(bought);
             }
             else
@@ -132,7 +132,7 @@ public partial class CrossOverEventManager
             // It has left the tables, and nothing could be given for the gems.
             return;
         }
-        if (CommonInventoryData.pInstance is not { } inventory || mPurchasedTask is not null)
+        if (mPurchasedTask is not null)
         {
             return;
         }
@@ -141,7 +141,7 @@ public partial class CrossOverEventManager
             FindPrice(challenge);
             return;
         }
-        if (inventory.GetQuantity(item.ItemID) > 0)
+        if (CommonInventoryData.pInstance.GetQuantity(item.ItemID) > 0)
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
             Complete(challenge);
@@ -154,8 +154,8 @@ public partial class CrossOverEventManager
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(true);
-        inventory.AddPurchaseItem(item.ItemID, 1);
-        inventory.DoPurchase(
+        CommonInventoryData.pInstance.AddPurchaseItem(item.ItemID, 1);
+        CommonInventoryData.pInstance.DoPurchase(
             item.GetPurchaseType(),
             ItemManager.SUNDRIES_STORE,
             answer =>

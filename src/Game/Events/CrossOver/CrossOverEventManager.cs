@@ -128,7 +128,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         {
             dealt[i].pTaskActive = i == Math.Min(GetCurrentDay(), dealt.Count - 1);
         }
-        RewardManager.MakeUp();
+        LevelController.ResumeSoon();
         if (mCrossoverUI != null)
         {
             mCrossoverUI.PopulateMenu();
@@ -206,7 +206,7 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
     }
 
     private static DailyRewardsStatsImportData[] GetRows() =>
-        DataManager.pInstance == null ? [] : DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData());
+        DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData());
 
     /// <summary>Whether the services keep a reward for a challenge, as far as is known here.</summary>
     private static bool IsFinished(DailyMissionTask mission) =>

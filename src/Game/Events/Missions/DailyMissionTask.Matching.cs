@@ -52,7 +52,6 @@ public partial class DailyMissionTask
         {
             _Attributes.Add(food);
         }
-        return DataManager.pInstance != null
-            && DataManager.pInstance._EnergyFeedData.TrueForAll(data => _Attributes.Contains(data._ItemID.ToString(CultureInfo.InvariantCulture)));
+        return DataManager.pInstance._EnergyFeedData.TrueForAll(data => _Attributes.Contains(data._ItemID.ToString(CultureInfo.InvariantCulture)));
     }
 }

@@ -1,28 +1,19 @@
-using System.Text.Json.Serialization;
 using Veltrix.Achievement;
 
 namespace Brindlemoor.Events;
 
-/// <summary>
-/// Reports the steps of missions, challenges and achievements, one after another. The device keeps each until it is answered: a
-/// battle often ends before all of its words are reported, and the services or the game may be gone meanwhile.
-/// </summary>
-public static class MissionSteps
+public sealed record MissionStep(MissionKey Mission, int Task, string RelatedID, int Points) : TaskStep(Task, RelatedID, Points);
+
+/// <summary>The steps of missions and challenges. Once their answers are there, the missions are further.</summary>
+public sealed class MissionSteps() : TaskSteps<MissionStep>("missionSteps")
 {
-    private const string NOTE = "missionSteps";
-
-    /// <summary>Most steps are answered sooner than they could be written down.</summary>
-    private const float SECONDS_UNTIL_NOTED = 0.5f;
-
-    private static List<Step>? mWaiting;
-    private static float? mNoteAt;
-    private static bool mIsSending;
-    private static bool mIsFetchDue;
+    private AchievementTaskInfo? mBefore;
+    private bool mIsFetchDue;
 
     /// <summary>No step can be reported any more for now, and missions may be further than before.</summary>
     public static event Action? OnReported;
 
-    private static string pNote => NOTE + UserInfo.pInstance?.UserID;
+    public static MissionSteps Kind { get; } = new();
 
     /// <param name="relatedID">What happened; some missions count each only once.</param>
     /// <param name="points">How much the step counts; 0 counts as 1.</param>
@@ -30,125 +21,42 @@ public static class MissionSteps
     {
         if (mission._TaskData is { } row)
         {
-            Add(new Step { Mission = MissionKey.Of(mission), Task = row._AchievementTaskId, RelatedID = relatedID, Points = points });
+            Kind.Add(new MissionStep(MissionKey.Of(mission), row._AchievementTaskId, relatedID, points));
         }
     }
 
-    /// <summary>Adds a step of an achievement.</summary>
-    public static void Add(int achievementTaskID) => Add(new Step { Task = achievementTaskID });
-
-    /// <summary>Goes on with the steps that wait: when missions were read, and when the services answer again.</summary>
-    public static void Resume()
+    protected override Turn GetTurn(MissionStep step)
     {
-        if (!mIsSending && UserInfo.pInstance is not null)
+        if (!step.Mission.pIsKnown)
         {
-            mWaiting ??= Read();
-            if (mWaiting.RemoveAll(static step => step.pIsOver) > 0)
-            {
-                NoteSoon();
-            }
-            if (mWaiting.Find(static step => step.Mission?.pIsKnown != false) is { } next)
-            {
-                Send(next, mWaiting);
-            }
+            return Turn.LATER;
         }
+        DailyMissionTask? mission = step.Mission.Find();
+        // If this has changed when the answer comes, nobody knows whether the step is in it.
+        mBefore = mission?._AchievementInfo;
+        // The mission may be done by now, or was swapped, or its week has passed.
+        return mission is { pClaimed: false } && MissionRows.IsOpen(mission) ? Turn.NOW : Turn.NEVER;
     }
 
-    /// <summary>Writes down what has waited for a while, or all of it.</summary>
-    public static void Note(bool all)
+    protected override void OnAnswered(MissionStep step, ArrayOfAchievementTaskSetResponse answer, bool isRepeated)
     {
-        if (mWaiting is not null && (all ? mNoteAt is not null : Runtime.Current.Time.UnscaledNow > mNoteAt))
+        base.OnAnswered(step, answer, isRepeated);
+        if (answer.AchievementTaskSetResponse is not [{ Success: true } counted, ..])
         {
-            mNoteAt = null;
-            KeptNote.WriteList(pNote, mWaiting);
+            return;
         }
-    }
-
-    /// <summary>Forgets the player; the note stays on the device.</summary>
-    public static void Reset()
-    {
-        Note(all: true);
-        mWaiting = null;
-        mNoteAt = null;
-        mIsSending = false;
-        mIsFetchDue = false;
-    }
-
-    private static List<Step> Read() => KeptNote.Read<List<Step>>(pNote) ?? [];
-
-    private static void NoteSoon() => mNoteAt ??= Runtime.Current.Time.UnscaledNow + SECONDS_UNTIL_NOTED;
-
-    private static void Add(Step step)
-    {
-        step.Sign();
-        mWaiting ??= Read();
-        mWaiting.Add(step);
-        NoteSoon();
-        Resume();
-    }
-
-    private static void Send(Step step, List<Step> waiting)
-    {
-        mIsSending = true;
-        bool isRepeated = !step.IsNew;
-        step.IsNew = false;
-        bool isRefused = false;
-        AchievementTaskInfo? before = step.Mission?.Find()?._AchievementInfo;
-        step.Call!.Send<ArrayOfAchievementTaskSetResponse>(WebService.mAchievementV2URL, isRepeated, () => isRefused = true, (type, serviceEvent, progress, result, _) =>
-        {
-            if (!serviceEvent.IsFinal() || waiting != mWaiting)
-            {
-                // Not over yet, or another player's.
-                return;
-            }
-            mIsSending = false;
-            UserAchievementTask.ServiceEventHandler(type, serviceEvent, progress, result, null);
-            waiting.Remove(step);
-            if (result is ArrayOfAchievementTaskSetResponse { AchievementTaskSetResponse: [var answer, ..] })
-            {
-                if (answer.Success && step.Mission is not null)
-                {
-                    Count(step.Mission, Math.Max(step.Points, 1), answer, isRepeated ? null : before);
-                }
-                Resume();
-            }
-            else
-            {
-                // The next try begins with another one: this one may be refused for good.
-                waiting.Add(step);
-                if (isRefused)
-                {
-                    step.Sign();
-                }
-                if (isRefused && isRepeated)
-                {
-                    // Its session has ended since.
-                    Resume();
-                }
-            }
-            NoteSoon();
-            if (!mIsSending)
-            {
-                End();
-            }
-        }, isQuiet: true);
-    }
-
-    /// <param name="before">What was known when the step was sent. If that has changed, nobody knows whether the step is in it.</param>
-    private static void Count(MissionKey key, int points, AchievementTaskSetResponse answer, AchievementTaskInfo? before)
-    {
-        DailyMissionTask? mission = key.Find();
-        if (before is null || mission?._AchievementInfo != before)
+        DailyMissionTask? mission = step.Mission.Find();
+        if (isRepeated || mBefore is null || mission?._AchievementInfo != mBefore)
         {
             mIsFetchDue = true;
             return;
         }
-        mission.pCounter += points;
+        mission.pCounter += Math.Max(step.Points, 1);
         // The player is told at once that a reward waits.
-        mIsFetchDue |= answer.AchievementInfoID is not null || mission.pTotalCounter >= before.pTargetValue;
+        mIsFetchDue |= counted.AchievementInfoID is not null || mission.pTotalCounter >= mBefore.pTargetValue;
     }
 
-    private static void End()
+    protected override void OnPaused()
     {
         OnReported?.Invoke();
         if (mIsFetchDue)
@@ -158,31 +66,10 @@ public static class MissionSteps
         }
     }
 
-    private sealed class Step
+    protected override void Reset()
     {
-        /// <summary>None for an achievement.</summary>
-        public MissionKey? Mission { get; init; }
-
-        public int Task { get; init; }
-
-        public string RelatedID { get; init; } = "";
-
-        public int Points { get; init; }
-
-        public KeptCall? Call { get; set; }
-
-        /// <summary>It was never sent.</summary>
-        [JsonIgnore]
-        public bool IsNew { get; set; }
-
-        /// <summary>The mission is done, or was swapped, or its week has passed.</summary>
-        [JsonIgnore]
-        public bool pIsOver => Mission is { pIsKnown: true } && (Mission.Find() is not { pClaimed: false } mission || !MissionRows.IsOpen(mission));
-
-        public void Sign()
-        {
-            Call = KeptCall.Of(AchievementService.NewProgress([new AchievementTask(Task, RelatedID, achievementInfoID: 0, Points, AchievementOwner.USER)]));
-            IsNew = true;
-        }
+        base.Reset();
+        mBefore = null;
+        mIsFetchDue = false;
     }
 }

@@ -28,7 +28,7 @@ public partial class RewardManager
     /// <summary>The player waits for the next step or for a new beginning.</summary>
     public bool pIsOnCooldown { get; private set; }
 
-    private static List<DailyRewardLootBoxDetails> pSteps => DataManager.pInstance == null ? [] : DataManager.pInstance._DailyRewardLootBoxDetails;
+    private static List<DailyRewardLootBoxDetails> pSteps => DataManager.pInstance._DailyRewardLootBoxDetails;
 
     public bool IsRewardOnCooldown() => mDLCooldownTimer > ServerTime.pCurrentTime;
 

@@ -137,15 +137,8 @@ public partial class RewardManager
         return true;
     }
 
-    /// <summary>Makes up for steps and rewards that an outage or a closed game has left open.</summary>
-    internal static void MakeUp()
-    {
-        FetchedReward.Resume();
-        MissionSteps.Resume();
-    }
-
     private static DailyRewardsStatsImportData[] GetRows() =>
-        DataManager.pInstance == null ? [] : DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData());
+        DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData());
 
     private void LoadMissions()
     {
@@ -184,7 +177,7 @@ public partial class RewardManager
             mActiveMissions = new ActiveDailyMissionTasks();
         }
         AddMissions();
-        MakeUp();
+        LevelController.ResumeSoon();
     }
 
     /// <summary>The player may have more missions now.</summary>
@@ -192,7 +185,7 @@ public partial class RewardManager
 
     private void AddMissions()
     {
-        if (mActiveMissions is not null && DataManager.pInstance != null && DataManager.pInstance.GetMaxMissionsCount() - mActiveMissions._ActiveMissions.Count is > 0 and var missing)
+        if (mActiveMissions is not null && DataManager.pInstance.GetMaxMissionsCount() - mActiveMissions._ActiveMissions.Count is > 0 and var missing)
         {
             mActiveMissions._ActiveMissions.AddRange(Deal(missing));
             SaveMissionsData(true);
@@ -258,7 +251,7 @@ public partial class RewardManager
         if (RedeemableAchievements.pRedeemableRewards is not null)
         {
             // The services answer.
-            MakeUp();
+            LevelController.ResumeSoon();
         }
     }
 }

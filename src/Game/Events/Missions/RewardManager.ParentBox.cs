@@ -25,7 +25,7 @@ public partial class RewardManager
 
     /// <summary>A box of the tables; none for an index that they don't have.</summary>
     public static RewardLootBoxDetails? GetParentLootBox(int index) =>
-        DataManager.pInstance != null && index >= 0 && index < DataManager.pInstance._RewardsLootBoxDetails.Count ? DataManager.pInstance._RewardsLootBoxDetails[index] : null;
+        index >= 0 && index < DataManager.pInstance._RewardsLootBoxDetails.Count ? DataManager.pInstance._RewardsLootBoxDetails[index] : null;
 
     public static bool IsParentLootBoxFull()
     {

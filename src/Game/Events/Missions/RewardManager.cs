@@ -54,7 +54,6 @@ public partial class RewardManager : Singleton<RewardManager>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        MissionSteps.Note(all: true);
         GamePairData.OnReady -= OnGamePairDataReady;
         UserRankData.OnRankUpdate -= OnRankUpdate;
         RedeemableAchievements.OnGetAchievmentStatus -= OnHandleGetAchievementStatus;
@@ -69,13 +68,11 @@ public partial class RewardManager : Singleton<RewardManager>
             TickChest();
             TickMissions();
         }
-        MissionSteps.Note(all: false);
     }
 
     protected override void OnFocusChanged(bool focused)
     {
         base.OnFocusChanged(focused);
-        MissionSteps.Note(all: true);
         if (!focused && GamePairData.pIsReady)
         {
             SaveMissionsData(true);
@@ -84,12 +81,9 @@ public partial class RewardManager : Singleton<RewardManager>
 
     private void OnGamePairDataReady()
     {
-        if (DataManager.pInstance != null)
-        {
-            Shorten(DAILY_REWARD_COOLDOWN_TIMER_KEY, pSteps.Select(static step => step._RewarUnlockTimer).DefaultIfEmpty().Max());
-            Shorten(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, DataManager.pInstance._DailyRewardLootBoxRefreshTime);
-            Shorten(SWAP_TIMER_KEY, DataManager.pInstance._DailyTaskSwapRefreshTime);
-        }
+        Shorten(DAILY_REWARD_COOLDOWN_TIMER_KEY, pSteps.Select(static step => step._RewarUnlockTimer).DefaultIfEmpty().Max());
+        Shorten(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, DataManager.pInstance._DailyRewardLootBoxRefreshTime);
+        Shorten(SWAP_TIMER_KEY, DataManager.pInstance._DailyTaskSwapRefreshTime);
         GetDailyRewardCooldown();
         mIsReloadDue = true;
     }

@@ -23,11 +23,14 @@ public static class TakenBox
 
     public static void CloseLargeBox() => Close(LARGE);
 
-    /// <summary>Makes up for what an earlier game has left open.</summary>
-    public static void Resume()
+    /// <summary>Makes up for what an earlier game has left open. In the same scene the player asks again.</summary>
+    public static void Resume(bool isNewScene)
     {
-        Resume(CHEST, static step => RewardManager.pInstance!.NoteStep(step));
-        Resume(LARGE, static index => RewardManager.pInstance!.NoteLargeBox(index));
+        if (isNewScene)
+        {
+            Resume(CHEST, static step => RewardManager.pInstance!.NoteStep(step));
+            Resume(LARGE, static index => RewardManager.pInstance!.NoteLargeBox(index));
+        }
     }
 
     private static void Close(string name) => PairData.SaveAll(isSaved =>
@@ -46,7 +49,7 @@ public static class TakenBox
             {
                 if (answer is not null && RewardManager.pInstance != null)
                 {
-                    CommonInventoryData.pInstance?.Recount(answer);
+                    CommonInventoryData.pInstance.Recount(answer);
                     note(int.Parse(open.pOccasion, CultureInfo.InvariantCulture));
                 }
             }, isQuiet: true);
@@ -60,7 +63,7 @@ public static class TakenBox
             CommonInventoryData.MAIN_CONTAINER));
         Send(taken, answer =>
         {
-            CommonInventoryData.pInstance?.AddGranted(answer);
+            CommonInventoryData.pInstance.AddGranted(answer);
             then(answer is not null);
         }, isQuiet: false);
     }

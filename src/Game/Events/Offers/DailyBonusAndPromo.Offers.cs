@@ -120,7 +120,7 @@ public partial class DailyBonusAndPromo
     public bool GetPromoForInventoryItems(PromoPackage package, PromoPackageTrigger trigger) =>
         trigger.Value.Length > 0
         && ReadNumber(trigger.Value, "@@@@@ Failed to read the itemID from xml @@@@@@ ") is { } item
-        && CommonInventoryData.pInstance?.FindItem(item) is not null == (trigger.Owns ?? false)
+        && CommonInventoryData.pInstance.FindItem(item) is not null == (trigger.Owns ?? false)
         && IsPackageOfferValid(package);
 
     public bool GetPromoForItem(PromoPackage package, PromoPackageTrigger trigger, string value) =>

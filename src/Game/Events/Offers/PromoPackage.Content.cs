@@ -26,7 +26,7 @@ public partial class PromoPackage
     }
 
     private static bool CanBeSold(ItemData item) =>
-        !item.IsOutdated() && (item.InventoryMax <= 0 || (CommonInventoryData.pInstance?.FindItem(item.ItemID)?.Quantity ?? 0) < item.InventoryMax);
+        !item.IsOutdated() && (item.InventoryMax <= 0 || (CommonInventoryData.pInstance.FindItem(item.ItemID)?.Quantity ?? 0) < item.InventoryMax);
 
     private void OnItem(ItemData? item)
     {

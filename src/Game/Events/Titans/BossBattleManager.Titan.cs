@@ -40,7 +40,7 @@ public partial class BossBattleManager
     /// <summary>Reports a fight. It can still be told after the battle: the way there keeps its parameters.</summary>
     public void SetBossBattleAnalytics(string result)
     {
-        if (StateManager.pInstance == null || StateManager.pInstance.GetCurrentStateParams() is not [_, BattleConfig config, ..])
+        if (StateManager.FindParam<BattleConfig>() is not { } config)
         {
             return;
         }

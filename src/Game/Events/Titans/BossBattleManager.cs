@@ -204,7 +204,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     /// <summary>A player's progress has arrived.</summary>
     private void GamePairDataReady()
     {
-        mEventMap = DataManager.pInstance == null || DataManager.pInstance._EventData == null
+        mEventMap = DataManager.pInstance._EventData == null
             ? null
             : DataManager.pInstance._EventData._EventList.FirstOrDefault(static map => map._EventType == BossEventType.SOLO_EVENT);
         if (mEventMap is null)

@@ -9,7 +9,7 @@ public partial class SoloTitanTokenManager
     private void CountHorns()
     {
         // An inventory that failed to load is empty, which says nothing about the horns.
-        if (CommonInventoryData.pHasFailed || !CommonInventoryData.pIsReady || !GamePairData.pIsReady || !pEvents!.pHasTitans || DataManager.pInstance == null)
+        if (CommonInventoryData.pHasFailed || !CommonInventoryData.pIsReady || !GamePairData.pIsReady || !pEvents!.pHasTitans)
         {
             return;
         }

@@ -64,7 +64,7 @@ public partial class MainHubState
         }
         else if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
         {
-            if (CommonInventoryData.pInstance?.GetItems(ItemCategory.COMMON_SUMMON_TOKEN) is null or [])
+            if (CommonInventoryData.pInstance.GetItems(ItemCategory.COMMON_SUMMON_TOKEN) is null or [])
             {
                 VlxDebug.LogError("Common Summon Token Not Found!");
             }

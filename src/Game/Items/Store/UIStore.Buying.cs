@@ -60,9 +60,9 @@ public partial class UIStore
     /// <summary>A box that came out of a box is opened at once.</summary>
     private static void OpenPrize(int itemID, ItemData? prize, object? userData)
     {
-        if (prize?.IsPrizeItem() == true && CommonInventoryData.pInstance is { } inventory && inventory.FindItem(itemID) is { } held)
+        if (prize?.IsPrizeItem() == true && CommonInventoryData.pInstance.FindItem(itemID) is { } held)
         {
-            inventory.RedeemItem(held, 1, null);
+            CommonInventoryData.pInstance.RedeemItem(held, 1, null);
         }
     }
 

@@ -15,7 +15,7 @@ public partial class UIStoreBrm
         {
             foreach (CommonInventoryResponseItem drawn in items)
             {
-                if (CommonInventoryData.pInstance?.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend)
+                if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend)
                 {
                     ItemManager.SetDroppedCharacterStats(friend, token.ItemID.ToString(CultureInfo.InvariantCulture), syncWithServer: true);
                 }

@@ -48,7 +48,7 @@ public class UIStoreBuyPopUp : UIPopup
     private void Refresh()
     {
         ItemData item = mItemData!._ItemData;
-        int owned = CommonInventoryData.pInstance?.GetQuantity(item.ItemID) ?? 0;
+        int owned = CommonInventoryData.pInstance.GetQuantity(item.ItemID);
         SetText(_ItemName, item.ItemName);
         SetText(_Quantity, mItemQuantity.ToString(CultureInfo.InvariantCulture));
         SetText(_TotalPrice, (mItemQuantity * item.GetFinalCost()).ToString(CultureInfo.InvariantCulture));

@@ -129,7 +129,7 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
     private static int CountOwned(ItemData item)
     {
         ParentData? parent = ParentData.pInstance;
-        int owned = CommonInventoryData.pInstance?.GetQuantity(item.ItemID) ?? 0;
+        int owned = CommonInventoryData.pInstance.GetQuantity(item.ItemID);
         int ownedByParent = parent?.pInventory?.GetQuantity(item.ItemID) ?? 0;
         return item.HasAttribute("Parent") ? ownedByParent : parent is { pHasOwnInventory: true } ? owned + ownedByParent : owned;
     }

@@ -37,10 +37,10 @@ public partial class UIStoreSyncPopUp : UIPopup
         SetStatus(StoreText.GetTextByID("Purchase Initial Status"));
         int currency = item.GetPurchaseType();
         CommonInventoryDataInstance? parent = ParentData.pInstance?.pInventory;
-        if (!item.HasAttribute("Parent") && CommonInventoryData.pInstance is { } inventory)
+        if (!item.HasAttribute("Parent"))
         {
-            inventory.AddPurchaseItem(item.ItemID, currentPurchaseItem._Quantity);
-            inventory.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased, currentPurchaseItem.pOccasion);
+            CommonInventoryData.pInstance.AddPurchaseItem(item.ItemID, currentPurchaseItem._Quantity);
+            CommonInventoryData.pInstance.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased, currentPurchaseItem.pOccasion);
         }
         else if (parent is { pData: not null })
         {

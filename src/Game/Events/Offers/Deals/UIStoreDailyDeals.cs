@@ -41,7 +41,7 @@ public class UIStoreDailyDeals : OfferScreen
 
     /// <summary>Whether the player has not had the deal yet. The deal that was bought last can be had again after another one.</summary>
     public bool CanBuyDailyDeal() => mCurrentItem is { } deal
-        && !(DataManager.pInstance != null && DataManager.pInstance.IsDealAlreadyPurchased(deal.ItemID))
+        && !DataManager.pInstance.IsDealAlreadyPurchased(deal.ItemID)
         && GamePairData.pPairData?.GetStringValue(DataManager.DAILYDEALS_PURCHASED_ITEM, "0") != deal.ItemID.ToString(CultureInfo.InvariantCulture);
 
     protected override void OnStarted()

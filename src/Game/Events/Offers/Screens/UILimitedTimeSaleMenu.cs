@@ -20,7 +20,7 @@ public class UILimitedTimeSaleMenu : UIWidget
         }
         _Items.ClearChildren();
         List<int> contents = pack.GetBundledItems() ?? [pack.ItemID];
-        contents.RemoveAll(static id => DataManager.pInstance != null && DataManager.pInstance._DealConfigs.Exists(deal => deal.PuchaseReceiptItemID == id));
+        contents.RemoveAll(static id => DataManager.pInstance._DealConfigs.Exists(deal => deal.PuchaseReceiptItemID == id));
         foreach (int id in contents)
         {
             var widget = (UILimitedTimeSaleMenuItem)_Template.Duplicate();
