@@ -15,6 +15,8 @@ internal sealed class GameFolder : IDisposable
 
     private static readonly TimeSpan BetweenLooks = TimeSpan.FromSeconds(0.25);
 
+    private static readonly TimeSpan BetweenCalls = TimeSpan.FromSeconds(1);
+
     private readonly FileStream held;
     private readonly string call;
     private long lastLook;
@@ -47,6 +49,20 @@ internal sealed class GameFolder : IDisposable
                 "Make room on the disk, or allow your user to write there. Another folder can be named with --user.",
                 failure);
         }
+    }
+
+    /// <summary>
+    /// Takes the folder of a game that is just closing, as soon as it is free; none when the other game answers and so goes on,
+    /// or when it does neither within a time.
+    /// </summary>
+    public static GameFolder? TakeFromClosing(string folder, TimeSpan patience)
+    {
+        GameFolder? free = null;
+        for (long start = Stopwatch.GetTimestamp(); free is null && Stopwatch.GetElapsedTime(start) < patience && !CallHolder(folder, BetweenCalls);)
+        {
+            free = Take(folder);
+        }
+        return free;
     }
 
     /// <summary>Asks the game that has the folder to come forward; tells whether it does within a time.</summary>

@@ -20,6 +20,9 @@ internal sealed class GameHost(StartOptions options)
     /// <summary>How long the game that has the folder may take to answer another start.</summary>
     private static readonly TimeSpan CallPatience = TimeSpan.FromSeconds(5);
 
+    /// <summary>How long a game that is just closing may take to give its folder free.</summary>
+    private static readonly TimeSpan ClosePatience = TimeSpan.FromSeconds(10);
+
     /// <summary>The longest that the window stays empty while the first scene is read.</summary>
     private static readonly TimeSpan LoadPatience = TimeSpan.FromSeconds(10);
 
@@ -32,7 +35,7 @@ internal sealed class GameHost(StartOptions options)
     public int Run()
     {
         string content = ContentFolder.Find();
-        using GameFolder? folder = GameFolder.Take(options.UserFolder);
+        using GameFolder? folder = GameFolder.Take(options.UserFolder) ?? (options.Screenshot is null ? GameFolder.TakeFromClosing(options.UserFolder, ClosePatience) : null);
         if (folder is null)
         {
             return LeaveToOther();
@@ -70,7 +73,8 @@ internal sealed class GameHost(StartOptions options)
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
         EngineLog.Written += Report;
         LoadScene(game, backend);
-        LossNotice.Announce(backend.Host.State.Loss);
+        LossNotice.Announce(backend.Host.State.Loss?.Text, "Saved progress");
+        LossNotice.Announce(game.Store.Loss, "Settings");
         if (options.Screenshot is not null)
         {
             return ScreenshotRun.Take(game, window, display, options.Screenshot, options.Frames);

@@ -1,24 +1,23 @@
-using Backend.State;
 using Brindlemoor.GameFlow;
 using Veltrix.Util;
 
 namespace Desktop;
 
-/// <summary>Tells the player, as soon as the game can be played, that saved progress was damaged.</summary>
+/// <summary>Tells the player, as soon as the game can be played, that something saved was lost or damaged.</summary>
 internal static class LossNotice
 {
-    public static void Announce(StateLoss? loss)
+    public static void Announce(string? loss, string title)
     {
         if (loss is not null)
         {
-            EngineLog.Warning(loss.Text);
+            EngineLog.Warning(loss);
             CommonLevelBrm.OnLevelReady += Show;
         }
 
         void Show(string scene)
         {
             CommonLevelBrm.OnLevelReady -= Show;
-            GameUtilities.ShowMessage(loss.Text, "Saved progress");
+            GameUtilities.ShowMessage(loss, title);
         }
     }
 }

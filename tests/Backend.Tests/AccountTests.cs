@@ -97,7 +97,7 @@ public sealed class AccountTests
     {
         await using Device device = await Device.Start();
         device.Register("ada@example.org", "secret", "Fox");
-        Assert.Equal(MembershipUserStatus.InvalidUserName, device.LoginParent("owl", "secret").Status);
+        Assert.Equal(MembershipUserStatus.UserNameDoesNotExists, device.LoginParent("owl", "secret").Status);
         for (int i = 0; i < 5; i++)
         {
             ParentLoginInfo refused = device.LoginParent("fox", "guess" + i);
@@ -122,6 +122,7 @@ public sealed class AccountTests
         Assert.Equal(MembershipUserStatus.Success, device.LoginParent("fox", "secret").Status);
         ParentLoginInfo parent = device.LoginParent("fox", password);
         Assert.Equal(MembershipUserStatus.Success, parent.Status);
+        Assert.False(File.Exists(Path.Combine(device.UserFolder, "New password.txt")));
         Assert.Equal(MembershipUserStatus.InvalidPassword, device.LoginParent("fox", "secret").Status);
 
         // The game sends a call again when it has heard no answer.
@@ -226,7 +227,7 @@ public sealed class AccountTests
         NetRequest none = device.Call(ServiceFamily.Membership, "GetChildList", parent.ApiToken);
         Assert.Equal((200, ""), (none.StatusCode, none.Text));
         Assert.Equal(0, device.Backend.State.Value<long>($"SELECT (SELECT count(*) FROM pair) + (SELECT count(*) FROM wallet) + (SELECT count(*) FROM inventory)"));
-        Assert.Equal("InvalidUserName", device.LoginParent("fox", "secret").Status.ToString());
+        Assert.Equal("UserNameDoesNotExists", device.LoginParent("fox", "secret").Status.ToString());
     }
 
     [Fact]

@@ -1,3 +1,7 @@
+using System.IO;
+using System.Net.Sockets;
+using System.Text;
+using System.Threading;
 using System.Threading.Tasks;
 using Backend.Services;
 
@@ -50,5 +54,24 @@ public sealed class ServiceTests
         using var game = new Runtime(new RuntimeOptions());
         NetRequest request = game.Finish(NetRequest.Post(backend.Address + ServiceFamily.Content.Path[1..] + "GetAuthoritativeTime", new byte[2000], "text/plain"));
         Assert.Equal(413, request.StatusCode);
+    }
+
+    [Fact]
+    public async Task Who_never_finishes_a_post_holds_up_nobody()
+    {
+        using var content = new TestContent();
+        await using BackendHost backend = await BackendHost.StartAsync(new BackendOptions { ContentFolder = content.ContentFolder, BodiesAtOnce = 1 });
+        using var game = new Runtime(new RuntimeOptions());
+        string path = ServiceFamily.Content.Path + "GetAuthoritativeTime";
+        CancellationToken end = TestContext.Current.CancellationToken;
+        using var idler = new TcpClient(backend.Address.Host, backend.Address.Port);
+        NetworkStream wire = idler.GetStream();
+        await wire.WriteAsync(Encoding.ASCII.GetBytes($"POST {path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: 4\r\n\r\na="), end);
+        Assert.Equal(200, game.Finish(NetRequest.Post(backend.Address + path[1..], [new("apiToken", ""), new("apiKey", backend.Options.ApiKey)])).StatusCode);
+
+        // It was still being waited for.
+        await wire.WriteAsync("b&"u8.ToArray(), end);
+        using var answer = new StreamReader(wire);
+        Assert.Contains("401", await answer.ReadLineAsync(end));
     }
 }

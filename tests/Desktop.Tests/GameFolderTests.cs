@@ -31,6 +31,21 @@ public sealed class GameFolderTests : IDisposable
     }
 
     [Fact]
+    public async Task A_start_while_the_game_before_closes_waits_for_its_folder()
+    {
+        GameFolder closing = GameFolder.Take(folder)!;
+        Assert.Null(GameFolder.TakeFromClosing(folder, TimeSpan.FromSeconds(0.1)));
+        Task<GameFolder?> next = Task.Run(() => GameFolder.TakeFromClosing(folder, TimeSpan.FromMinutes(1)));
+        while (!File.Exists(Path.Combine(folder, "come-forward")))
+        {
+            Thread.Sleep(10);
+        }
+        closing.Dispose();
+        using GameFolder? taken = await next;
+        Assert.NotNull(taken);
+    }
+
+    [Fact]
     public void What_cannot_be_written_is_told_with_a_cure()
     {
         Directory.CreateDirectory(folder);

@@ -26,7 +26,10 @@ public sealed class DailyDealTests
             Assert.Equal(day != 7, screen.CanBuyDailyDeal());
             if (day == 0)
             {
+                UIStoreDailyDeals sign = Finder.AllOfType<UIStoreDailyDeals>().Single(one => one != screen);
+                Assert.False(sign._SoldWidget!.pVisible);
                 Buy(run, screen);
+                Assert.True(sign._SoldWidget.pVisible);
                 Assert.False(Open(run, "deal-again").CanBuyDailyDeal());
             }
             else if (day == 7)

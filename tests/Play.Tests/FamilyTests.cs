@@ -13,10 +13,15 @@ public sealed class FamilyTests : IDisposable
 
     private readonly GameRun run = new(later: TitanJourneyTests.WhileATitanIsAwake());
     private readonly Newcomer player;
+    private readonly AccountHand hand;
 
-    public FamilyTests() => player = new Newcomer(run);
+    public FamilyTests()
+    {
+        player = new Newcomer(run);
+        hand = new AccountHand(run);
+    }
 
-    private static UILoginRegisterCommon Screens => UILoginRegisterCommon.pInstance!;
+    private static UILoginRegisterCommon Screens => AccountHand.Screens;
 
     public void Dispose() => run.Dispose();
 
@@ -35,29 +40,29 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal(("Guest", ""), (guestName, left));
         Assert.NotEqual(robin, guest);
 
-        OpenLogin();
-        Tap(Screens._BtnLoginTab);
-        LogIn("Robin", "leather");
+        hand.OpenForms();
+        hand.Tap(Screens._BtnLoginTab);
+        hand.LogIn("Robin", "leather");
         run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
         run.Show("family 2 refusal");
-        Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
-        LogIn("robin@example.com", "feather");
+        hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        hand.LogIn("robin@example.com", "feather");
         UIChildLogin family = Screens._UIChildLogin;
         run.PlayUntil(() => family.pVisibleInHierarchy, "the choice of the player");
         run.Show("family 3 choice");
-        Tap(family._BtnAddChild);
+        hand.Tap(family._BtnAddChild);
 
         UIAddChild another = Screens._UIAddChild;
-        Fill(another._TxtChildName, "Marigold");
+        AccountHand.Fill(another._TxtChildName, "Marigold");
         foreach (UIDropDown menu in new[] { another._YearMenu, another._MonthMenu, another._DateMenu })
         {
             menu.pSelectedWidget = menu._Menu.GetWidgetAt(11);
         }
         run.Show("family 4 another");
-        Tap(another._BtnAddPlayer);
+        hand.Tap(another._BtnAddPlayer);
         run.PlayUntil(() => family.pVisibleInHierarchy, "the choice of the player");
-        Tap(family._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
-        Tap(family._BtnPlay);
+        hand.Tap(family._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
+        hand.Tap(family._BtnPlay);
         // She takes over what the guest has begun.
         Assert.Equal(("Marigold", guest, ""), Arrive());
         Assert.Equal("", string.Join("\n", run.Errors));
@@ -79,9 +84,9 @@ public sealed class FamilyTests : IDisposable
         Begin(steps: 1);
         string guests = Describe();
 
-        OpenLogin();
-        Tap(Screens._BtnLoginTab);
-        LogIn("Robin", "feather");
+        hand.OpenForms();
+        hand.Tap(Screens._BtnLoginTab);
+        hand.LogIn("Robin", "feather");
         Assert.Equal(robins, Describe());
         LogOut();
         Assert.Equal(guests, Describe());
@@ -104,26 +109,26 @@ public sealed class FamilyTests : IDisposable
         Link(linking, "Robin", "leather");
         run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
         Assert.Equal(linking._InvalidUserNamePassword.GetLocalizedString(), Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
-        Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Link(linking, "Robin", "feather");
         run.PlayUntil(() => linking == null, "the link");
         Assert.Equal("robin@example.com", Finder.OfType<UIGameSettings>()!._WumbleUserName.pText);
         run.Show("family 5 linked");
-        Tap(Finder.OfType<UIGameSettings>()!._BackButton!);
+        hand.Tap(Finder.OfType<UIGameSettings>()!._BackButton!);
         Assert.Equal(adas, Describe());
         Assert.Equal("Ada", UserInfo.pInstance!.Username);
 
         LogOut();
         Describe();
-        OpenLogin();
-        Tap(Screens._BtnLoginTab);
-        LogIn("Robin", "feather");
+        hand.OpenForms();
+        hand.Tap(Screens._BtnLoginTab);
+        hand.LogIn("Robin", "feather");
         Assert.Equal(robins, Describe());
         LogOut();
         Describe();
-        OpenLogin();
-        Tap(Screens._BtnLoginTab);
-        LogIn("Ada", "marbles");
+        hand.OpenForms();
+        hand.Tap(Screens._BtnLoginTab);
+        hand.LogIn("Ada", "marbles");
         Assert.Equal(adas, Describe());
         Assert.True(LoginManager.pInstance!.IsAccountLinked);
     }
@@ -155,19 +160,19 @@ public sealed class FamilyTests : IDisposable
         GameUtilities.LogOutAndReload(deleteCredential: true);
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Null(player.Reach(() => player.IsHome));
-        OpenLogin();
-        Tap(Screens._BtnLoginTab);
+        hand.OpenForms();
+        hand.Tap(Screens._BtnLoginTab);
         List<string> answers = [];
         foreach (string password in (string[])[.. Enumerable.Repeat("leather", 5), "feather"])
         {
-            LogIn("Robin", password);
+            hand.LogIn("Robin", password);
             run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the refusal");
             answers.Add(Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
-            Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+            hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         }
         Assert.NotEqual(answers[0], answers[^1]);
         run.Hand.Wait(LOCK_SECONDS);
-        LogIn("Robin", "feather");
+        hand.LogIn("Robin", "feather");
         Assert.Equal("Robin", Arrive().Name);
     }
 
@@ -186,50 +191,32 @@ public sealed class FamilyTests : IDisposable
         Assert.Equal(before, Arrive());
     }
 
-    private static void Fill(UIEditBox box, string text) => box.pText = text;
-
     private UIAccountLinking OpenLinking()
     {
         run.Tap("Settings");
         run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
-        Tap(Finder.OfType<UIGameSettings>()!._BtnWumbleLink);
+        hand.Tap(Finder.OfType<UIGameSettings>()!._BtnWumbleLink);
         return run.WaitFor<UIAccountLinking>();
     }
 
     private void Link(UIAccountLinking screen, string name, string password)
     {
-        Fill(screen._TxtUserName, name);
-        Fill(screen._TxtPassword, password);
-        Tap(screen._BtnSubmit);
+        AccountHand.Fill(screen._TxtUserName, name);
+        AccountHand.Fill(screen._TxtPassword, password);
+        hand.Tap(screen._BtnSubmit);
     }
 
     private void RegisterRobin() => Register("Robin", "robin@example.com", "feather");
 
     private void Register(string name, string email, string password)
     {
-        OpenLogin();
-        UIRegister form = Screens._UIRegister;
-        Fill(form._TxtPlayerFirstName, name);
-        Fill(form._TxtEmail, email);
-        Fill(form._TxtPassword, password);
-        run.Show("family 1 register");
-        Tap(form._BtnRegister);
-    }
-
-    private void LogIn(string name, string password)
-    {
-        Fill(Screens._UILogin._TxtEmail, name);
-        Fill(Screens._UILogin._TxtPassword, password);
-        Tap(Screens._UILogin._BtnLogin);
+        hand.OpenForms();
+        hand.Register(name, email, password);
     }
 
     private void LogOut()
     {
-        run.Tap("Settings");
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
-        Tap(Finder.OfType<UIGameSettings>()!._BtnLogout);
-        Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
-        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        hand.LogOut();
         run.Tap("TapToStart");
     }
 
@@ -271,21 +258,6 @@ public sealed class FamilyTests : IDisposable
             """;
 
         static string Tell(ActiveDailyMissionTasks set) => string.Join(", ", set._ActiveMissions.Select(static mission => $"{mission._TaskCode} {mission.pTotalCounter}"));
-    }
-
-    private void OpenLogin()
-    {
-        run.Tap("Settings");
-        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
-        Tap(Finder.OfType<UIGameSettings>()!._BtnRegister);
-        run.PlayUntil(() => LoginPopup.pInstance != null, "the login screens");
-    }
-
-    private void Tap(UIWidget widget)
-    {
-        run.Hand.Wait(0.3f);
-        run.Hand.Tap(widget);
-        run.Hand.Wait(0.3f);
     }
 
     /// <summary>Waits for the forest, and tells whose it is: the name, the id and what was kept.</summary>

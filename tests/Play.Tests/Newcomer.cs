@@ -25,7 +25,7 @@ internal sealed class Newcomer
     }
 
     /// <summary>Whether the forest can be used.</summary>
-    public bool IsHome => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && StateManager.pInstance.pBottomHud != null
+    public bool IsHome => run.IsSceneReady("Hub") && StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && StateManager.pInstance.pBottomHud != null
         && UI._GlobalExclusiveUI == null;
 
     /// <summary>Whether the player can summon: a friend who did not come may be called again.</summary>

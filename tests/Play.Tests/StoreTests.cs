@@ -3,6 +3,7 @@ using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Veltrix.Currency;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -68,6 +69,48 @@ public sealed class StoreTests : IDisposable
         Buy("Squirrel's Savings");
         Assert.True(Money.pGameCurrency > coins);
         GoHome();
+    }
+
+    [Fact]
+    public void A_pack_shows_all_that_is_in_it_and_its_chest_is_opened_at_once()
+    {
+        const int CHEST = 17323;
+        Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 100));
+        OpenStore("Sundries");
+        run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Storyteller's Trunk")!);
+        run.Hand.Wait(0.2f);
+        run.Hand.Tap(Shop._UIStorePreview._BtnBuy!);
+        UIStoreSyncPopUp window = Shop._SyncPopup;
+        run.PlayUntil(() => window._BtnContinue!.pVisibleInHierarchy, "the end of the purchase");
+        run.Hand.Wait(0.5f);
+        run.Show("bought trunk");
+        Assert.Contains(window._Received!.pChildWidgets, static card => card.pText.StartsWith('+'));
+        Assert.NotNull(CommonInventoryData.pInstance!.FindItem(CHEST));
+        run.Hand.Tap(window._BtnContinue!);
+        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible, "the chest");
+        run.Show("bought chest", 3f);
+        run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chest");
+        Assert.Null(CommonInventoryData.pInstance.FindItem(CHEST));
+        Assert.Equal(WidgetState.INTERACTIVE, Shop.pStateInHierarchy);
+        run.Show("shop after chest");
+    }
+
+    [Fact]
+    public void What_is_sold_later_is_grey_and_tells_when()
+    {
+        OpenStore("Clothing");
+        UIWidget card = Shop._UIStoreCategoryItemsMenu.FindWidget("Gilded Fang Rune")!;
+        Assert.True(card.FindWidget("GreyPlate")!.pVisible);
+        Shop._UIStoreCategoryItemsMenu.pScrollRect!.VerticalPosition = 0f;
+        run.Hand.Wait(0.3f);
+        run.Show("shop locked");
+        run.Hand.Tap(card);
+        run.Hand.Wait(0.3f);
+        run.Show("locked");
+        Assert.Equal("ButtonGrey", Shop._UIStorePreview._BtnBuy!.pSprite!.Name);
+        run.Hand.Tap(Shop._UIStorePreview._BtnBuy);
+        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the reason");
+        Assert.Contains("8", AccountHand.Message);
     }
 
     [Fact]

@@ -142,7 +142,7 @@ public sealed class TeamTests : IDisposable
         TapCard(OWL);
         stage.Run.Show("team selling");
         int price = Parties.GetSellCost();
-        Assert.Equal(($"{price}", "Sell 1 Heroes"), (Team._SellCostWidget!.pText, Team._SellCountWidget!.pText));
+        Assert.Equal(($"{price}", "Sell 1 Hero"), (Team._SellCostWidget!.pText, Team._SellCountWidget!.pText));
         stage.Run.Tap("Sell");
         stage.Run.PlayUntil(() => !Parties.pSelling, "the sale");
         stage.Run.Show("team sold");

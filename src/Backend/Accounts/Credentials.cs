@@ -54,6 +54,7 @@ internal static class Credentials
         {
             // The word out of the letter takes the place of the forgotten password.
             call.State.Execute($"UPDATE parent SET password = spareWord, spareWord = NULL, failures = 0 WHERE id = {id}");
+            call.Letter.Remove(password!);
             return MembershipUserStatus.Success;
         }
         call.State.Execute($"UPDATE parent SET failures = {(isLate ? 1 : failures + 1)}, lastFailure = {now} WHERE id = {id}");

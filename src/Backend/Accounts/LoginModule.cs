@@ -63,6 +63,10 @@ internal sealed class LoginModule : IServiceModule
     {
         ParentLoginData login = call.GetSecretRecord<ParentLoginData>("parentLoginData");
         MembershipUserStatus status = Credentials.Check(call, login.UserName, login.Password, out Guid parent);
+        if (status == MembershipUserStatus.InvalidUserName && !string.IsNullOrWhiteSpace(login.UserName))
+        {
+            status = MembershipUserStatus.UserNameDoesNotExists;
+        }
         if (status == MembershipUserStatus.Success && !Families.HasAgreed(call.State, parent, login.UserPolicy))
         {
             status = MembershipUserStatus.UserPolicyNotAccepted;

@@ -1,6 +1,4 @@
-using System.Text;
 using Backend.Services;
-using Engine;
 using Veltrix.Accounts;
 
 namespace Backend.Accounts;
@@ -8,20 +6,14 @@ namespace Backend.Accounts;
 /// <summary>Changes passwords, and helps who has forgotten one.</summary>
 internal sealed class PasswordModule : IServiceModule
 {
-    private const string LetterName = "New password.txt";
-
     public void AddTo(ServiceRoutes routes)
     {
-        string folder = routes.Options.UserFolder;
-        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "RecoverPassword", call => WebAnswer.Xml(Recover(call, folder))) { Demands = Proof.None });
+        routes.Add(new WebMethod(ServiceFamily.AuthenticationV3, "RecoverPassword", static call => WebAnswer.Xml(Recover(call))) { Demands = Proof.None });
         routes.Add(new WebMethod(ServiceFamily.Membership, "UpdateParent", static call => WebAnswer.Xml(Update(call))) { Demands = Proof.Token });
     }
 
-    /// <summary>
-    /// There is no mail on this machine: the letter lies in the user's folder. Its password works beside the old one until it is
-    /// used; then it takes its place.
-    /// </summary>
-    private static MembershipUserStatus Recover(WebCall call, string folder)
+    /// <summary>The letter's password works beside the old one until it is used; then it takes its place.</summary>
+    private static MembershipUserStatus Recover(WebCall call)
     {
         string email = Credentials.KeyOf(call.Get("email"));
         string? parent = call.State.Value<string>($"SELECT id FROM parent WHERE email = {email}");
@@ -33,25 +25,13 @@ internal sealed class PasswordModule : IServiceModule
         {
             return MembershipUserStatus.EmailDoesNotMatchWithRegisteredEmail;
         }
-        if (folder.Length == 0)
+        if (!call.Letter.CanBeWritten)
         {
             return MembershipUserStatus.ExternalCallFailed;
         }
         string password = Passwords.Invent();
         call.State.Execute($"UPDATE parent SET spareWord = {Passwords.Protect(password)} WHERE id = {parent}");
-        string letter = $"""
-            Hello,
-
-            somebody, most likely you, has forgotten the password of {email}.
-            With this one you can sign in:
-
-                {password}
-
-            From then on it is your password; you can change it in the game's settings.
-            Until you use it, your old password remains valid.
-
-            """;
-        PrivateFiles.Write(Path.Combine(folder, LetterName), Encoding.UTF8.GetBytes(letter));
+        call.Letter.Write(email, password);
         return MembershipUserStatus.Success;
     }
 

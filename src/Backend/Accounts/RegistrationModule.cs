@@ -44,14 +44,19 @@ internal sealed class RegistrationModule : IServiceModule
         // The reader leaves out a list without entries.
         ChildRegistrationData[] entries = about.ChildList ?? [];
         ChildRegistrationData[] children = Array.FindAll(entries, static child => !string.IsNullOrWhiteSpace(child.ChildName));
+        // The guest can be named beside the child that takes its progress over, or in an entry of its own.
+        ChildRegistrationData? takesOver = Array.Find(entries, static child => child is { IsGuest: true, GuestUserName.Length: > 0 });
+        Guid? guest = takesOver is null ? null : Families.FindGuest(call.State, takesOver.GuestUserName!);
         MembershipUserStatus status = CheckParent(call.State, email, about.Password ?? "", children);
+        if (status == MembershipUserStatus.DuplicateEmail && takesOver is not null && guest is null && IsOwn(call, email, about.Password, children))
+        {
+            // The guest has become this very account, and the game has not heard of it.
+            return new RegistrationResult { Status = MembershipUserStatus.Success, UserID = Credentials.FindOwner(call.State, email).ToString() };
+        }
         if (status != MembershipUserStatus.Success)
         {
             return new RegistrationResult { Status = status };
         }
-        // The guest can be named beside the child that takes its progress over, or in an entry of its own.
-        ChildRegistrationData? takesOver = Array.Find(entries, static child => child is { IsGuest: true, GuestUserName.Length: > 0 });
-        Guid? guest = takesOver is null ? null : Families.FindGuest(call.State, takesOver.GuestUserName!);
         Guid parent = Families.AddParent(call, guest, email, about.Password!, about.Locale ?? "", Families.IsFull(about.UserPolicy));
         Queue<Guid> taken = new(Families.ChildrenOf(call.State, parent).Select(static child => child.Id));
         foreach (ChildRegistrationData child in children.OrderByDescending(child => child == takesOver))
@@ -60,6 +65,11 @@ internal sealed class RegistrationModule : IServiceModule
         }
         return new RegistrationResult { Status = MembershipUserStatus.Success, UserID = parent.ToString() };
     }
+
+    /// <summary>Whether an address, its password and the names of its children belong together.</summary>
+    private static bool IsOwn(WebCall call, string email, string? password, ChildRegistrationData[] children) =>
+        Array.TrueForAll(children, child => Credentials.FindOwner(call.State, child.ChildName!) == Credentials.FindOwner(call.State, email))
+        && Credentials.Check(call, email, password, out _) == MembershipUserStatus.Success;
 
     private MembershipUserStatus CheckParent(StateStore state, string email, string password, ChildRegistrationData[] children)
     {
@@ -86,9 +96,13 @@ internal sealed class RegistrationModule : IServiceModule
     {
         string key = Credentials.KeyOf(name);
         bool isAddress = parent is not null && state.Value<string>($"SELECT id FROM parent WHERE email = {key}") == parent.ToString();
-        if (key.Length is 0 or > LongestName || key.Any(char.IsWhiteSpace) || (names.IsBlocked(key) && !isAddress))
+        if (key.Length is 0 or > LongestName || key.Any(char.IsWhiteSpace))
         {
             return MembershipUserStatus.InvalidChildUserName;
+        }
+        if (names.IsBlocked(key) && !isAddress)
+        {
+            return MembershipUserStatus.UserNameContainsBadWord;
         }
         bool isFree = state.Value<long>($"SELECT count(*) FROM child WHERE nameKey = {key}") == 0 && (isAddress || Credentials.FindOwner(state, key) is null);
         return isFree ? MembershipUserStatus.Success : MembershipUserStatus.DuplicateUserName;

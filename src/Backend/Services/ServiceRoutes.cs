@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Backend.Accounts;
 using Backend.Items;
 using Backend.State;
 
@@ -7,10 +8,14 @@ namespace Backend.Services;
 /// <summary>Finds the method that a request asks for, checks who calls, and lets it answer.</summary>
 public sealed partial class ServiceRoutes
 {
+    /// <summary>As long as nearly all calls are at most.</summary>
+    private const int ShortBody = 32 * 1024;
+
     private readonly Dictionary<string, WebMethod> methods = new(StringComparer.OrdinalIgnoreCase);
     private readonly HashSet<string> families = new(ServiceFamily.Configured.Select(static f => f.Path.TrimEnd('/')), StringComparer.OrdinalIgnoreCase);
     private readonly AnswerMemory answers;
     private readonly SemaphoreSlim bodies;
+    private readonly PasswordLetter letter;
 
     internal ServiceRoutes(StateStore state, BackendOptions options)
     {
@@ -19,6 +24,7 @@ public sealed partial class ServiceRoutes
         Catalogue = new Catalogue(options);
         Sessions = new Sessions(state, options.Clock);
         answers = new AnswerMemory(state);
+        letter = new PasswordLetter(options);
         bodies = new SemaphoreSlim(options.BodiesAtOnce);
         foreach (Type type in typeof(ServiceRoutes).Assembly.GetTypes())
         {
@@ -56,12 +62,21 @@ public sealed partial class ServiceRoutes
         {
             return new WebAnswer { Status = StatusCodes.Status404NotFound };
         }
-        // What a body needs in memory is needed for so many at once only; the others wait on the wire.
+        byte[] start = new byte[ShortBody];
+        int count = await request.Body.ReadAtLeastAsync(start, ShortBody, throwOnEndOfStream: false, request.HttpContext.RequestAborted).ConfigureAwait(false);
+        if (count < ShortBody)
+        {
+            return Answer(method, request, start.AsMemory(0, count));
+        }
+        // What a long body needs in memory is needed for so many at once only; the others wait on the wire. Short ones don't take
+        // a place: whoever begins to send and never ends would hold up the game.
         await bodies.WaitAsync(request.HttpContext.RequestAborted).ConfigureAwait(false);
         try
         {
-            WebAnswer answer = Answer(method, await Read(request).ConfigureAwait(false));
-            return Options.Rules.ResponseHashValidationRules is { Count: > 0 } ? Signature.Add(answer, Options.AnswerKey) : answer;
+            using var body = new MemoryStream();
+            body.Write(start);
+            await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted).ConfigureAwait(false);
+            return Answer(method, request, body.GetBuffer().AsMemory(0, (int)body.Length));
         }
         finally
         {
@@ -69,20 +84,24 @@ public sealed partial class ServiceRoutes
         }
     }
 
-    private async Task<WebCall> Read(HttpRequest request)
+    private WebAnswer Answer(WebMethod method, HttpRequest request, ReadOnlyMemory<byte> body)
     {
-        using var body = new MemoryStream();
-        await request.Body.CopyToAsync(body, request.HttpContext.RequestAborted).ConfigureAwait(false);
-        ReadOnlyMemory<byte> bytes = body.GetBuffer().AsMemory(0, (int)body.Length);
+        WebAnswer answer = Answer(method, Read(request, body));
+        return Options.Rules.ResponseHashValidationRules is { Count: > 0 } ? Signature.Add(answer, Options.AnswerKey) : answer;
+    }
+
+    private WebCall Read(HttpRequest request, ReadOnlyMemory<byte> body)
+    {
         bool isForm = request.ContentType?.StartsWith("application/x-www-form-urlencoded", StringComparison.OrdinalIgnoreCase) ?? false;
         return new WebCall
         {
-            Fields = isForm ? FormText.Read(bytes.Span, Options.MostFields, Options.LongestField) : [],
-            Body = bytes,
+            Fields = isForm ? FormText.Read(body.Span, Options.MostFields, Options.LongestField) : [],
+            Body = body,
             Headers = request.Headers.ToDictionary(static h => h.Key, static h => h.Value.ToString(), StringComparer.OrdinalIgnoreCase),
             Secret = Options.Secret,
             State = State,
             Clock = Options.Clock,
+            Letter = letter,
         };
     }
 }

@@ -1,3 +1,4 @@
+using Backend.Accounts;
 using Backend.State;
 using Veltrix.Web;
 
@@ -25,6 +26,8 @@ public sealed class WebCall
     public required StateStore State { get; init; }
 
     public required TimeProvider Clock { get; init; }
+
+    internal PasswordLetter Letter { get; init; } = null!;
 
     /// <summary>A field's text; none when it was not sent.</summary>
     public string? Find(string name)

@@ -56,13 +56,28 @@ public partial class Selectable
     [Authored]
     public Color DisabledOutline { get; set; }
 
+    /// <summary>Looks disabled though it can be pressed: for what can't be had and tells why.</summary>
+    public bool LooksDisabled
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                ShowState(atOnce: true);
+            }
+        }
+    }
+
     private void ShowState(bool atOnce)
     {
         if (Owner.IsTemplate)
         {
             return;
         }
-        ControlState state = IsActiveAndEnabled ? State : ControlState.Normal;
+        bool isPressedNow = IsActiveAndEnabled && State == ControlState.Pressed;
+        ControlState state = LooksDisabled ? ControlState.Disabled : IsActiveAndEnabled ? State : ControlState.Normal;
         Graphic? face = Face != null ? Face : Owner.Get<Graphic>();
         if (face is not null)
         {
@@ -77,7 +92,7 @@ public partial class Selectable
             }
             FadeTo(face, sprite == null ? tint : Color.White, atOnce);
         }
-        Sink(state == ControlState.Pressed);
+        Sink(isPressedNow);
         Outline(state == ControlState.Disabled);
         if (IsActiveAndEnabled && Owner.Get<GraphPlayer>() is { } player && player.HasState(StateNames[(int)state]))
         {

@@ -24,8 +24,11 @@ public sealed class DeviceStore
     public DeviceStore(string path)
     {
         this.path = path;
-        content = Load(path) ?? new Content();
+        content = Load() ?? new Content();
     }
+
+    /// <summary>Says to the player that the settings were missing or damaged, and what the game goes on with; none when all was well.</summary>
+    public string? Loss { get; private set; }
 
     /// <summary>Raised when a change could not be written. The next change that can be brings all others with it.</summary>
     public event Action? NotSaved;
@@ -80,14 +83,21 @@ public sealed class DeviceStore
         }
     }
 
-    /// <summary>Reads the file and keeps a copy of it; a damaged one is set aside, and the copy of the last start takes its place.</summary>
-    private static Content? Load(string path)
+    /// <summary>
+    /// Reads the file and keeps a copy of it. The copy of the last start takes the place of one that is missing or damaged: the
+    /// file holds the only key to a guest's progress.
+    /// </summary>
+    private Content? Load()
     {
-        if (path.Length == 0 || !File.Exists(path))
+        if (path.Length == 0)
         {
             return null;
         }
         string copy = path + ".last";
+        if (!File.Exists(path))
+        {
+            return File.Exists(copy) ? Restore(copy, "were missing") : null;
+        }
         try
         {
             byte[] bytes = File.ReadAllBytes(path);
@@ -99,9 +109,7 @@ public sealed class DeviceStore
         {
             string aside = path + ".broken";
             File.Move(path, aside, overwrite: true);
-            Content? last = Restore(path, copy);
-            EngineLog.Error($"{path} cannot be read and was set aside as {aside}; the game starts with {(last is null ? "empty settings" : "those of its last start")}. {failure.Message}");
-            return last;
+            return Restore(copy, $"could not be read, and were set aside as {aside}");
         }
     }
 
@@ -112,17 +120,20 @@ public sealed class DeviceStore
     }
 
     /// <summary>Puts the copy in place of the file.</summary>
-    private static Content? Restore(string path, string copy)
+    private Content? Restore(string copy, string happened)
     {
+        string settings = "The settings of this device " + happened;
         try
         {
             byte[] bytes = File.ReadAllBytes(copy);
             Content content = Read(bytes);
             Write(path, bytes);
+            Loss = $"{settings}. The game goes on with those of its last start. If you have registered since then, please log in again.";
             return content;
         }
         catch (Exception failure) when (IsDamage(failure))
         {
+            Loss = $"{settings}. There is no copy of them. If you have registered, please log in again.";
             return null;
         }
     }

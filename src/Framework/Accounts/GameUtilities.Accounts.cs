@@ -41,32 +41,30 @@ public static partial class GameUtilities
 
     /// <summary>
     /// Sends what the player has done and the server does not know yet, and then goes on; after some seconds in any case.
-    /// It comes before each log-out, which forgets the rest.
+    /// It comes before each log-out. What could not be sent waits on the device until the player is back.
     /// </summary>
     public static void SendUnsaved(Action then)
     {
-        int waitsFor = 2;
-        PairData.SaveAll(_ => EndOne());
-        // Asking for one that is not there would begin to load it.
+        // What was used up or won stays on the device until it is answered. Asking for an inventory that is not there would load it.
         if (CommonInventoryData.pIsReady)
         {
-            CommonInventoryData.pInstance!.Save((_, _, _) => EndOne());
+            CommonInventoryData.pInstance!.Save();
         }
-        else
-        {
-            EndOne();
-        }
-        if (waitsFor > 0)
+        bool hasEnded = false;
+        PairData.SaveAll(_ => End());
+        if (!hasEnded)
         {
             LoginManager.ShowWaiting(true);
             CoroutineRunner.Init().RunCoroutine(GiveUpLater());
         }
 
-        void EndOne()
+        void End()
         {
-            if (--waitsFor == 0)
+            if (!hasEnded)
             {
+                hasEnded = true;
                 LoginManager.ShowWaiting(false);
+                PairData.KeepUnsent();
                 then();
             }
         }
@@ -74,11 +72,10 @@ public static partial class GameUtilities
         IEnumerator GiveUpLater()
         {
             yield return Wait.UnscaledSeconds(LONGEST_SAVING);
-            if (waitsFor > 0)
+            if (!hasEnded)
             {
                 EngineLog.Error("What was still to be saved has not reached the server in time");
-                waitsFor = 1;
-                EndOne();
+                End();
             }
         }
     }

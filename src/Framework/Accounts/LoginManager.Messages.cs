@@ -7,6 +7,10 @@ public partial class LoginManager
 {
     public LocaleString _NoNetworkTitleMsg = new("Connection Error!");
     public LocaleString _RetryText = new("Try again");
+    /// <summary>Takes the place of all messages about connections while there are fewer bytes of free storage than <see cref="_LeastStorage"/>.</summary>
+    public LocaleString _StorageFullText = new("There is no room left on this device, so nothing can be saved. Please free some, and try again.");
+
+    public long _LeastStorage = 2_000_000;
     public List<MessageByUserStatus> _MessageByUserStatus = [];
     public List<ConnectivityErrorMessage> _ConnectivityErrorMessage = [];
 
@@ -15,7 +19,10 @@ public partial class LoginManager
 
     public string? GetMessageByUserStatus(MembershipUserStatus status) => _MessageByUserStatus.Find(entry => entry._UserStatus == status)?._Message.GetLocalizedString();
 
-    public string? GetConnectivityErrorMessage(ConnectivityError place) => _ConnectivityErrorMessage.Find(entry => entry._ErrorLocation == place)?._Message.GetLocalizedString();
+    /// <summary>What failed at a place. Services on this device fail with it when it is full.</summary>
+    public string? GetConnectivityErrorMessage(ConnectivityError place) => Runtime.Current.Device.FreeStorage < _LeastStorage
+        ? _StorageFullText.GetLocalizedString()
+        : _ConnectivityErrorMessage.Find(entry => entry._ErrorLocation == place)?._Message.GetLocalizedString();
 
     /// <summary>Shows a message with an OK button that sends a message of its own to an object.</summary>
     public static UIGenericDB? ShowMessageDialog(string text, string title, string okMessage, SceneObject? messageObject)

@@ -135,4 +135,7 @@ public class LoginServiceResponse
 
     /// <summary>What the player is to read; empty or none when there is nothing to say.</summary>
     public string? _Message;
+
+    /// <summary>A registration has made nothing: the name and password belong to an account that was there before.</summary>
+    public bool _WasThere;
 }

@@ -28,6 +28,9 @@ public partial class PairData
     /// <summary>Whether this is a group of the signed-in user, and not one that is left of somebody before.</summary>
     private bool pIsCurrent => pGroups.Contains(this);
 
+    /// <summary>The pairs that the server has not confirmed.</summary>
+    private IEnumerable<Pair> pUnsent => (pPairList ?? []).Where(pair => mChanges.ContainsKey(pair.PairKey));
+
     /// <summary>Sends the whole group.</summary>
     internal void SendAll(int dataID)
     {
@@ -94,7 +97,7 @@ public partial class PairData
     {
         if (mChanges.Count > 0)
         {
-            Send(dataID, pPairList!.Where(pair => mChanges.ContainsKey(pair.PairKey)));
+            Send(dataID, pUnsent);
         }
     }
 

@@ -64,6 +64,7 @@ public class PairDataInstance
             _Data = result as PairData ?? new PairData();
             _Data.Init();
             _Data._DataID = _DataID;
+            _Data.TakeKept();
         }
         else
         {

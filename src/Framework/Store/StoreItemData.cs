@@ -21,6 +21,9 @@ public class StoreItemData(ItemData itemData, int storeID) : StoreWidgetUserData
     /// <summary>The item's picture; none until it has come.</summary>
     public Sprite? pPicture { get; private set; }
 
+    /// <summary>The player can't buy it yet, as the store's list has found out.</summary>
+    public bool pIsLocked { get; set; }
+
     /// <summary>Shows a picture on a widget that has a place for it.</summary>
     public static void ShowPicture(UIWidget? widget, Sprite? picture)
     {

@@ -69,15 +69,28 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(2, new DeviceStore(Path.Combine(folder, "settings.json")).GetInt("a"));
     }
 
-    [Fact]
-    public void Goes_back_to_the_last_start_when_the_file_is_damaged()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Goes_back_to_the_last_start_when_the_file_is_damaged_or_gone(bool isDamaged)
     {
         string file = Path.Combine(folder, "settings.json");
         new DeviceStore(file).SetInt("won", 3);
         new DeviceStore(file).SetInt("won", 4);
-        File.WriteAllBytes(file, new byte[40]);
-        Assert.Equal(3, new DeviceStore(file).GetInt("won"));
-        Assert.Equal(3, new DeviceStore(file).GetInt("won"));
+        Assert.Null(new DeviceStore(Path.Combine(folder, "another.json")).Loss);
+        if (isDamaged)
+        {
+            File.WriteAllBytes(file, new byte[40]);
+        }
+        else
+        {
+            File.Delete(file);
+        }
+        var restored = new DeviceStore(file);
+        Assert.Equal(3, restored.GetInt("won"));
+        Assert.Contains("last start", restored.Loss);
+        var next = new DeviceStore(file);
+        Assert.Equal((3, null), (next.GetInt("won"), next.Loss));
     }
 
     [Fact]

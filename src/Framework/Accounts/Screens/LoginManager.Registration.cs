@@ -7,8 +7,6 @@ public partial class LoginManager
     public void RegisterParent(int? age, string appName, string email, string password, string childName, string gender, UserPolicy? userPolicy, bool syncGuestAccount, Callback callback)
     {
         mCallback = callback;
-        pUserName = childName;
-        pPassword = password;
         var parent = new ParentRegistrationData
         {
             Email = email,
@@ -35,7 +33,14 @@ public partial class LoginManager
                 },
             ],
         };
-        LoginService.RegisterParent(appName, parent, ParentRegistrationServiceResponse, true);
+        if (RecallRegistration() is { } open)
+        {
+            SettleRegistration(open, () => SendRegistration(appName, parent));
+        }
+        else
+        {
+            SendRegistration(appName, parent);
+        }
     }
 
     /// <summary>Adds a child to a parent.</summary>
@@ -56,10 +61,67 @@ public partial class LoginManager
         LoginService.RegisterChild(appName, parentApiToken, child, ChildRegistrationServiceResponse, syncGuestAccount);
     }
 
+    /// <summary>The guest of this device has become an account.</summary>
+    internal static void EndRegistration()
+    {
+        ForgetRegistration();
+        ForgetGuest();
+        Runtime.Current.Store.Remove(GUEST_AGE_CHECK);
+        Runtime.Current.Store.Remove(GUEST_AGE_OVER_17);
+    }
+
     private static void ForgetGuest()
     {
         Runtime.Current.Store.SetInt(GUEST_ACCOUNT_CREATED, 0);
         Runtime.Current.Store.SetInt(IS_GUEST_ACCOUNT_SYNCED, 0);
+    }
+
+    /// <summary>Notes the registration until it is answered: the answer can be lost, and the account be there all the same.</summary>
+    private void SendRegistration(string appName, ParentRegistrationData parent)
+    {
+        (pUserName, pPassword) = (parent.ChildList[0].ChildName!, parent.Password!);
+        Remember(REM_NEW_NAME, pUserName);
+        Remember(REM_NEW_PASSWORD, pPassword);
+        LoginService.RegisterParent(appName, parent, ParentRegistrationServiceResponse, true);
+    }
+
+    /// <summary>
+    /// Finds out whether an earlier registration has counted. If so, the player goes on with that account: all that the guest
+    /// had lies there, and another one would be empty.
+    /// </summary>
+    private void SettleRegistration((string Name, string Password) open, Action otherwise) =>
+        LoginService.AuthenticateUser(
+            open.Name,
+            open.Password,
+            (_, inEvent, _, answer, _) =>
+            {
+                if (inEvent == ServiceEvent.ERROR)
+                {
+                    DoCallback(false, GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE));
+                }
+                else if (inEvent == ServiceEvent.COMPLETE && answer is true)
+                {
+                    (pUserName, pPassword) = open;
+                    EndRegistration();
+                    DoCallback(true, "");
+                }
+                else if (inEvent == ServiceEvent.COMPLETE)
+                {
+                    ForgetRegistration();
+                    otherwise();
+                }
+            },
+            null);
+
+    /// <summary>Who has an account already may mean to log in.</summary>
+    private void LogInInstead()
+    {
+        Callback answer = mCallback!;
+        AuthenticateUser(pUserName, pPassword, null, response =>
+        {
+            response._WasThere = response._Status;
+            answer(response);
+        });
     }
 
     private void ParentRegistrationServiceResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -72,23 +134,21 @@ public partial class LoginManager
         {
             DoCallback(false, GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE));
         }
-        else if (result.Status == MembershipUserStatus.DuplicateEmail)
-        {
-            // Who has an account already may mean to log in.
-            AuthenticateUser(pUserName, pPassword, null, mCallback!);
-        }
         else if (result.Status != MembershipUserStatus.Success)
         {
-            DoCallback(false, GetMessageByUserStatus(result.Status));
+            ForgetRegistration();
+            if (result.Status == MembershipUserStatus.DuplicateEmail)
+            {
+                LogInInstead();
+            }
+            else
+            {
+                DoCallback(false, GetMessageByUserStatus(result.Status));
+            }
         }
         else
         {
-            if (inUserData is true)
-            {
-                ForgetGuest();
-                Runtime.Current.Store.Remove(GUEST_AGE_CHECK);
-                Runtime.Current.Store.Remove(GUEST_AGE_OVER_17);
-            }
+            EndRegistration();
             DoCallback(true, "");
         }
     }

@@ -28,10 +28,21 @@ public partial class UILogin
             SetUserCredentials();
             OnLoginButtonClicked();
         }
+        else if (!manager._EnableSilentLogin && LoginManager.pHasLoggedOut)
+        {
+            pContainer.ShowLogin();
+        }
         else if (!manager._EnableSilentLogin)
         {
             pContainer.pVisible = true;
             pContainer.ShowUI(pContainer._UIRegister, showBackButton: true, enableTabs: true);
+        }
+        else if (LoginManager.RecallRegistration() is { } open)
+        {
+            pContainer.HideAll();
+            BeginWaiting();
+            (LoginManager.pUserName, LoginManager.pPassword) = open;
+            manager.LoginParent(open.Name, open.Password, "", "", OpenRegistrationResponse);
         }
         else
         {
@@ -57,6 +68,23 @@ public partial class UILogin
     }
 
     public void OnAgePopupDone() => LoginAsGuest();
+
+    /// <summary>A registration whose answer was lost: if the account is there it is the player's, otherwise the guest goes on.</summary>
+    private void OpenRegistrationResponse(LoginServiceResponse response)
+    {
+        if (response._Status)
+        {
+            LoginManager.EndRegistration();
+        }
+        else if (LoginManager.pInstance!._EnableSilentLogin)
+        {
+            // The services have answered: they know nobody of this name and password.
+            LoginManager.ForgetRegistration();
+            Login();
+            return;
+        }
+        ParentLoginServiceResponse(response);
+    }
 
     /// <summary>A token without a player leads back to the title by itself.</summary>
     private void TokenLoginServiceResponse(LoginServiceResponse response)

@@ -14,6 +14,11 @@ public class UIRegister : AccountScreen
     public UIButton _BtnWhyRegister;
     public UIToggleButton _BtnSync;
     public LocaleString _WhyRegister = new("Registering Zindrel allows you to have up to six different players playing the game and allows you to transfer the coins they earned online to our kid-friendly online world.");
+    /// <summary>For a guest who wants to keep the progress, and gives an account that is there already.</summary>
+    public LocaleString _KnownAccountText = new("You have this account already, with a game of its own. What you have reached as a guest stays here: it is back when you log out. Do you want to log in?");
+
+    public LocaleString _KnownAccountLogIn = new("Log in");
+    public LocaleString _KnownAccountOther = new("Another name");
     public Color CorrectText = Correct;
     public Color InvalidText = Invalid;
 
@@ -21,6 +26,13 @@ public class UIRegister : AccountScreen
     {
         pState = WidgetState.INTERACTIVE;
         UILoginRegisterCommon.pInstance!.pState = WidgetState.INTERACTIVE;
+    }
+
+    /// <summary>Logs in under the name and password of the registration.</summary>
+    public void LogIn()
+    {
+        LoginManager.pInstance!.SaveUserCredentials();
+        UILoginRegisterCommon.pInstance!._UILogin.DoLogin();
     }
 
     protected override void OnVisibleChanged(bool newVisible)
@@ -103,14 +115,19 @@ public class UIRegister : AccountScreen
     private void ParentRegistrationServiceResponse(LoginServiceResponse response)
     {
         LoginManager.ShowWaiting(false);
-        if (response._Status)
+        if (!response._Status)
         {
-            LoginManager.pInstance!.SaveUserCredentials();
-            UILoginRegisterCommon.pInstance!._UILogin.DoLogin();
+            ShowMessage(response._Message);
+        }
+        else if (response._WasThere && _BtnSync.pChecked)
+        {
+            UIGenericDB dialog = GameUtilities.DisplayGenericDB("PfUIGenericDB", _KnownAccountText.GetLocalizedString(), null, Owner, null, nameof(LogIn), nameof(OnDBClose))!;
+            dialog._BtnYes!.pText = _KnownAccountLogIn.GetLocalizedString();
+            dialog._BtnNo!.pText = _KnownAccountOther.GetLocalizedString();
         }
         else
         {
-            ShowMessage(response._Message);
+            LogIn();
         }
     }
 }

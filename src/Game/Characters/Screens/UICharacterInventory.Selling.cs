@@ -15,6 +15,7 @@ public partial class UICharacterInventory
     public UIWidget? _SellCostWidget;
     public UIWidget? _SellCountWidget;
     public LocaleString _SellCountText = new("Sell {0} Heroes");
+    public LocaleString _SellOneText = new("Sell 1 Hero");
 
     public void UpdateSellWidgets(bool inSelling, int inSelectedCount, int inTotalCost)
     {
@@ -28,7 +29,7 @@ public partial class UICharacterInventory
         SetVisible(_SellCostWidget, hasChoice);
         SetVisible(_SellCountWidget, hasChoice);
         SetText(_SellCostWidget, inTotalCost.ToString(CultureInfo.InvariantCulture));
-        SetText(_SellCountWidget, string.Format(CultureInfo.CurrentCulture, _SellCountText.GetLocalizedString(), inSelectedCount));
+        SetText(_SellCountWidget, string.Format(CultureInfo.CurrentCulture, (inSelectedCount == 1 ? _SellOneText : _SellCountText).GetLocalizedString(), inSelectedCount));
     }
 
     public void SetSellButtonVisibility(bool inStatus) => SetVisible(_SellBtn, inStatus);

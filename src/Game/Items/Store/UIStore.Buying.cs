@@ -46,9 +46,9 @@ public partial class UIStore
         // After a failed purchase nobody has told that it is done.
         _SyncPopup.OnPurchaseDone -= OnPurchaseDone;
         _SyncPopup.OnPopUpSyncUIClosed -= OnPopUpSyncUIClosed;
-        if (success && pSelectedItem is StoreItemData selected && selected._ItemData.IsPrizeItem() && responseItems is [var first, ..])
+        if (success)
         {
-            ItemData.Load(first.ItemID, OpenPrize);
+            OpenBoxes(responseItems);
         }
         if (mRefresh)
         {
@@ -58,6 +58,14 @@ public partial class UIStore
     }
 
     /// <summary>A box that came out of a box is opened at once.</summary>
+    protected virtual void OpenBoxes(List<CommonInventoryResponseItem> received)
+    {
+        if (pSelectedItem is StoreItemData selected && selected._ItemData.IsPrizeItem() && received is [var first, ..])
+        {
+            ItemData.Load(first.ItemID, OpenPrize);
+        }
+    }
+
     private static void OpenPrize(int itemID, ItemData? prize, object? userData)
     {
         if (prize?.IsPrizeItem() == true && CommonInventoryData.pInstance.FindItem(itemID) is { } held)

@@ -91,7 +91,9 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
         if (sign != null)
         {
             int needed = 0;
-            sign.pVisible = pSelectedCategory?._Filter._DisableRankCheck != true && data.IsRankLocked(out needed, mStoreInfo?._RankTypeID ?? 0);
+            data.pIsLocked = pSelectedCategory?._Filter._DisableRankCheck != true && data.IsRankLocked(out needed, mStoreInfo?._RankTypeID ?? 0);
+            sign.pVisible = data.pIsLocked;
+            SetVisible(widget!.FindWidget("GreyPlate"), data.pIsLocked);
             sign.pText = needed < 1 ? "" : needed.ToString(CultureInfo.InvariantCulture);
         }
         data.LoadResource();

@@ -35,11 +35,9 @@ public partial class UIStoreSyncPopUp
             _Shine.pVisible = true;
         }
         ItemData bought = mPurchasedItemData!;
-        int coins = bought.GetAttribute("CoinRedemptionValue", 0);
-        int gems = bought.GetAttribute("VCashRedemptionValue", 0);
-        if (coins > 0 || gems > 0)
+        bool hasMoney = AddMoney(_CoinPicture, CountMoney(bought, "CoinRedemptionValue")) | AddMoney(_GemPicture, CountMoney(bought, "VCashRedemptionValue"));
+        if (hasMoney && received.Count == 0)
         {
-            AddCard(coins > 0 ? _CoinPicture : _GemPicture, "", coins + gems);
             return;
         }
         if (received.Count == 0 || ItemCategory.IsSummonToken(bought))
@@ -61,6 +59,19 @@ public partial class UIStoreSyncPopUp
                 }
             });
         }
+    }
+
+    /// <summary>Money goes into the purse without an entry of its own, also out of a pack.</summary>
+    private static int CountMoney(ItemData bought, string attribute) => bought.GetAttribute(attribute, 0)
+        + (bought.pBundledItems ?? []).Sum(part => part.GetAttribute(attribute, 0) * (bought.GetRelationshipItemQuantity(part.ItemID) ?? 1));
+
+    private bool AddMoney(Sprite? picture, int sum)
+    {
+        if (sum > 0)
+        {
+            AddCard(picture, "", sum);
+        }
+        return sum > 0;
     }
 
     private void Clear()

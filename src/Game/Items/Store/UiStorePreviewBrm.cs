@@ -49,6 +49,8 @@ public class UiStorePreviewBrm : UIStorePreview
         SetText(_ContentsWidget, DescribeContents(item));
         SetVisible(_BtnBuy, visible: true);
         _BtnBuy!.pState = WidgetState.INTERACTIVE;
+        // It can be pressed, and tells from when on it is sold.
+        _BtnBuy.Get<Selectable>()!.LooksDisabled = mSelectedItemData.pIsLocked;
         bool isGameStore = mSelectedItemData.PurchaseStoreType == StoreMenuItemData.StoreType.GameStore;
         bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
         SetVisible(_CashCurrencyIcon, isGameStore && isGems);

@@ -46,6 +46,16 @@ public sealed class LoginScreensTests
     }
 
     [Fact]
+    public void A_full_disk_is_not_blamed_on_the_server()
+    {
+        using var stage = new LoginStage();
+        stage.Manager._LeastStorage = long.MaxValue;
+        stage.Services.Answers.Remove("LoginParent");
+        stage.Login("Robin", "feather");
+        Assert.Equal(stage.Manager._StorageFullText.GetLocalizedString(), LoginStage.Message);
+    }
+
+    [Fact]
     public void A_family_is_asked_who_plays_and_its_last_player_is_chosen()
     {
         using var stage = new LoginStage();
@@ -109,6 +119,23 @@ public sealed class LoginScreensTests
         Assert.False(stage.Manager.IsUserInfoSaved());
         stage.Close();
         Assert.True(LoginStage.Screens._UIRegister._BtnRegister.pInteractableInHierarchy);
+    }
+
+    /// <summary>Another account would be empty: what the guest had lies in the first one.</summary>
+    [Theory]
+    [InlineData(true, "RegisterParent AuthenticateUser LoginParent GetChildList LoginChild", "Robin")]
+    [InlineData(false, "RegisterParent AuthenticateUser RegisterParent LoginParent GetChildList LoginChild", "Wren")]
+    public void Another_try_first_looks_for_the_account_that_may_have_been_made(bool isMade, string calls, string name)
+    {
+        using var stage = new LoginStage();
+        BecomeGuest();
+        stage.Register("Robin", "robin@example.com", "feather");
+        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE), LoginStage.Message);
+        stage.Close();
+        stage.Answer("RegisterParent", new RegistrationResult());
+        stage.Services.Answers["AuthenticateUser"] = _ => isMade ? "<boolean>true</boolean>" : "<boolean>false</boolean>";
+        stage.Register("Wren", "wren@example.com", "feather");
+        Assert.Equal((calls, name), (stage.Calls, LoginManager.pUserName));
     }
 
     [Fact]

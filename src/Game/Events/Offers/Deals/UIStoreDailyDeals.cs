@@ -25,6 +25,10 @@ public class UIStoreDailyDeals : OfferScreen
     public UIWidget? _CashCurrencyIcon;
     public UIWidget? _GameCurrencyIcon;
     public UIButton? _InfoBtn;
+
+    /// <summary>Tells that the player has had the deal.</summary>
+    public UIWidget? _SoldWidget;
+
     public UIButton? _CloseBtn;
     public LocaleString _TitleText = new("Deal of the Day");
     public LocaleString _DailyDealDBText = new("Shall we wrap up {0} for {1}?");
@@ -89,8 +93,12 @@ public class UIStoreDailyDeals : OfferScreen
     {
     }
 
-    protected override void OnPaid(ItemData item) =>
+    protected override void OnPaid(ItemData item)
+    {
         GamePairData.pPairData?.SetValueAndSave(DataManager.DAILYDEALS_PURCHASED_ITEM, item.ItemID.ToString(CultureInfo.InvariantCulture));
+        // The sign in the shop tells it, too.
+        Array.ForEach(Finder.AllOfType<UIStoreDailyDeals>(), static deals => deals.ShowWhetherSold());
+    }
 
     protected override void OnBought(ItemData item)
     {
@@ -158,5 +166,21 @@ public class UIStoreDailyDeals : OfferScreen
             new StoreItemData(deal, mCurrentStoreID) { pWidget = _IconWidget }.LoadResource();
         }
         _DailyDealsMenu.SetDeal(deal, mCurrentStoreID);
+        ShowWhetherSold();
+    }
+
+    /// <summary>What the player has had is no offer any more.</summary>
+    private void ShowWhetherSold()
+    {
+        bool isSold = !CanBuyDailyDeal();
+        SetVisible(_SoldWidget, isSold);
+        if (isSold)
+        {
+            SetVisible(_DailyDealsMenu._TxtDiscount, visible: false);
+        }
+        if (_BuyBtn != null)
+        {
+            _BuyBtn.Get<Selectable>()!.LooksDisabled = isSold;
+        }
     }
 }

@@ -1,0 +1,48 @@
+using System.Text;
+using Engine;
+
+namespace Backend.Accounts;
+
+/// <summary>
+/// The letter with a new password for who has forgotten the old one. There is no mail on this machine: it lies in the user's
+/// folder, until its password is used.
+/// </summary>
+internal sealed class PasswordLetter(BackendOptions options)
+{
+    private readonly string path = Path.Combine(options.UserFolder, "New password.txt");
+
+    public bool CanBeWritten => options.UserFolder.Length > 0;
+
+    public void Write(string email, string password)
+    {
+        string text = $"""
+            Hello,
+
+            somebody, most likely you, has forgotten the password of {email}.
+            With this one you can sign in:
+
+                {password}
+
+            From then on it is your password; you can change it in the game's settings.
+            Until you use it, your old password remains valid.
+
+            """;
+        PrivateFiles.Write(path, Encoding.UTF8.GetBytes(text));
+    }
+
+    /// <summary>Removes the letter that holds a password; there may be a newer one for somebody else.</summary>
+    public void Remove(string password)
+    {
+        try
+        {
+            if (CanBeWritten && File.Exists(path) && File.ReadAllText(path).Contains(password, StringComparison.Ordinal))
+            {
+                File.Delete(path);
+            }
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            options.Log($"{path} can't be removed: {failure.Message} Delete it yourself: it holds your password.");
+        }
+    }
+}

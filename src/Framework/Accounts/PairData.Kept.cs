@@ -1,0 +1,43 @@
+using System.Linq;
+
+namespace Veltrix.Accounts;
+
+// What could not be sent before its user signed out. The device keeps it until the same user is back.
+public partial class PairData
+{
+    private const string KEPT = "UnsentPairs";
+
+    /// <summary>Notes what the server has not confirmed of the signed-in user.</summary>
+    public static void KeepUnsent()
+    {
+        string user = LoginManager.pChildID;
+        if (user.Length == 0)
+        {
+            return;
+        }
+        List<KeptPair> kept = [.. ReadKept().Where(pair => pair.User != user)];
+        foreach ((int dataID, PairDataInstance loader) in mPairData)
+        {
+            kept.AddRange((loader._Data?.pUnsent ?? []).Select(pair => new KeptPair(user, dataID, pair.PairKey, pair.PairValue)));
+        }
+        KeptNote.WriteList(KEPT, kept);
+    }
+
+    /// <summary>Takes up what was kept of this group, and sends it.</summary>
+    internal void TakeKept()
+    {
+        List<KeptPair> kept = ReadKept();
+        KeptPair[] own = [.. kept.Where(pair => pair.User == LoginManager.pChildID && pair.DataID == _DataID)];
+        if (own.Length == 0)
+        {
+            return;
+        }
+        Array.ForEach(own, pair => SetValue(pair.Key, pair.Value));
+        SendUnsent(_DataID);
+        KeptNote.WriteList(KEPT, [.. kept.Except(own)]);
+    }
+
+    private static List<KeptPair> ReadKept() => KeptNote.Read<List<KeptPair>>(KEPT) ?? [];
+
+    private sealed record KeptPair(string User, int DataID, string Key, string Value);
+}

@@ -1,0 +1,69 @@
+using Brindlemoor.GameFlow;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Fills in the forms about accounts, as a player does who comes by way of the settings.</summary>
+internal sealed class AccountHand(GameRun run)
+{
+    public static UILoginRegisterCommon Screens => UILoginRegisterCommon.pInstance!;
+
+    public static string Message => Finder.OfType<UIGenericDB>()!._TxtDialog!.pText;
+
+    public static void Fill(UIEditBox box, string text) => box.pText = text;
+
+    public void Tap(UIWidget widget)
+    {
+        run.Hand.Wait(0.3f);
+        run.Hand.Tap(widget);
+        run.Hand.Wait(0.3f);
+    }
+
+    public UIGameSettings OpenSettings()
+    {
+        run.Tap("Settings");
+        run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
+        return Finder.OfType<UIGameSettings>()!;
+    }
+
+    public void OpenForms()
+    {
+        Tap(OpenSettings()._BtnRegister);
+        run.PlayUntil(() => LoginPopup.pInstance != null, "the login screens");
+    }
+
+    public void Register(string name, string email, string password)
+    {
+        UIRegister form = Screens._UIRegister;
+        Fill(form._TxtPlayerFirstName, name);
+        Fill(form._TxtEmail, email);
+        Fill(form._TxtPassword, password);
+        run.Show("account register");
+        Tap(form._BtnRegister);
+    }
+
+    public void LogIn(string name, string password)
+    {
+        Fill(Screens._UILogin._TxtEmail, name);
+        Fill(Screens._UILogin._TxtPassword, password);
+        Tap(Screens._UILogin._BtnLogin);
+    }
+
+    /// <summary>Logs out, and stays at the title.</summary>
+    public void LogOut()
+    {
+        Tap(OpenSettings()._BtnLogout);
+        Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+    }
+
+    /// <summary>Reads the message that comes, and closes it.</summary>
+    public string ReadMessage(string what)
+    {
+        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, what);
+        string text = Message;
+        run.Show("account " + what);
+        Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        return text;
+    }
+}
