@@ -62,7 +62,6 @@ public sealed class DressedLeaderTests : IDisposable
         stage.Run.Show("dressed before battle");
         stage.Run.Hand.Tap(bar._BattleButton);
         stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
-        stage.Run.Hand.Wait(1f);
         stage.Run.Show("dressed battle");
         UiCharacterBattle fighter = Finder.AllOfType<UiCharacterBattle>().First(static figure => figure.pCharacter != null && figure.pCharacter.pCharacterData.pName == NAME);
         Assert.Equal("AcornCap, StrawberryMilk, WoollyScarf", Clothes(fighter._Doll!));
@@ -130,6 +129,22 @@ public sealed class DressedLeaderTests : IDisposable
         EngineObject.Destroy(display.Owner);
         stage.Run.Hand.Wait(1f);
         Assert.Equal(before, Bundles());
+    }
+
+    [Fact]
+    public void A_row_shows_the_latest_creature_in_what_this_player_need_not_have()
+    {
+        UiMainHub hub = stage.WaitFor<UiMainHub>();
+        UIPlayerWumble row = SceneObject.NewElement("Row").Add<UIPlayerWumble>();
+        row._WumbleDisplayContainer = SceneObject.NewElement("Place", row.Transform).Add<UIWidget>();
+        hub.AddWidget(row);
+        row.SetDetails(Load(17001), new WumbleData { _Id = 17001, _EquippedItems = [PINK, SCARF, BOOTS] });
+        row.SetDetails(Load(17005), new WumbleData { _Id = 17005, _EquippedItems = [CROWN] });
+        stage.Run.PlayUntil(() => row.GetUIWumbleDisplay() != null, "the display");
+        Assert.Equal(("MossFawn, PaperCrown", true, true), See(row.GetUIWumbleDisplay()!));
+
+        row.SetDetails(Load(17001), new WumbleData { _Id = 17001, _EquippedItems = [PINK, BOOTS] });
+        Assert.Equal(("PuddleBoots, StrawberryMilk", true, false), See(row.GetUIWumbleDisplay()!));
     }
 
     private static string Bundles() => string.Join(", ", ResourceManager.GetResourcesList().Order());

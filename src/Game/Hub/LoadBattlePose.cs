@@ -1,5 +1,6 @@
 using System.Linq;
 using Brindlemoor.Battles;
+using Brindlemoor.Creatures;
 
 namespace Brindlemoor.GameFlow;
 
@@ -8,6 +9,9 @@ namespace Brindlemoor.GameFlow;
 public class LoadBattlePose : Component
 {
     private List<BundleItemData> mAllBundleItemData = [];
+
+    /// <summary>The player's leader jumps in dressed.</summary>
+    private readonly FigureOutfit mClothes = new();
 
     protected override void OnStarted()
     {
@@ -19,11 +23,16 @@ public class LoadBattlePose : Component
             VlxDebug.Log("Loading bundles for Battle game: " + name);
             return ItemManager.CreateBundleItemData(name, null, showLoadingItem: false);
         })];
+        if (parameters is [_, BattleConfig { _PartyMembers: [{ pIsLeader: true, pCharacterItemData: { } leader }, ..] }, ..])
+        {
+            mClothes.WearAs(leader);
+        }
         StartRoutine(CheckDownloadedBundles());
     }
 
     protected override void OnDestroyed()
     {
+        mClothes.Release();
         foreach (string name in mAllBundleItemData.SelectMany(item => item._BundleNames))
         {
             ResourceManager.Unload(name, splitURL: true);
@@ -42,7 +51,7 @@ public class LoadBattlePose : Component
     /// <summary>Ready when every load has ended, also in vain.</summary>
     private IEnumerator CheckDownloadedBundles()
     {
-        while (!mAllBundleItemData.TrueForAll(item => item.pIsEnded))
+        while (mClothes.pIsLoading || !mAllBundleItemData.TrueForAll(item => item.pIsEnded))
         {
             yield return null;
         }

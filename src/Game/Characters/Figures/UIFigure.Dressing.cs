@@ -26,7 +26,7 @@ public partial class UIFigure
         ShowBare(character.GetBattlePoseName());
         if (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItemByUserInventoryID(entry.UserInventoryID) == entry)
         {
-            pOutfit.Wear(entry.Item, CustomizationManager.GetEquippedItems(entry)!.FindAll(IsWorn));
+            pOutfit.WearAs(entry);
         }
         else
         {
@@ -66,21 +66,17 @@ public partial class UIFigure
         pOutfit.Clear();
     }
 
-    /// <summary>A figure stands where it is put, not before its own scenery.</summary>
-    private static bool IsWorn(ItemData item) => !item.HasCategory(Items.ItemCategory.BACKGROUND);
-
     /// <summary>Another player's creature wears what this player needn't have.</summary>
     private void BorrowClothes(UserItemData entry)
     {
-        List<ItemData> worn = [];
-        pOutfit.Wear(entry.Item, worn);
+        pOutfit.Wear(entry.Item, []);
         foreach (int id in WumbleData.Of(entry)?._EquippedItems ?? [])
         {
             ItemData.Load(
                 id,
                 (_, item, _) =>
                 {
-                    if (this != null && mDressed == entry && item is not null && IsWorn(item))
+                    if (this != null && mDressed == entry && item is not null && !item.HasCategory(pOutfit.pSceneryCategory))
                     {
                         pOutfit.PutOn(entry.Item, item);
                     }
