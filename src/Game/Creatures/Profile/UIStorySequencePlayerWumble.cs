@@ -1,6 +1,18 @@
+using Brindlemoor.Battles;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 
 /// <summary>Shows the party's leader in a story of a battle.</summary>
-public class UIStorySequencePlayerWumble : UI;
+public class UIStorySequencePlayerWumble : UI
+{
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        if (StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [_, BattleConfig battle, ..]
+            && battle._PartyMembers.Find(static member => member.pIsLeader)?.pCharacterItemData is { } leader)
+        {
+            UIWumbleDisplay.Load(static (_, _) => { }, this, leader, showNonParts: false);
+        }
+    }
+}
