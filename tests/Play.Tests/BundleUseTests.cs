@@ -109,10 +109,10 @@ public sealed class BundleUseTests
 
     private static void VisitAll(GameRun run)
     {
-        foreach (string tab in new[] { "Store", "Team", "Summons", "Rewards" })
+        foreach (string tab in new[] { "Store", "Team", "Summons", "Friends" })
         {
             run.Tap(tab);
-            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<Brindlemoor.Events.UIRewards>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
+            run.PlayUntil(() => StateManager.pInstance!.pState != HubState.MAIN && (Finder.OfType<UiCharacterSummon>() != null || Finder.OfType<Brindlemoor.Creatures.UIFriends>() != null || Finder.OfType<Brindlemoor.Characters.UICharacterInventory>() != null || UIStoreBrm.Find() != null), tab);
             run.Hand.Wait(0.5f);
             run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
             Return(run);

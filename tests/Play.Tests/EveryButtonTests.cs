@@ -26,6 +26,7 @@ public sealed class EveryButtonTests : IDisposable
     /// <param name="opened">What is pressed there first; then only what it brings is tried.</param>
     [Theory]
     [InlineData(HubState.MAIN)]
+    [InlineData(HubState.FRIENDS, "BtnAddFriends")]
     [InlineData(HubState.WORLD_MAP)]
     [InlineData(HubState.WORLD_MAP, "WorldChest")]
     [InlineData(HubState.LEVEL_SELECTION)]
@@ -121,9 +122,9 @@ public sealed class EveryButtonTests : IDisposable
     private static string Look() => HubStage.Hub.pState + string.Join("\n", Finder.AllOfType<UIWidget>().Where(static widget => widget.pVisibleInHierarchy)
         .Select(static widget => $"{PathOf(widget)} {widget.pState} {widget is UIToggleButton { pChecked: true }}"));
 
-    /// <summary>Rows that only show something, as long as nothing is in them, or players have no profile.</summary>
+    /// <summary>Fields to write in, and rows that only show something, or as long as nothing is in them.</summary>
     private static bool MayDoNothing(UIWidget widget) =>
-        widget is UiPreBattleAllyDetails or UiPreBattlePowerUpDetails { pData: PowerUp { pQuantity: 0 } } || widget.pData is ItemData || (widget is UiCardThumbnail && widget.pData is not (UserItemData or CharacterData));
+        widget is UIEditBox or UiPreBattleAllyDetails or UiPreBattlePowerUpDetails { pData: PowerUp { pQuantity: 0 } } || widget.pData is ItemData || (widget is UiCardThumbnail && widget.pData is not (UserItemData or CharacterData));
 
     /// <summary>Presses what leads back, as a player does who wants to go home.</summary>
     private bool GoHome()

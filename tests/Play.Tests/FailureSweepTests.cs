@@ -4,6 +4,7 @@ using System.IO;
 using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
@@ -39,7 +40,8 @@ public sealed class FailureSweepTests
         ("Stores/List/Summons", static () => IsAt<UIStore>(HubState.STORE) && Finder.ByName("DropRateText") != null),
         ("DropRateText", static () => Finder.AllOfType<UIDropRateInfoDB>().Any(static odds => odds.pVisible)),
         ("Close", static () => IsAt<UIStore>(HubState.STORE) && Finder.OfType<UIDropRateInfoDB>() == null),
-        ("Rewards", static () => IsAt<UIRewards>(HubState.REWARDS)),
+        ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
+        ("RewardButton", static () => IsAt<UIRewards>(HubState.REWARDS)),
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
         ("World", static () => IsAt<UiWorldMap>(HubState.WORLD_MAP)),
         ("Whisperleaf Wood", static () => IsAt<UiLevelSelect>(HubState.LEVEL_SELECTION) && Finder.OfType<UiLevelSelect>()!._Menu.pChildWidgets.Count > 0),
@@ -81,6 +83,20 @@ public sealed class FailureSweepTests
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
     ];
 
+    /// <summary>The way to the player's friends, and to everything that is told of players.</summary>
+    private static readonly (string Button, Func<bool> IsThere)[] friends =
+    [
+        ("Friends", static () => IsAt<UIFriends>(HubState.FRIENDS)),
+        ("Hazel Inkwell", static () => Finder.OfType<UIPlayerProfile>() != null),
+        ("Close", static () => Finder.OfType<UIPlayerProfile>() == null && IsAt<UIFriends>(HubState.FRIENDS)),
+        ("BtnAddFriends", static () => Finder.ByName("Invite") != null),
+        ("Invite", static () => Finder.OfType<UIInviteFriends>() != null),
+        ("Close", static () => Finder.OfType<UIInviteFriends>() == null && IsAt<UIFriends>(HubState.FRIENDS)),
+        ("BtnProfile", static () => Finder.OfType<UIPlayerProfile>() != null),
+        ("Close", static () => Finder.OfType<UIPlayerProfile>() == null && IsAt<UIFriends>(HubState.FRIENDS)),
+        ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
+    ];
+
     [Fact]
     public void Leads_into_the_forest() => Sweep(static (fault, asked) => Start(null, fault, asked));
 
@@ -98,6 +114,9 @@ public sealed class FailureSweepTests
 
     [Fact]
     public void Leads_around_the_characters_and_to_a_new_one() => Sweep(static (fault, asked) => Visit(characters, fault, asked));
+
+    [Fact]
+    public void Leads_to_friends_and_their_profiles() => Sweep(static (fault, asked) => Visit(friends, fault, asked));
 
     [Fact]
     public void Leads_to_the_titan() => Sweep(static (fault, asked) => Visit(titans, fault, asked, TitanJourneyTests.WhileATitanIsAwake(), TitanJourneyTests.Qualify));

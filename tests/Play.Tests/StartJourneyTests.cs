@@ -23,7 +23,7 @@ public sealed class StartJourneyTests
         run.Show("3 hub");
         Assert.Equal(8, SoundChannel.FindPool("SFX_Pool")!.pChannels.Count);
         Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, channel => channel.pIsPlaying && channel.pClipName == "MusHub");
-        run.Tap("Rewards");
+        run.Tap("RewardButton");
         WaitFor<Brindlemoor.Events.UIRewards>(run, HubState.REWARDS);
         run.Show("4 Rewards");
         run.Tap("Main");

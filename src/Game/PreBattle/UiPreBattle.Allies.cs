@@ -13,18 +13,7 @@ public partial class UiPreBattle
     public CharacterData? pSelectedAlly { get; private set; }
 
     /// <summary>Shows another player's creature, which can't be changed here.</summary>
-    public static void LoadCharacterCard(ItemData? item, WumbleData wumble)
-    {
-        CharacterTrainingManager? details = CharacterTrainingManager.pInstance;
-        if (item is null || details == null)
-        {
-            return;
-        }
-        UserItemData entry = CharacterTrainingManager.GetDummyUserItemData(item, 0);
-        UiPreBattleAllyDetails.Describe(entry, wumble);
-        details.DisableButtons(true);
-        details.LoadUI(CharacterTab.GENERAL, entry, null);
-    }
+    public static void LoadCharacterCard(ItemData? item, WumbleData wumble) => OtherPlayer.ShowCard(item, wumble);
 
     /// <summary>Choosing the ally once more leaves it at home.</summary>
     private void OnAllySelected(UIWidget widget)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Brindlemoor.Creatures;
 
@@ -10,9 +9,6 @@ public partial class UiPreBattleAllyDetails
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
     private bool mIsAsked;
-
-    /// <summary>Writes what a creature is into the attributes of an entry, as if it stood in the inventory.</summary>
-    public static void Describe(UserItemData entry, WumbleData wumble) => ItemManager.UpdateItemPairData(entry, AttributesOf(wumble), syncWithServer: false);
 
     /// <summary>The row is seen: fetches the creature, once.</summary>
     public void Load()
@@ -34,13 +30,6 @@ public partial class UiPreBattleAllyDetails
             SetDetails(player.userId.ToString(), pairs);
         }
     }
-
-    private static Dictionary<string, string> AttributesOf(WumbleData wumble) => new()
-    {
-        [DataManager.WUMBLE_DATA] = wumble.ToJson(),
-        [DataManager.LEVEL] = wumble._Level.ToString(CultureInfo.InvariantCulture),
-        [DataManager.STAR_LEVEL] = ((int)wumble._StarLevel).ToString(CultureInfo.InvariantCulture),
-    };
 
     private void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
@@ -78,7 +67,7 @@ public partial class UiPreBattleAllyDetails
         }
         bool isFriend = pBuddy.UserID.Length > 0;
         var entry = new UserItemData { Item = item };
-        Dictionary<string, string> attributes = AttributesOf(wumble);
+        Dictionary<string, string> attributes = OtherPlayer.AttributesOf(wumble);
         attributes[DataManager.SUGGESTED_FRIEND] = JsonSerializer.Serialize(pSuggestFriend, Format);
         if (isFriend)
         {

@@ -1,4 +1,4 @@
-using Brindlemoor.Creatures;
+using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 
@@ -6,4 +6,13 @@ namespace Brindlemoor.GameFlow;
 public class FriendsState : TabbedState
 {
     public string _UIFriendsPath = "";
+
+    public override void Initialize(List<object?> stateParams)
+    {
+        base.Initialize(stateParams);
+        pStateManager.SetContent(_UIFriendsPath, showLoadingGear: true, OnFriendsLoaded);
+        ShowTab(HubState.FRIENDS);
+    }
+
+    private void OnFriendsLoaded(UI? ui, object? userData) => mAdditionalUI.Add(ui);
 }

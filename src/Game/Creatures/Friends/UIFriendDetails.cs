@@ -1,3 +1,4 @@
+using System.Globalization;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
@@ -18,6 +19,13 @@ public partial class UIFriendDetails : UIWidget
     /// <summary>Tells why the friend can't be approved.</summary>
     public UIWidget? _AniFriendFullRAdd;
 
+    private const float NOTICE_SECONDS = 4f;
+
+    private UserRankData? mPlayerLevel;
+
+    /// <summary>Whom the row shows; rows are used for one friend after another.</summary>
+    public Buddy? pBuddy => pData as Buddy;
+
     /// <summary>The friend's creatures; none before they have arrived.</summary>
     public PlayerWumbles? pPlayerWumbles { get; private set; }
 
@@ -25,13 +33,76 @@ public partial class UIFriendDetails : UIWidget
     public int pActiveWumbleId { get; private set; } = -1;
 
     /// <summary>The friend's rank, which is the level that others see.</summary>
-    public UserRankData? pPlayerLevel { get; set; }
+    public UserRankData? pPlayerLevel
+    {
+        get => mPlayerLevel;
+        set
+        {
+            mPlayerLevel = value;
+            _PlayerLevel.pText = (value?.CurrentRank?.RankID ?? 1).ToString(CultureInfo.InvariantCulture);
+        }
+    }
 
     public void SetDetails()
     {
+        HideNotificationBubble();
+        if (pBuddy is not { } buddy)
+        {
+            return;
+        }
+        _PlayerName.pText = buddy.DisplayName;
+        bool isAsking = buddy.Status == BuddyStatus.PendingApprovalFromSelf;
+        SetVisible(_BtnAdd, isAsking);
+        SetVisible(_BtnReject, isAsking);
+        SetVisible(_FriendsRequestLabel, isAsking);
+        SetVisible(_BtnRemove, !isAsking);
+        SetVisible(_WaitingForReplyLabel, buddy.Status == BuddyStatus.PendingApprovalFromOther);
+        if (pPlayerLevel?.UserID.ToString() != buddy.UserID)
+        {
+            pPlayerLevel = null;
+            UserRankData.GetUserRankByUserID(buddy.UserID, OnRank, buddy);
+        }
+        LoadWumble(buddy);
     }
 
+    /// <summary>Tells something about this friend for a moment.</summary>
     public void ShowNotificationBubble(string text)
     {
+        if (_AniFriendFullRAdd != null)
+        {
+            _AniFriendFullRAdd.Owner.IsActive = true;
+            SetText(_AniFriendFullRAdd, text, visible: true);
+            CancelCalls(nameof(HideNotificationBubble));
+            CallLater(nameof(HideNotificationBubble), NOTICE_SECONDS);
+        }
     }
+
+    /// <summary>A name that was not known when the friend came into the list arrives later.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (pBuddy is { DisplayName.Length: > 0 } buddy && _PlayerName.pText.Length == 0)
+        {
+            _PlayerName.pText = buddy.DisplayName;
+        }
+    }
+
+    private void HideNotificationBubble()
+    {
+        if (_AniFriendFullRAdd != null)
+        {
+            _AniFriendFullRAdd.pVisible = false;
+            _AniFriendFullRAdd.Owner.IsActive = false;
+        }
+    }
+
+    private void OnRank(UserRankData[]? userRankData, object? inUserData)
+    {
+        if (this != null && IsShowing((Buddy)inUserData!))
+        {
+            pPlayerLevel = userRankData is [var rank, ..] ? rank : null;
+        }
+    }
+
+    private bool IsShowing(Buddy buddy) => pBuddy?.UserID == buddy.UserID;
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
@@ -5,26 +7,115 @@ namespace Brindlemoor.Creatures;
 /// <summary>A player's creatures, one on each page.</summary>
 public class UIPlayerWumblesMenu : UIMenu
 {
+    private PageFlip? mPageFlip;
+    private int mPage = 1;
+
+    /// <summary>Whom the menu was last asked to show; definitions that come late for somebody else are let go.</summary>
+    private object? mShown;
+
     /// <summary>Told which of the player's own creatures is seen.</summary>
     public event Action<UserItemData>? OnItemSelected;
 
     /// <summary>Told which creature is seen when the menu shows records.</summary>
     public event Action<WumbleData>? OnWumbleSelected;
 
+    public override void Initialize(UI? parentUI)
+    {
+        base.Initialize(parentUI);
+        mPageFlip = Get<PageFlip>();
+    }
+
     public void LoadMenu(UserItemData[] wumbles)
     {
-        if (wumbles.Length > 0)
+        mShown = wumbles;
+        ClearChildren();
+        foreach (UserItemData wumble in wumbles)
         {
-            OnItemSelected?.Invoke(wumbles[0]);
+            Add(wumble.UserInventoryID.ToString(CultureInfo.InvariantCulture), wumble).SetDetails();
+        }
+        SelectFirst();
+    }
+
+    /// <summary>Shows records, which may be another player's, as soon as their species are known.</summary>
+    public void LoadMenu(PlayerWumbles playerWumbles)
+    {
+        WumbleData[] wumbles = [.. playerWumbles._Wumbles];
+        mShown = wumbles;
+        ClearChildren();
+        if (wumbles.Length == 0)
+        {
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        var species = new Dictionary<int, ItemData?>();
+        int awaited = wumbles.Length;
+        foreach (WumbleData wumble in wumbles)
+        {
+            ItemData.Load(wumble._Id, (id, item, _) =>
+            {
+                species[id] = item;
+                if (--awaited == 0)
+                {
+                    UICursorManager.ShowExclusiveLoadingGear(false);
+                    if (this != null && mShown == wumbles)
+                    {
+                        Show(wumbles, species);
+                    }
+                }
+            });
         }
     }
 
-    /// <summary>Shows records, which may be another player's.</summary>
-    public void LoadMenu(PlayerWumbles playerWumbles)
+    protected override void OnFrame()
     {
-        if (playerWumbles._Wumbles.Count > 0)
+        base.OnFrame();
+        if (mPageFlip != null && mPageFlip.pCurrentPage > 0 && mPageFlip.pCurrentPage != mPage)
         {
-            OnWumbleSelected?.Invoke(playerWumbles._Wumbles[0]);
+            mPage = mPageFlip.pCurrentPage;
+            Tell(pChildWidgets.ElementAtOrDefault(mPage - 1));
+        }
+    }
+
+    private void Show(WumbleData[] wumbles, Dictionary<int, ItemData?> species)
+    {
+        foreach (WumbleData wumble in wumbles)
+        {
+            UIPlayerWumble entry = Add(wumble._Name ?? "", wumble);
+            if (species.GetValueOrDefault(wumble._Id) is { } item)
+            {
+                entry.SetDetails(item, wumble);
+            }
+        }
+        SelectFirst();
+    }
+
+    private UIPlayerWumble Add(string name, object wumble)
+    {
+        var entry = (UIPlayerWumble)AddWidget(name)!;
+        entry.pData = wumble;
+        return entry;
+    }
+
+    private void SelectFirst()
+    {
+        mPage = 1;
+        if (pChildWidgets is [var first, ..])
+        {
+            pSelectedWidget = first;
+            Tell(first);
+        }
+    }
+
+    private void Tell(UIWidget? entry)
+    {
+        switch (entry == null ? null : entry.pData)
+        {
+            case UserItemData item:
+                OnItemSelected?.Invoke(item);
+                break;
+            case WumbleData wumble:
+                OnWumbleSelected?.Invoke(wumble);
+                break;
         }
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Veltrix.Tweening;
 using Veltrix.Ui;
@@ -24,6 +25,9 @@ public class UITopHud : UI
     /// <summary>Leads to where coins are sold.</summary>
     public UIButton? _BtnCoinsTotal;
 
+    /// <summary>Leads to the player's own profile.</summary>
+    public UIWidget? _ProfileName;
+
     /// <summary>The wallet's message.</summary>
     public void OnMoneyUpdated()
     {
@@ -37,9 +41,12 @@ public class UITopHud : UI
     /// <summary>Lets the way out of the present place rest, or wakes it.</summary>
     public void DeactivateButtons(bool state)
     {
-        if (_BtnCoinsTotal != null)
+        foreach (UIWidget? way in (ReadOnlySpan<UIWidget?>)[_BtnCoinsTotal, _ProfileName])
         {
-            _BtnCoinsTotal.pState = state ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+            if (way != null)
+            {
+                way.pState = state ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
+            }
         }
     }
 
@@ -48,9 +55,10 @@ public class UITopHud : UI
         base.OnInitialize();
         Money.AddNotificationObject(Owner);
         AvAvatar.pToolbar = Owner;
-        if (_PlayerName != null && UserInfo.pInstance?.Username is { Length: > 0 } name)
+        string name = AvatarDataBrm.pAvatarData?.DisplayName is { Length: > 0 } shown ? shown : UserInfo.pInstance?.Username ?? "";
+        if (name.Length > 0)
         {
-            _PlayerName.pText = name;
+            SetText(_PlayerName, name);
         }
         UpdateXpProgress();
     }
@@ -82,6 +90,10 @@ public class UITopHud : UI
         {
             GameSettings.DisplaySettings(isInBattle: false);
         }
+        else if (widget == _ProfileName)
+        {
+            UIPlayerProfile.DisplayPlayerProfile();
+        }
         else if (widget == _BtnCoinsTotal && !UIStoreBrm.ShowCoinPacks())
         {
             StateManager.pInstance!.SetState(HubState.STORE, UIStoreBrm.COIN_STORE, UIStoreBrm.COIN_CATEGORY);
@@ -103,25 +115,7 @@ public class UITopHud : UI
     {
         if (UserRankData.pIsReady && UserRankData.pInstance?.AchievementPointTotal is { } points)
         {
-            SetLevelAndXpProgress(points);
+            Show(_PlayerLevel, RankProgress.Show(points, _XpProgressBar, _MaxLevelText));
         }
-    }
-
-    private void SetLevelAndXpProgress(int points)
-    {
-        UserRank rank = UserRankData.GetUserRankByValue(points);
-        UserRank next = UserRankData.GetNextRank(rank.RankID);
-        int gained = points - rank.Value;
-        int span = next.Value - rank.Value;
-        if (_XpProgressBar != null)
-        {
-            _XpProgressBar.pProgress = span > 0 ? (float)gained / span : 1f;
-            _XpProgressBar.pText = span > 0 ? string.Create(CultureInfo.InvariantCulture, $"{gained}/{span}") : _MaxLevelText.GetLocalizedString();
-        }
-        else
-        {
-            VlxDebug.LogError("_XpProgressBar is NULL");
-        }
-        Show(_PlayerLevel, rank.RankID);
     }
 }

@@ -10,7 +10,7 @@ public class UiMainBottomHUD : UI
     public UIToggleButton _Main;
     public UIToggleButton _Team;
     public UIToggleButton _Summons;
-    public UIToggleButton _Rewards;
+    public UIToggleButton _Friends;
 
     private GraphPlayer? mAnimator;
     private bool mIsTraining;
@@ -58,7 +58,7 @@ public class UiMainBottomHUD : UI
         {
             AnalyticAgent.LogMonetizationEvent(EngineMonetizationEvent.STORE_OPENED, CurrencyKind.Premium, CurrencyKind.Premium, "", 0f, "", "", "", "");
         }
-        foreach (HubState state in (ReadOnlySpan<HubState>)[HubState.MAIN, HubState.STORE, HubState.INVENTORY, HubState.SUMMONS, HubState.REWARDS])
+        foreach (HubState state in (ReadOnlySpan<HubState>)[HubState.MAIN, HubState.STORE, HubState.INVENTORY, HubState.SUMMONS, HubState.FRIENDS])
         {
             if (widget == Find(state).Tab)
             {
@@ -70,7 +70,7 @@ public class UiMainBottomHUD : UI
     /// <summary>The lesson in training leads to the team; the other tabs rest until it is over.</summary>
     private void LetTabsRest(bool rest)
     {
-        foreach (UIToggleButton tab in (ReadOnlySpan<UIToggleButton>)[_Store, _Main, _Summons, _Rewards])
+        foreach (UIToggleButton tab in (ReadOnlySpan<UIToggleButton>)[_Store, _Main, _Summons, _Friends])
         {
             tab.pState = rest ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
@@ -82,7 +82,7 @@ public class UiMainBottomHUD : UI
         HubState.STORE => (_Store, "Store"),
         HubState.INVENTORY => (_Team, "Inventory"),
         HubState.SUMMONS => (_Summons, "Summons"),
-        HubState.REWARDS => (_Rewards, "Rewards"),
+        HubState.FRIENDS => (_Friends, "Friends"),
         _ => (_Main, "Main"),
     };
 }

@@ -1,0 +1,97 @@
+using Brindlemoor;
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Veltrix.Accounts;
+using Veltrix.Friends;
+using Veltrix.Items;
+using Veltrix.Resources;
+using Veltrix.Ui;
+
+namespace Benchmarks.Services;
+
+/// <summary>A list of 100 friends with their creatures, after all have been seen once.</summary>
+[MemoryDiagnoser(displayGenColumns: false)]
+public class FriendsBenchmarks
+{
+    private const int FRIENDS = 100;
+    private const int FramesPerWay = 120;
+
+    /// <summary>The species of the leaders.</summary>
+    private static readonly int[] Species = [17001, 17005, 17006, 17007];
+
+    private ServedGame game = null!;
+    private UiScrollMenu list = null!;
+    private bool goesUp;
+
+    [GlobalSetup]
+    public void Begin()
+    {
+        game = new ServedGame();
+        foreach (string manager in (string[])["PfDataManager", "PfManagers"])
+        {
+            EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(manager)!);
+        }
+        GameData.Init();
+        game.StepUntil(static () => GameData.pIsReady);
+        SceneObject? template = null;
+        ResourceManager.LoadAssetFromBundle(
+            "RS_DATA/pfuifriends/PfFriendList",
+            (_, _, _, loaded, _) =>
+            {
+                if (loaded is SceneObject found)
+                {
+                    template = found;
+                }
+            },
+            typeof(SceneObject));
+        game.StepUntil(() => template != null);
+        list = EngineObject.Instantiate(template!).Get<UiScrollMenu>()!;
+        game.Frame();
+        game.Frame();
+        list.pInitializeEvent.Add(static widget =>
+        {
+            var row = (UIFriendDetails)widget;
+            row.pPlayerLevel = new UserRankData { UserID = Guid.Parse(row.pBuddy!.UserID), CurrentRank = new UserRank { RankID = 5 } };
+            row.SetDetails();
+        });
+        list.pSource = [.. Enumerable.Range(0, FRIENDS).Select(MakeFriend)];
+        RunThrough();
+        // The pictures are there by now.
+        Runtime.Current.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
+        RunThrough();
+    }
+
+    [GlobalCleanup]
+    public void End() => game.Dispose();
+
+    /// <summary>From one end to the other.</summary>
+    [Benchmark(OperationsPerInvoke = FramesPerWay)]
+    public void RunThrough()
+    {
+        goesUp = !goesUp;
+        for (int i = 1; i <= FramesPerWay; i++)
+        {
+            float way = (float)i / FramesPerWay;
+            list._VerticalScrollbar!.Value = goesUp ? way : 1f - way;
+            game.Frame();
+        }
+    }
+
+    private static Buddy MakeFriend(int number)
+    {
+        var friend = new Buddy { UserID = Guid.NewGuid().ToString(), DisplayName = $"Friend {number}", Status = BuddyStatus.Approved };
+        int species = Species[number % Species.Length];
+        var shared = new PairData
+        {
+            Pairs =
+            [
+                new Pair { PairKey = DataManager.ACTIVE_WUMBLE, PairValue = "1" },
+                new Pair { PairKey = "playerWumbleIDs", PairValue = "1" },
+                new Pair { PairKey = "1", PairValue = new WumbleData { _InventoryID = 1, _Id = species, _Level = 3 }.ToJson() },
+            ],
+        };
+        shared.Init();
+        UIFriends.pBuddyDatas[friend.UserID] = new Brindlemoor.BuddyData { pPairData = shared, pActiveWumble = new ItemData { ItemID = species } };
+        return friend;
+    }
+}

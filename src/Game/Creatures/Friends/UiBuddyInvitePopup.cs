@@ -1,0 +1,118 @@
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Creatures;
+
+/// <summary>Gets the name of the place to which the player goes on.</summary>
+public delegate void OnInviteSent(string nextState);
+
+/// <summary>Asks whether a player who has helped is to become a friend. Then the way goes on, whatever the answer was.</summary>
+public class UiBuddyInvitePopup : UI
+{
+    public const string RES_PATH = "PfUiInviteBuddyPopup";
+
+    public UIWidget _LastOnlineWidget;
+    public UIWidget _XpLevel;
+    public UIWidget _ProfileName;
+    public UIPlayerWumble _WumbleContainer;
+    public UIButton _BtnInvite;
+    public UIButton _BtnClose;
+
+    private OnInviteSent mCallback;
+    private string mUserId = "";
+    private string mNextState = "";
+
+    public static UiBuddyInvitePopup? Show(SuggestFriendListResult suggestFriend, OnInviteSent callback, string nextState)
+    {
+        if (ResourceManager.LoadAssetFromResources(RES_PATH, typeof(SceneObject)) is not SceneObject template)
+        {
+            callback(nextState);
+            return null;
+        }
+        UiBuddyInvitePopup popup = Instantiate(template).Get<UiBuddyInvitePopup>()!;
+        popup.mCallback = callback;
+        popup.mNextState = nextState;
+        popup.Show(suggestFriend);
+        return popup;
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BtnInvite)
+        {
+            Invite();
+        }
+        else if (widget == _BtnClose)
+        {
+            GoOn();
+        }
+    }
+
+    private void Show(SuggestFriendListResult player)
+    {
+        mUserId = player.userId.ToString();
+        _XpLevel.pText = UserRankData.GetUserRankByValue(player.totalPoints).RankID.ToString(CultureInfo.InvariantCulture);
+        _ProfileName.pText = player.userDisplayName;
+        SetText(_LastOnlineWidget, player.datePlayed?.ToLocalTime().ToString("g", CultureInfo.CurrentCulture) ?? "", player.datePlayed is not null);
+        _WumbleContainer.pVisible = false;
+        var shared = new PairData { Pairs = player.pairs };
+        shared.Init();
+        if (OtherPlayer.FindActive(shared) is { _Id: > 0 } wumble)
+        {
+            ItemData.Load(wumble._Id, (_, item, _) =>
+            {
+                if (item is not null && this != null)
+                {
+                    _WumbleContainer.pVisible = true;
+                    _WumbleContainer.SetDetails(item, wumble);
+                }
+            });
+        }
+        SetExclusive();
+    }
+
+    private void Invite()
+    {
+        _BtnInvite.pState = WidgetState.DISABLED;
+        BuddyManagerBrm.pInstance!.ValidateAndAddFriend(mUserId, "", OnAnswer);
+    }
+
+    private void OnAnswer(string inType, object? inResult)
+    {
+        if (this == null)
+        {
+            return;
+        }
+        _BtnInvite.pState = WidgetState.INTERACTIVE;
+        GameData texts = GameData.pInstance!;
+        switch ((inResult as BuddyActionResult)?.Result)
+        {
+            case null:
+                FriendAnswers.TellLost();
+                break;
+            case BuddyActionResultType.Success:
+                _BtnInvite.pVisible = false;
+                TellAndGoOn(texts._FriendAddedTxt, texts._FriendAddedTitleTxt);
+                break;
+            case BuddyActionResultType.AlreadyInList:
+                TellAndGoOn(texts._AlreadyAddedFriendCodeTxt, texts._AlreadyFriendTitleTxt);
+                break;
+            case var other:
+                FriendAnswers.TellFullList(other.Value);
+                break;
+        }
+    }
+
+    private void TellAndGoOn(LocaleString text, LocaleString title) =>
+        GameUtilities.DisplayGenericDB("PfUIGenericDB", text.GetLocalizedString(), title.GetLocalizedString(), Owner, nameof(OnFriendDBClosed));
+
+    /// <summary>The dialog's message: the player has read the answer.</summary>
+    private void OnFriendDBClosed() => GoOn();
+
+    private void GoOn()
+    {
+        Dismiss();
+        mCallback(mNextState);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Creatures;
+
+// The player's creatures, a page each, and what the one that is seen can do.
+public partial class UIPlayerProfile
+{
+    public UIPlayerWumblesMenu _UIPlayerWumblesMenu;
+    public UIWidget _WumbleLevel;
+    public UIWidget _WumbleName;
+    public UIWidget _WumbleHealth;
+    public UIWidget _WumbleAttack;
+    public UIWidget _WumbleDefence;
+    public List<WumbleAbilityWidget> _WumbleAbilityList = [];
+    public LocaleString _LevelText = new("Lv.");
+    public UIWidget? _StarTemplate;
+    public UIWidget? _StarsParent;
+    public UiSpecialAbilityPopup? _UiSpecialAbilityPopUp;
+
+    /// <summary>Covers the place of the creatures until there is one.</summary>
+    public UIWidget? _NoWumbles;
+
+    private void LoadWumbles(string userId)
+    {
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        OtherPlayer.Load(userId, shared =>
+        {
+            UICursorManager.ShowExclusiveLoadingGear(false);
+            if (shared is null || this == null)
+            {
+                return;
+            }
+            PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles(shared);
+            if (wumbles.FindPlayerWumble(shared.GetIntValue(DataManager.ACTIVE_WUMBLE, -1)) is { } active)
+            {
+                wumbles._Wumbles.Remove(active);
+                wumbles._Wumbles.Insert(0, active);
+            }
+            _UIPlayerWumblesMenu.LoadMenu(wumbles);
+        });
+    }
+
+    private void ShowOwnWumble(UserItemData wumble)
+    {
+        if (CharacterData.GetDataForInventoryItem(wumble) is { } character)
+        {
+            ShowCharacter(character, character.pName);
+        }
+    }
+
+    private void ShowWumble(WumbleData wumble)
+    {
+        if (CharacterData.GetDataForItemId(wumble._Id, wumble._Level, wumble._StarLevel) is { } character)
+        {
+            ShowCharacter(character, wumble._Name is { Length: > 0 } name ? name : character.pName);
+        }
+    }
+
+    private void ShowCharacter(CharacterData character, string name)
+    {
+        SetVisible(_NoWumbles, visible: false);
+        _WumbleName.pText = name;
+        _WumbleLevel.pText = string.Create(CultureInfo.InvariantCulture, $"{_LevelText.GetLocalizedString()} {character.pLevel}");
+        StarRow.Show(_StarsParent, _StarTemplate, (int)character.pStarLevel, (int)character.pStarLevel);
+        _WumbleHealth.pText = Number(character.pStats._Health.pCurrentValue);
+        _WumbleAttack.pText = Number(character.pStats._Attack.pCurrentValue);
+        _WumbleDefence.pText = Number(character.pStats._Armor.pCurrentValue);
+        for (int i = 0; i < _WumbleAbilityList.Count; i++)
+        {
+            bool isThere = i < character.pAbilityData.Count && character.pAbilityData[i].pID > 0;
+            _WumbleAbilityList[i].Owner.IsActive = isThere;
+            if (isThere)
+            {
+                _WumbleAbilityList[i].SetUp(character, i);
+            }
+        }
+    }
+
+    private static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,133 @@
+using System.Globalization;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Profile;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Creatures;
+
+/// <summary>A player's profile: the own one, or another player's.</summary>
+public partial class UIPlayerProfile : UI
+{
+    public const string mAssetPath = "RS_DATA/pfuiplayerprofile/PfUIPlayerProfile";
+
+    public UIWidget _PlayerName;
+    public UIWidget? _PlayerID;
+    public UIWidget _PlayerLevel;
+    public UIButton _BtnAddFriend;
+    public UIProgressBar? _XpProgressBar;
+    public LocaleString _MaxLevelText = new("Max");
+    public UIBadgesMenu _UIBadgesMenu;
+
+    /// <summary>Who is shown; none while the profile is on its way, and for the player.</summary>
+    private UserProfile? mUserProfile;
+
+    private bool mUserProfileReady;
+
+    /// <summary>Opens the profile of the signed-in player.</summary>
+    public static void DisplayPlayerProfile() => DisplayPlayerProfile(UserInfo.pInstance?.UserID ?? "");
+
+    public static void DisplayPlayerProfile(string userId) => DisplayPlayerProfile(userId, null, null);
+
+    /// <summary>Opens a profile of which a part is known already.</summary>
+    public static void DisplayPlayerProfile(string userId, PlayerWumbles? playerWumbles, UserProfile? userProfile) =>
+        ScreenRequest.For<UIPlayerProfile>(mAssetPath, profile => profile.Init(userId, playerWumbles, userProfile), onGivenUp: static () => { }).Send();
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!mUserProfileReady && mUserProfile is { pIsReady: true } profile)
+        {
+            mUserProfileReady = true;
+            ShowOther(profile);
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _BackButton)
+        {
+            Dismiss();
+        }
+        else if (widget == _BtnAddFriend)
+        {
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            _BtnAddFriend.pState = WidgetState.DISABLED;
+            BuddyManagerBrm.pInstance!.ValidateAndAddFriend(mUserProfile!.UserID, "", OnAsked);
+        }
+        else if (widget is WumbleAbilityWidget { pData: CharacterData character, pAbilityData: { pID: > 0 } ability } && _UiSpecialAbilityPopUp != null)
+        {
+            Instantiate(_UiSpecialAbilityPopUp).SetUpSpecialAbilityDetails(character, character.pAbilityData.IndexOf(ability));
+        }
+    }
+
+    private void Init(string userId, PlayerWumbles? playerWumbles, UserProfile? userProfile)
+    {
+        SetExclusive();
+        _UIBadgesMenu.LoadItems();
+        _BtnAddFriend.pVisible = false;
+        _UIPlayerWumblesMenu.OnItemSelected += ShowOwnWumble;
+        _UIPlayerWumblesMenu.OnWumbleSelected += ShowWumble;
+        if (userId == UserInfo.pInstance?.UserID)
+        {
+            ShowOwn();
+            return;
+        }
+        SetVisible(_XpProgressBar, visible: false);
+        mUserProfile = userProfile ?? UserProfile.LoadUserProfile(userId);
+        if (playerWumbles is not null)
+        {
+            _UIPlayerWumblesMenu.LoadMenu(playerWumbles);
+        }
+        else
+        {
+            LoadWumbles(userId);
+        }
+    }
+
+    private void ShowOwn()
+    {
+        _PlayerName.pText = UserProfile.pProfileData?.AvatarInfo?.AvatarData?.DisplayName is { Length: > 0 } name ? name : UserInfo.pInstance?.Username ?? "";
+        if (UserRankData.pIsReady && UserRankData.pInstance?.AchievementPointTotal is { } points)
+        {
+            ShowLevel(RankProgress.Show(points, _XpProgressBar, _MaxLevelText));
+        }
+        _UIPlayerWumblesMenu.LoadMenu(CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER) ?? []);
+    }
+
+    private void ShowOther(UserProfile profile)
+    {
+        _PlayerName.pText = profile.AvatarInfo?.AvatarData?.DisplayName is { Length: > 0 } name ? name : profile.AvatarInfo?.UserInfo?.Username ?? "";
+        int points = UserRankData.GetUserAchievementInfoByType(profile.AvatarInfo?.Achievements, UserRankType.UserRank)?.AchievementPointTotal ?? 0;
+        ShowLevel(UserRankData.GetUserRankByValue(points).RankID);
+        _BtnAddFriend.pVisible = !Array.Exists(BuddyList.pList, buddy => buddy.UserID == profile.UserID);
+    }
+
+    private void ShowLevel(int level) => _PlayerLevel.pText = level.ToString(CultureInfo.InvariantCulture);
+
+    private void OnAsked(string inType, object? inResult)
+    {
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (this == null)
+        {
+            return;
+        }
+        _BtnAddFriend.pState = WidgetState.INTERACTIVE;
+        if (inResult is not BuddyActionResult answer)
+        {
+            FriendAnswers.TellLost();
+            return;
+        }
+        if (answer.Result == BuddyActionResultType.Success)
+        {
+            _BtnAddFriend.pVisible = false;
+            GameData texts = GameData.pInstance!;
+            GameUtilities.ShowMessage(texts._FriendAddedTxt.GetLocalizedString(), texts._FriendAddedTitleTxt.GetLocalizedString());
+        }
+        else
+        {
+            FriendAnswers.TellFullList(answer.Result);
+        }
+    }
+}

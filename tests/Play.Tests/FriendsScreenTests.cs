@@ -1,0 +1,351 @@
+using Backend.Faults;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Play.Tests.Battles;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The player's friends, with real taps and the services that ship.</summary>
+public sealed class FriendsScreenTests : IDisposable
+{
+    /// <summary>The letters need a folder.</summary>
+    private readonly HubStage stage = new(canRestart: true);
+
+    private static UIFriends Screen => Finder.OfType<UIFriends>()!;
+
+    private GameRun Run => stage.Run;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Requests_are_answered_and_friends_looked_at()
+    {
+        Open();
+        Run.Show("friends");
+        Assert.Equal(("Barnaby Quill, Hazel Inkwell", "1/15"), (Rows(Screen._UIFriendsMenu), Screen._FriendsListSize.pText));
+        Assert.Equal((true, true, false), Buttons("Barnaby Quill"));
+        Assert.Equal((false, false, true), Buttons("Hazel Inkwell"));
+
+        Run.Hand.Tap(Row("Hazel Inkwell")._PlayerWumble);
+        UICharacterDetails card = stage.WaitFor<UICharacterDetails>();
+        Assert.False(card._BtnTrain!.Owner.IsActive);
+        Run.Hand.Tap(card._BtnClose!);
+        Run.Hand.Wait(0.5f);
+        Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName);
+        UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
+        Run.PlayUntil(() => profile._PlayerName.pText == "Hazel Inkwell", "the name");
+        Run.Show("profile of a friend");
+        Assert.False(profile._BtnAddFriend.pVisible);
+        Run.Hand.Tap(profile._BackButton!);
+
+        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
+        Run.PlayUntil(() => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
+        Assert.Equal("2/15", Screen._FriendsListSize.pText);
+        Run.Hand.Tap(Row("Hazel Inkwell")._BtnRemove!);
+        Run.Show("friends goodbye");
+        Run.Tap("Yes");
+        Run.PlayUntil(() => Rows(Screen._UIFriendsMenu) == "Barnaby Quill", "the goodbye");
+        Run.Hand.Tap(Row("Barnaby Quill")._BtnRemove!);
+        Run.Tap("Yes");
+        Run.PlayUntil(() => Rows(Screen._UIFriendsMenu).Length == 0, "the other goodbye");
+        Run.Show("friends none");
+        Assert.Equal((true, "0/15"), (Screen._NoFriends!.pVisible, Screen._FriendsListSize.pText));
+        Assert.Equal("", string.Join("\n", Run.Errors));
+    }
+
+    [Fact]
+    public void A_friendship_leads_from_the_code_into_battle()
+    {
+        Open();
+        Run.Tap("BtnAddFriends");
+        Run.PlayUntil(static () => Screen._PlayerBuddyCode.pText.Length > 0, "the own code");
+        Run.Show("friends new");
+        string own = Screen._PlayerBuddyCode.pText;
+        Type("mos");
+        Assert.Equal(WidgetState.DISABLED, Screen._BtnSubmitBuddyCode.pState);
+        Ask("nobody", Screen._InvalidFriendCodeTxt);
+        Ask(own.ToLowerInvariant(), Screen._CannotAddSelfTxt);
+        Ask("inkwell", Screen._AlreadyAddedFriendCodeTxt);
+        Ask("wordsworthy", GameData.pInstance!._FriendFriendsListFullTxt);
+        Assert.True(Screen._NoRequests!.pVisible);
+        Ask(" moss ", Screen._FriendCodeAddedTxt);
+        Assert.Equal(("Juniper Moss", "Barnaby Quill, Hazel Inkwell"), (Rows(Screen._UIPendingRequestsMenu), Rows(Screen._UIFriendsMenu)));
+        Run.Show("friends asked");
+
+        // She says yes a minute later.
+        Run.Skip(TimeSpan.FromMinutes(2));
+        GoHome();
+        Open();
+        Assert.Equal(("Barnaby Quill, Hazel Inkwell, Juniper Moss", "2/15"), (Rows(Screen._UIFriendsMenu), Screen._FriendsListSize.pText));
+
+        GoToBattle();
+        UiPreBattleAllyDetails juniper = Ally("Juniper Moss");
+        Run.PlayUntil(() => juniper.pCharacter is not null, "her creature");
+        Run.Hand.Tap(juniper._Toggle);
+        Run.Tap("Battle");
+        Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        Assert.Contains(BattleManager.pInstance!._UserCharacters, static fighter => fighter.pCharacterData.pCharacterItemData is { } entry && DataManager.GetPairDataAttribute(entry.UserItemAttributes, DataManager.PLAYERLASTPLAYED, "").Length > 0);
+
+        HubStage.Hub.SetState(HubState.MAIN);
+        Run.PlayUntil(() => Run.IsSceneReady("Hub") && Finder.OfType<UiMainHub>() != null, "the hub");
+        GoToBattle();
+        Run.PlayUntil(static () => Ally("Juniper Moss")._LockWidget.pVisible, "her rest");
+        Assert.False(Ally("Hazel Inkwell")._LockWidget.pVisible);
+
+        static UiPreBattleAllyDetails Ally(string name) => Finder.AllOfType<UiPreBattleAllyDetails>().Single(row => row._Name.pText == name);
+    }
+
+    /// <summary>A stranger who has helped in a battle is asked after the victory, and says yes in time.</summary>
+    [Fact]
+    public void An_ally_becomes_a_friend_after_the_victory()
+    {
+        // Friends of the story are chosen before strangers.
+        GameData.pInstance!._LandData[0]._DifficultyLevels[0]._Levels[0]._AllyType = AllyType.USER;
+        GoToBattle();
+        UiPreBattleAllyDetails stranger = Finder.AllOfType<UiPreBattleAllyDetails>().First(static row => row.pSuggestFriend?.userDisplayName is not (null or "Winnie Wordsworthy" or "Casper Comma"));
+        string name = stranger._Name.pText;
+        Run.PlayUntil(() => stranger.pCharacter is not null, "the creature");
+        if (!stranger._Toggle.pChecked)
+        {
+            Run.Hand.Tap(stranger._Toggle);
+        }
+        Run.Tap("Battle");
+        Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        Run.End(isWon: true);
+        Run.Hand.Tap(Run.SeeVictory()._OkBtn);
+        UiBuddyInvitePopup question = stage.WaitFor<UiBuddyInvitePopup>();
+        Run.Show("friend after victory");
+        Assert.Equal(name, question._ProfileName.pText);
+
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "AddBuddy"));
+        Run.Hand.Tap(question._BtnInvite);
+        Run.Hand.Tap(stage.WaitFor<UIGenericDB>()._BtnOK!);
+        Assert.Equal(WidgetState.INTERACTIVE, question._BtnInvite.pState);
+        Run.Backend.Faults.Clear();
+        Run.Hand.Wait(0.5f);
+        Run.Hand.Tap(question._BtnInvite);
+        UIGenericDB answer = stage.WaitFor<UIGenericDB>();
+        Assert.Equal(GameData.pInstance._FriendAddedTxt.GetLocalizedString(), answer._TxtDialog!.pText);
+        Run.Hand.Tap(answer._BtnOK!);
+        Run.PlayUntil(() => Run.IsSceneReady("Hub") && HubStage.Hub.pState is HubState.MAIN or HubState.LEVEL_SELECTION, "the way on");
+
+        Run.Skip(TimeSpan.FromHours(2));
+        GoHome();
+        Open();
+        Assert.Equal((false, false, true), Buttons(name));
+        // The battle has brought a level, and with it room for another friend.
+        Assert.Equal("2/16", Screen._FriendsListSize.pText);
+    }
+
+    [Fact]
+    public void Letters_are_sent_and_each_answer_is_read()
+    {
+        Open();
+        Run.Tap("BtnAddFriends");
+        Run.Hand.Wait(0.5f);
+        Run.Tap("Invite");
+        UIInviteFriends letter = stage.WaitFor<UIInviteFriends>();
+        Run.Show("letter");
+        Run.Hand.Tap(letter._BtnOk);
+        Read(letter._EnterEmailsError.GetLocalizedString());
+        Fill(letter._EmailIdsEditBox, "fern@example.org, , nowhere");
+        Run.Hand.Tap(letter._BtnOk);
+        Read(letter._EnterNameError.GetLocalizedString());
+        Fill(letter._PlayerNameEditBox, "f u c k");
+        Run.Hand.Tap(letter._BtnOk);
+        Read(letter._BadPhraseUse.GetLocalizedString());
+        Assert.Equal((true, "", "fern@example.org, , nowhere"), (letter.pVisible, letter._PlayerNameEditBox.pText, letter._EmailIdsEditBox.pText));
+        Fill(letter._PlayerNameEditBox, "Robin");
+        Run.Hand.Tap(letter._BtnOk);
+        Run.Show("letter sent");
+        Read("A letter is on its way to fern@example.org.");
+        Read("nowhere is no address that we know how to reach.");
+        Run.PlayUntil(static () => Finder.OfType<UIInviteFriends>() == null, "the end");
+
+        Run.Tap("Invite");
+        letter = stage.WaitFor<UIInviteFriends>();
+        Fill(letter._EmailIdsEditBox, "Fern@example.org");
+        Fill(letter._PlayerNameEditBox, "Robin");
+        Run.Hand.Tap(letter._BtnOk);
+        Read("You have written to Fern@example.org before. Now we can only wait for an answer.");
+        Run.Hand.Wait(0.5f);
+        Assert.True(UI._GlobalExclusiveUI == null);
+
+        void Fill(UIEditBox box, string text)
+        {
+            Run.Hand.Tap(box);
+            Run.Hand.Type(text);
+            Run.Hand.Wait(0.2f);
+        }
+
+        void Read(string text)
+        {
+            UIGenericDB message = stage.WaitFor<UIGenericDB>();
+            Assert.Equal(text, message._TxtDialog!.pText);
+            Run.Hand.Tap(message._BtnOK!);
+            Run.Hand.Wait(0.2f);
+        }
+    }
+
+    [Fact]
+    public void The_profile_shows_the_player_with_all_creatures()
+    {
+        CommonInventoryData.pInstance!.AddItem(17005);
+        UserRankData.AddPoints(60);
+        Run.PassNotices();
+        Run.Hand.Wait(1f);
+        Run.Tap("BtnProfile");
+        UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
+        Run.Show("profile");
+        UserRank rank = UserRankData.GetUserRankByValue(60), next = UserRankData.GetNextRank(rank.RankID);
+        Assert.Equal(($"{rank.RankID}", $"{60 - rank.Value}/{next.Value - rank.Value}"), (profile._PlayerLevel.pText, profile._XpProgressBar!.pText));
+        string first = profile._WumbleName.pText;
+        Run.Hand.Tap(profile._UIPlayerWumblesMenu.Get<PageFlip>()!._Next!);
+        Run.Hand.Wait(1f);
+        Run.Show("profile next");
+        Assert.NotEqual(first, profile._WumbleName.pText);
+        Run.Hand.Tap(profile._WumbleAbilityList[0]);
+        UiSpecialAbilityPopup special = stage.WaitFor<UiSpecialAbilityPopup>();
+        Run.Show("profile ability");
+        Run.Hand.Tap(special._BackButton!);
+        Run.Hand.Wait(0.5f);
+        Run.Hand.Tap(profile._BackButton!);
+        Run.Hand.Wait(0.5f);
+        Assert.True(UI._GlobalExclusiveUI == null);
+    }
+
+    [Fact]
+    public void Strangers_are_asked_from_their_profile()
+    {
+        Run.PassNotices();
+        // She has made no creature yet.
+        UIPlayerProfile.DisplayPlayerProfile("c098563f-7e9a-58d9-9dcf-95db57bae5f0");
+        UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
+        Run.PlayUntil(() => profile._PlayerName.pText == "Dot Ellipsis", "the name");
+        Run.Show("profile of a stranger");
+        Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "AddBuddy"));
+        Run.Hand.Tap(profile._BtnAddFriend);
+        Run.PlayUntil(static () => Newcomer.FindButton() != null, "the message about the connection");
+        Run.Show("profile lost");
+        Run.Backend.Faults.Clear();
+        Run.Hand.Tap(Newcomer.FindButton()!);
+        Run.Hand.Wait(1f);
+        Run.Hand.Tap(profile._BtnAddFriend);
+        UIGenericDB answer = stage.WaitFor<UIGenericDB>();
+        Assert.Equal((GameData.pInstance!._FriendAddedTxt.GetLocalizedString(), false), (answer._TxtDialog!.pText, profile._BtnAddFriend.pVisible));
+        Run.Hand.Tap(answer._BtnOK!);
+        Assert.Equal(BuddyStatus.PendingApprovalFromOther, BuddyList.pInstance!.GetBuddyStatus("c098563f-7e9a-58d9-9dcf-95db57bae5f0"));
+    }
+
+    /// <summary>A row that comes back from the other end shows its new friend, whatever was asked for the one before.</summary>
+    [Fact]
+    public void Rows_show_their_friends_while_the_list_moves()
+    {
+        string player = UserInfo.pInstance!.UserID;
+        Run.Backend.State.Execute($"INSERT OR REPLACE INTO friend (user, other, status, since) SELECT {player}, other, 3, 0 FROM friend WHERE user = {"38535732-af3e-5f48-a044-a8cd02c21f93"} AND other <> {player}");
+        Open();
+        Run.Show("friends many");
+        Vector2 middle = Screen._UIFriendsMenu._ViewPortRectTransform!.WorldRect.Center;
+        for (int i = 0; i < 6; i++)
+        {
+            Run.Hand.Drag(middle, middle + new Vector2(0f, 500f), 4);
+        }
+        Run.Hand.Wait(3f);
+        Run.Show("friends many below");
+        foreach (UIFriendDetails row in Screen._UIFriendsMenu.pChildWidgets.Cast<UIFriendDetails>().Where(static row => row.pBuddy is not null))
+        {
+            Brindlemoor.BuddyData known = UIFriends.pBuddyDatas[row.pBuddy!.UserID];
+            Assert.Equal((row.pBuddy.DisplayName, known.pActiveWumble is not null), (row._PlayerName.pText, row._PlayerWumble.pVisible));
+            Assert.Equal(row.pBuddy.UserID, row.pPlayerLevel?.UserID.ToString());
+        }
+    }
+
+    [Fact]
+    public void What_can_not_be_done_is_told_and_changes_nothing()
+    {
+        GameData.pInstance!._FriendsListInitialCap = 1;
+        Open();
+        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
+        Run.Hand.Wait(0.3f);
+        Run.Show("friends full");
+        Assert.Equal(GameData.pInstance._FriendsListFullTxt.GetLocalizedString(), Row("Barnaby Quill")._AniFriendFullRAdd!.pText);
+        Run.PlayUntil(static () => !Row("Barnaby Quill")._AniFriendFullRAdd!.Owner.IsActive, "the end of the notice");
+
+        GameData.pInstance._FriendsListInitialCap = 15;
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "ApproveBuddy"));
+        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
+        UIGenericDB message = stage.WaitFor<UIGenericDB>();
+        Run.Show("friends lost");
+        Run.Hand.Tap(message._BtnOK!);
+        Assert.Equal((true, true, false), Buttons("Barnaby Quill"));
+        Run.Backend.Faults.Clear();
+        Run.Hand.Wait(0.5f);
+        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
+        Run.PlayUntil(static () => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
+    }
+
+    private void GoToBattle()
+    {
+        GoHome();
+        LandData land = GameData.pInstance!._LandData[0];
+        Run.Tap("World");
+        stage.WaitFor<UiWorldMap>();
+        Run.Tap(land._Name);
+        UiLevelSelect levels = stage.WaitFor<UiLevelSelect>();
+        Run.PlayUntil(() => levels._Menu.pChildWidgets.Count > 0, "the levels");
+        Run.Tap(land._DifficultyLevels[0]._Levels[0]._Name);
+        Run.Hand.Wait(0.5f);
+        Run.Tap("Go");
+        stage.WaitFor<UiPreBattle>();
+        stage.WaitFor<UICharacterInventory>();
+    }
+
+    private void GoHome()
+    {
+        Run.PlayUntil(static () => HubStage.Hub.pBottomHud != null, "the bar");
+        Run.Hand.Tap(((UiMainBottomHUD)HubStage.Hub.pBottomHud!)._Main);
+        stage.WaitFor<UiMainHub>();
+        Run.PassNotices();
+    }
+
+    private void Type(string code)
+    {
+        Run.Hand.Tap(Screen._BuddyCode);
+        Run.Hand.Type(code);
+        Run.Hand.Wait(0.2f);
+    }
+
+    /// <summary>Asks somebody by code, and reads the answer.</summary>
+    private void Ask(string code, LocaleString answer)
+    {
+        Screen._BuddyCode.pText = "";
+        Type(code);
+        Run.Hand.Tap(Screen._BtnSubmitBuddyCode);
+        UIGenericDB message = stage.WaitFor<UIGenericDB>();
+        Assert.Equal((answer.GetLocalizedString(), ""), (message._TxtDialog!.pText, Screen._BuddyCode.pText));
+        Run.Hand.Tap(message._BtnOK!);
+        Run.Hand.Wait(0.2f);
+    }
+
+    private static string Rows(UiScrollMenu menu) =>
+        string.Join(", ", menu.pChildWidgets.Cast<UIFriendDetails>().Where(static row => row.pBuddy is not null).OrderByDescending(static row => row.pRectTransform.AnchoredPosition.Y).Select(static row => row._PlayerName.pText));
+
+    private static UIFriendDetails Row(string name) =>
+        Finder.AllOfType<UIFriendDetails>().Single(row => row.pBuddy?.DisplayName == name);
+
+    private static (bool Add, bool Reject, bool Remove) Buttons(string name) => (Row(name)._BtnAdd!.pVisible, Row(name)._BtnReject!.pVisible, Row(name)._BtnRemove!.pVisible);
+
+    private void Open()
+    {
+        Run.PassNotices();
+        Run.Tap("Friends");
+        stage.WaitFor<UIFriends>();
+        Run.PlayUntil(static () => Finder.ByName("PfUILoadingGears") == null, "the friends");
+        Run.Hand.Wait(0.5f);
+    }
+}
