@@ -269,6 +269,22 @@ public sealed class ConsoleCommandTests
         }
     }
 
+    [Theory]
+    [InlineData(true, "All Customization items added")]
+    [InlineData(false, "ERROR: Not everything could be added.")]
+    public void Clothes_are_there_when_the_console_says_so(bool isDeveloper, string answer)
+    {
+        const int CROWN = 17621;
+        using var stage = new HubStage(isDeveloper: isDeveloper);
+        var developer = new TypingDeveloper(stage.Run);
+        Assert.StartsWith("Adding Items please wait!", developer.Enter("unlock allcustomization"));
+        stage.Run.PlayUntil(() => developer.Answer.EndsWith(answer, StringComparison.Ordinal), "the answer");
+        Assert.Equal(isDeveloper, developer.Answer.Contains("\nPaper Crownadded\n", StringComparison.Ordinal));
+        CommonInventoryData.ReInit();
+        stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the services' own list");
+        Assert.Equal(isDeveloper, CommonInventoryData.pInstance!.FindItem(CROWN) is not null);
+    }
+
     [Fact]
     public void Missions_are_exchanged_and_begin_anew()
     {

@@ -9,8 +9,7 @@ public partial class CharacterConsole
 {
     private sealed partial class CharacterCommand
     {
-        private const int MOST_AT_ONCE = 25;
-        private const string FAILED = "ERROR: Not everything could be added.";
+        private const string FAILED = Gift.FAILED;
 
         /// <summary>Gives the player a character, or all that are no leaders and the places for them.</summary>
         private void Add(string word)
@@ -44,46 +43,15 @@ public partial class CharacterConsole
             Give(CommonInventoryData.pInstance, gifts);
         }
 
-        /// <summary>Gives a few at a time, until all are given or the services refuse.</summary>
-        private void Give(CommonInventoryData inventory, Gift[] gifts)
-        {
-            if (gifts.Length == 0)
-            {
-                End("Character(s) Added");
-                return;
-            }
-            Gift[] parcel = gifts[..Math.Min(gifts.Length, MOST_AT_ONCE)];
-            List<(UserItemData Entry, int Quantity)> added = [];
-            foreach (Gift gift in parcel)
-            {
-                inventory.AddItem(gift.Item, inCallback: (entry, _) => OnAdded(entry, gift.Quantity), inQuantity: gift.Quantity);
-            }
-
-            void OnAdded(UserItemData entry, int quantity)
-            {
-                added.Add((entry, quantity));
-                if (added.Count == parcel.Length)
-                {
-                    inventory.Save(OnSaved);
-                }
-            }
-
-            void OnSaved(bool success, object? userData, CommonInventoryResponse? answer)
-            {
-                if (success)
-                {
-                    added.FindAll(static gift => gift.Entry.Item.HasCategory(ItemCategory.WUMBLE_LEADER)).ForEach(static gift => Record(gift.Entry));
-                    Give(inventory, gifts[parcel.Length..]);
-                    return;
-                }
-                added.ForEach(gift => inventory.RemoveItem(gift.Entry, gift.Quantity));
-                End(FAILED);
-            }
-        }
+        private void Give(CommonInventoryData inventory, Gift[] gifts) => Gift.Give(inventory, gifts, Record, isDone => End(isDone ? "Character(s) Added" : FAILED));
 
         /// <summary>A leader is a creature, with a name and clothes.</summary>
         private static void Record(UserItemData creature)
         {
+            if (!creature.Item.HasCategory(ItemCategory.WUMBLE_LEADER))
+            {
+                return;
+            }
             int species = creature.Item.ItemID;
             var wumble = new WumbleData { _Id = species, _InventoryID = creature.UserInventoryID, _Name = "TestPet" + species, _EquippedItems = CustomizationManager.GetDefaultEquipment() };
             ItemManager.UpdateItemPairData(creature, new Dictionary<string, string> { [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish), [DataManager.WUMBLE_DATA] = wumble.ToJson() }, syncWithServer: true);
@@ -97,7 +65,5 @@ public partial class CharacterConsole
             UICursorManager.ShowExclusiveLoadingGear(false);
             WriteLine(answer);
         }
-
-        private sealed record Gift(int Item, int Quantity);
     }
 }

@@ -1,12 +1,14 @@
 using System.Globalization;
 using System.Linq;
 using Brindlemoor.Battles;
+using Brindlemoor.Creatures;
 using Brindlemoor.Screens;
+using Veltrix.Store;
 
 namespace Brindlemoor.Consoles;
 
 /// <summary>Brings the commands that change how far the player is, and that decide battles.</summary>
-public class GameplayConsole : Component
+public partial class GameplayConsole : Component
 {
     protected override void OnStarted()
     {
@@ -14,7 +16,7 @@ public class GameplayConsole : Component
         VlxConsole.AddCommand(new GameCommand());
     }
 
-    private sealed class ProgressCommand() : VlxConsole.Command("Unlock")
+    private sealed partial class ProgressCommand() : VlxConsole.Command("Unlock")
     {
         public override string Help() => "Unlock level <level> <land>";
 
@@ -23,6 +25,11 @@ public class GameplayConsole : Component
             if (args is [var what, var level, .. var rest] && what.Equals("Level", StringComparison.OrdinalIgnoreCase))
             {
                 GoTo(StringUtil.Parse(level, 1), rest.Count > 0 ? rest[0] : null);
+            }
+            else if (args is [var all, ..] && all.Equals("AllCustomization", StringComparison.OrdinalIgnoreCase) && CustomizationManager.pInstance != null)
+            {
+                WriteLine("Adding Items please wait!");
+                new StoreBundledItemLoader().Load(CustomizationManager.pInstance._CustomizationStoreIds, OnStoreLoaded, null, -1f);
             }
         }
 

@@ -61,8 +61,8 @@ public class StorePage : UI
 
     private static void FillShelves()
     {
-        int[][] shelves = [[590, 647, 691], [695, 670, 692], [625, 626, 627, 623], [694], [705]];
-        int[] stores = [154, 150, 152, 153, 156];
+        int[][] shelves = [[590, 647, 691], [695, 670, 692], [625, 626, 627, 623], [694], [705], [19, 622, 587]];
+        int[] stores = [154, 150, 152, 153, 156, 151];
         for (int i = 0; i < stores.Length; i++)
         {
             int[] categories = shelves[i];

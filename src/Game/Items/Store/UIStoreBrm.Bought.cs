@@ -6,9 +6,6 @@ namespace Brindlemoor.Items;
 // What a purchase leads to beyond the store.
 public partial class UIStoreBrm
 {
-    /// <summary>Whether there is a place where creatures are made.</summary>
-    public bool _OpensCreation;
-
     protected override void OnPurchaseDone(List<CommonInventoryResponseItem> items)
     {
         if (pCurrentPurchaseItem is { _ItemData: var token } && ItemCategory.IsSummonToken(token))
@@ -48,9 +45,16 @@ public partial class UIStoreBrm
                 StateManager.pInstance!.SetState(HubState.SUMMONS, new SummonData(item, first.CommonInventoryID, first.ItemID), HubState.STORE, store, category);
             }
         }
-        else if (_OpensCreation && ItemCategory.IsCreationToken(item))
+        else if (ItemCategory.IsCreationToken(item))
         {
             StateManager.pInstance!.SetState(HubState.CREATION, false, HubState.STORE, store, category);
         }
+        else if (ItemCategory.IsCustomizationItem(item, out int part))
+        {
+            PutOn(item, part);
+        }
     }
+
+    /// <summary>The player's creature wears what was bought for it.</summary>
+    partial void PutOn(ItemData item, int part);
 }

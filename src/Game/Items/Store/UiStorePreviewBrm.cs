@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Avatars;
 using Veltrix.Store;
 using Veltrix.Ui;
 using TimerManager = Brindlemoor.GameFlow.TimerManager;
@@ -6,7 +7,7 @@ using TimerManager = Brindlemoor.GameFlow.TimerManager;
 namespace Brindlemoor.Items;
 
 /// <summary>Tells about an item that the player has picked, and sells it.</summary>
-public class UiStorePreviewBrm : UIStorePreview
+public partial class UiStorePreviewBrm : UIStorePreview
 {
     public UIWidget? _ItemNameWidget;
     public UIWidget? _CashCurrencyIcon;
@@ -22,10 +23,14 @@ public class UiStorePreviewBrm : UIStorePreview
     public UIWidget? _CooldownWidget;
 
     public int _SkipTicketCategoryID = 670;
+    public int _PaintBrushCategoryID = 622;
     public int _BackgroundCategoryID = 587;
 
     private TimerManager.TimerUtility? mTimerUtility;
     private int mPrice;
+
+    public override StorePreviewCategory GetPreviewCategory(ItemData item) =>
+        AvatarData.GetItemPartType(item).Length > 0 || item.HasCategory(_PaintBrushCategoryID) ? StorePreviewCategory.Avatar : StorePreviewCategory.Normal3D;
 
     public override void PreviewSelectedItem(StoreWidgetUserData? selectedItem, StoreMenuItemData? selectedCategory)
     {
@@ -40,7 +45,7 @@ public class UiStorePreviewBrm : UIStorePreview
         SetVisible(_2DViewer, visible: false);
         mCurPreviewCategory = GetPreviewCategory(item);
         ResetPreviewUI(visible: true, mCurPreviewCategory);
-        if (mCurPreviewCategory == StorePreviewCategory.Normal3D)
+        if (!TryOn(mCurPreviewCategory == StorePreviewCategory.Avatar ? item : null))
         {
             ShowPicture(item);
         }
@@ -111,6 +116,9 @@ public class UiStorePreviewBrm : UIStorePreview
             pVisible = false;
         }
     }
+
+    /// <summary>Shows the player's creature with an item, or without one no creature; false when there is none to be seen.</summary>
+    private partial bool TryOn(ItemData? item);
 
     private static string DescribeContents(ItemData item)
     {

@@ -1,0 +1,26 @@
+using System.Linq;
+using Brindlemoor.Creatures;
+using Veltrix.Store;
+
+namespace Brindlemoor.Consoles;
+
+public partial class GameplayConsole
+{
+    private sealed partial class ProgressCommand
+    {
+        /// <summary>Gives the player all that the stores have for creatures to wear.</summary>
+        private void OnStoreLoaded(List<StoreData>? stores, object? userData)
+        {
+            if (stores is null || !CommonInventoryData.pIsReady || CustomizationManager.pInstance == null)
+            {
+                End(isDone: false);
+                return;
+            }
+            int[] categories = [.. CustomizationManager.pInstance._CustomizationCategories.Select(static category => category._Id).Where(static id => id > 0)];
+            IEnumerable<ItemData> clothes = stores.SelectMany(store => categories.SelectMany(category => StoreFilter.Filter(store._Items, new StoreFilter(category)) ?? []));
+            Gift.Give(CommonInventoryData.pInstance!, [.. clothes.Select(static item => new Gift(item.ItemID, 1))], entry => WriteLine(entry.Item.ItemName + "added"), End);
+        }
+
+        private void End(bool isDone) => WriteLine(isDone ? "All Customization items added" : Gift.FAILED);
+    }
+}

@@ -1,0 +1,132 @@
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The shop sells what creatures wear, and the eggs out of which they come.</summary>
+public sealed class BoutiqueTests : IDisposable
+{
+    private readonly HubStage stage = new();
+
+    private static UIStoreBrm Shop => UIStoreBrm.Find()!;
+
+    private static string Worn => string.Join(", ", CustomizationManager.GetEquippedItems(CustomizationManager.pActiveWumble)!.Select(static item => item.ItemName));
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void The_players_creature_tries_clothes_on_and_wears_what_was_bought()
+    {
+        OpenStore("Wardrobe");
+        stage.Run.Show("boutique");
+        UIWumbleDisplay model = Pick("Paper Crown");
+        Assert.Equal((true, false), (model.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible, Shop._UIStorePreview._ChosenIcon!.pVisible));
+        stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
+        Assert.Equal("Own Colours, Whisperleaf Morning", Worn);
+
+        Buy("Paper Crown");
+        Assert.Equal("Own Colours, Whisperleaf Morning, Paper Crown", Worn);
+        Assert.Null(Shop._UIStoreCategoryItemsMenu.FindWidget("Paper Crown"));
+        // What was bought is on when the next thing is tried.
+        model = Pick("Puddle Boots");
+        Assert.True(model.GetPartWidget(WumblePartType.HAT_FRONT)!.pVisible && model.GetPartWidget(WumblePartType.SHOES)!.pVisible);
+        stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
+
+        OpenShelf("Paints");
+        Pick("Peppermint Ink");
+        stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
+        Buy("Peppermint Ink");
+        OpenShelf("Backgrounds");
+        model = Pick("Inkwash Evening");
+        Assert.Equal((false, "InkwashEvening"), (model.Owner.IsActive, Shop._UIStorePreview._ChosenIcon.pSprite!.Name));
+        stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
+        Buy("Inkwash Evening");
+        Assert.Equal("Paper Crown, Peppermint Ink, Inkwash Evening", Worn);
+
+        stage.Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Show("dressed by the shop");
+        Assert.Equal("", string.Join('\n', stage.Run.Errors));
+    }
+
+    [Fact]
+    public void A_bought_egg_hatches_and_the_player_is_back_at_the_eggs()
+    {
+        OpenStore("Summons");
+        OpenShelf("Leader");
+        stage.Run.Show("boutique eggs");
+        StoreTests.Buy(stage.Run, Shop, Shop._UIStoreSummonsItemsMenu!, "Dream Egg");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleSelectionMenu>() is var menu && menu != null && menu.pChildWidgets.Count == 4 && CreationStage.Bar != null, "the species");
+        stage.Run.Hand.Wait(0.5f);
+        stage.Run.Hand.Tap(Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.First(static entry => entry.Name == "Moss Fawn"));
+        stage.Run.Hand.Tap(CreationStage.Bar._NextButton);
+        CreationStage.Bar._NameEditBox.pText = "Thistle";
+        stage.Run.Hand.Wait(0.1f);
+        stage.Run.Hand.Tap(CreationStage.Bar._NextButton);
+        stage.Run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop again");
+        Assert.Equal(("Leader", 2, 0), (Shop.pSelectedCategory!._Name, CreationStage.Creatures.Length, CreationStage.Eggs));
+        Assert.Equal("", string.Join('\n', stage.Run.Errors));
+    }
+
+    [Fact]
+    public void What_was_tried_on_goes_with_the_shop()
+    {
+        Browse();
+        string[] held = Held();
+        Browse();
+        Browse();
+        Assert.Equal(held, Held());
+
+        void Browse()
+        {
+            OpenStore("Wardrobe");
+            foreach (string item in (string[])["Paper Crown", "Puddle Boots", "Rope Belt"])
+            {
+                Pick(item);
+                stage.Run.Hand.Tap(Shop._UIStorePreview._BackButton!);
+            }
+            stage.Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Main);
+            stage.WaitFor<UiMainHub>();
+            stage.Run.Hand.Wait(1f);
+        }
+
+        static string[] Held() => [.. ResourceManager.GetResourcesList().Concat(Runtime.Current.Assets.Loaded<Texture>().Select(static texture => texture.Name)).Order()];
+    }
+
+    private void OpenStore(string name)
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.PlayUntil(static () => StateManager.pInstance!.pBottomHud is UiMainBottomHUD, "the bar");
+        stage.Run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
+        stage.Run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop");
+        stage.Run.Hand.Wait(0.5f);
+        stage.Run.Hand.Tap(Shop._UIStoreMainMenu!.FindWidget(name)!);
+        WaitForShelf();
+    }
+
+    private void OpenShelf(string name)
+    {
+        stage.Run.Hand.Tap(Shop._UIStoreCategoryMenu!.FindWidget(name)!);
+        WaitForShelf();
+        stage.Run.Show("boutique " + name);
+    }
+
+    private void WaitForShelf()
+    {
+        stage.Run.PlayUntil(static () => Shop.pStateInHierarchy == WidgetState.INTERACTIVE, "the shelf");
+        stage.Run.Hand.Wait(0.3f);
+    }
+
+    private UIWumbleDisplay Pick(string item)
+    {
+        stage.Run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget(item)!);
+        stage.Run.Hand.Wait(1f);
+        stage.Run.Show("trying " + item, 0.1f);
+        return Shop._UIStorePreview.GetBelow<UIWumbleDisplay>(includeInactive: true)!;
+    }
+
+    private void Buy(string item) => StoreTests.Buy(stage.Run, Shop, Shop._UIStoreCategoryItemsMenu, item);
+}

@@ -1,0 +1,72 @@
+using Backend.State;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The leader has its own name and clothes where it grows and eats, and when it announces a special.</summary>
+public sealed class LeaderPlacesTests : IDisposable
+{
+    private const int PINK = 17602, CAP = 17623;
+    private const string NAME = "Ginger";
+
+    private readonly HubStage stage = new();
+
+    private static UserItemData Leader => CustomizationManager.pActiveWumble!;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void It_is_itself_at_home_and_in_a_fight()
+    {
+        stage.WaitFor<UiMainHub>();
+        var record = new WumbleData { _InventoryID = Leader.UserInventoryID, _Id = Leader.Item.ItemID, _Name = NAME, _EquippedItems = [PINK, CAP] };
+        bool isStored = false;
+        ItemManager.UpdateItemPairData(Leader, new Dictionary<string, string> { [DataManager.WUMBLE_DATA] = record.ToJson() }, true, stored => isStored = stored);
+        stage.Run.PlayUntil(() => isStored, "the record");
+
+        UIPetFeedPopup.ShowFeedPopup();
+        UIPetFeedPopup meal = stage.WaitFor<UIPetFeedPopup>();
+        stage.Run.Show("leader meal");
+        AssertDressed(meal);
+        stage.Run.Hand.Tap(meal._BackButton!);
+
+        stage.Run.Present(5000, new ItemAmount(17012, 3));
+        CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, Leader, null);
+        stage.WaitFor<UICharacterDetails>();
+        CharacterTrainingManager.pInstance.ShowTrainingUI(TrainingType.TRAIN);
+        stage.Run.Hand.Wait(1f);
+        stage.Run.GiveUpCard("Candle Imp");
+        stage.Run.Show("leader training");
+        AssertDressed(Finder.OfType<UICharacterTraining>()!);
+        Assert.Equal(NAME, Finder.OfType<UICharacterTraining>()!._NameWidget!.pText);
+        stage.Run.Press(Finder.OfType<UICharacterTraining>()!.FindWidget("Button")!);
+        UICharacterTrainingResult result = stage.WaitFor<UICharacterTrainingResult>();
+        stage.Run.Hand.Wait(5f);
+        stage.Run.Show("leader result");
+        AssertDressed(result);
+        stage.Run.Press(result.FindWidget("Anywhere")!);
+        stage.Run.Hand.Tap(Finder.OfType<UICharacterDetails>()!._BtnClose!);
+
+        LandData land = GameData.pInstance!._LandData[0];
+        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = land._DifficultyLevels[0]._Levels[0] });
+        stage.Run.Hand.Tap(stage.WaitFor<UiPreBattleProgression>()._BattleButton);
+        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsFighting, "the battle");
+        UiAbilityDisplay banner = Finder.OfType<UiAbilityDisplay>(includeInactive: true)!;
+        banner.Show(BattleManager.pInstance!._UserCharacters.Find(static hero => hero.pCharacterData.pName == NAME)!, 0);
+        stage.Run.Hand.Wait(0.7f);
+        stage.Run.Show("leader special", 0f);
+        AssertDressed(banner);
+    }
+
+    private static void AssertDressed(UI screen)
+    {
+        UIFigure figure = screen.GetAllBelow<UIFigure>().First(static figure => figure.pFigure != null && figure.pVisibleInHierarchy);
+        Assert.Contains(figure.pFigure!.GetAllBelow<RigPart>(), static part => part.Sprite != null && part.Sprite.Texture.Name.Contains("AcornCap", StringComparison.Ordinal));
+    }
+}
