@@ -12,6 +12,7 @@ internal enum AssetKind
     Picture,
     Sprite,
     Sound,
+    Film,
     Font,
     Text,
     Scene,
@@ -27,7 +28,7 @@ internal static class AssetKinds
     [
         (".template.xml", AssetKind.Template), (".rig.xml", AssetKind.Template), (".scene.xml", AssetKind.Scene), (".asset.xml", AssetKind.Design),
         (".sheet.xml", AssetKind.Sheet), (".palette.xml", AssetKind.Palette), (".styles.xml", AssetKind.TextStyles),
-        (".png", AssetKind.Picture), (".jpg", AssetKind.Picture), (".ogg", AssetKind.Sound), (".wav", AssetKind.Sound), (".ttf", AssetKind.Font),
+        (".png", AssetKind.Picture), (".jpg", AssetKind.Picture), (".ogg", AssetKind.Sound), (".wav", AssetKind.Sound), (".avi", AssetKind.Film), (".ttf", AssetKind.Font),
         (".txt", AssetKind.Text), (".xml", AssetKind.Text), (".json", AssetKind.Text), (".csv", AssetKind.Text), (".bytes", AssetKind.Text),
     ];
 
@@ -48,6 +49,7 @@ internal static class AssetKinds
         AssetKind.Picture => type.IsAssignableFrom(typeof(Texture)) || type == typeof(Sprite),
         AssetKind.Sprite => type.IsAssignableFrom(typeof(Sprite)),
         AssetKind.Sound => type.IsAssignableFrom(typeof(AudioClip)),
+        AssetKind.Film => type.IsAssignableFrom(typeof(Film)),
         AssetKind.Font => type.IsAssignableFrom(typeof(Font)),
         AssetKind.Text => type.IsAssignableFrom(typeof(TextAsset)),
         _ => false,

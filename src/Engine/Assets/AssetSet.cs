@@ -141,6 +141,8 @@ public sealed partial class AssetSet : IDisposable
                 return entry.Asset = entry.InSheet!.Make(entry.Name, TextureOf(entry));
             case AssetKind.Sound:
                 return entry.Asset = AudioClip.Read(entry.Name, Source.Read(entry.Path));
+            case AssetKind.Film:
+                return entry.Asset = Film.Read(entry.Name, Source.Read(entry.Path));
             case AssetKind.Font:
                 return entry.Asset = new Font(entry.Name, Source.Read(entry.Path));
             default:

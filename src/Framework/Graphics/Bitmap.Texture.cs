@@ -41,7 +41,13 @@ public partial class Bitmap
     }
 
     /// <summary>Takes over the pixels of a bitmap of the same size, as they are in its texture if it has one.</summary>
-    public void LoadPixels(Bitmap bmp) => _Colors = bmp._Texture != null ? PixelsOf(bmp._Texture) : (Color[])bmp._Colors.Clone();
+    public void LoadPixels(Bitmap bmp)
+    {
+        if (bmp._Texture != null || bmp._Colors.Length > 0)
+        {
+            _Colors = bmp._Texture != null ? PixelsOf(bmp._Texture) : (Color[])bmp._Colors.Clone();
+        }
+    }
 
     public void Apply() => Apply(false);
 

@@ -59,7 +59,7 @@ internal readonly record struct BlitSide(int Source, int Length, int SourceSize,
         var sources = new int[Math.Max((int)targetLength, 0)];
         for (int i = 0; i < sources.Length; i++)
         {
-            sources[i] = first + (int)(i * count / sources.Length);
+            sources[i] = Math.Min(first + (int)(i * count / sources.Length), SourceSize - 1);
         }
         return new BlitCourse((int)target, sources);
     }

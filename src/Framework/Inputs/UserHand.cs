@@ -17,6 +17,9 @@ public partial class UserHand
     /// <summary>Called every frame as long as the finger of a second tap is down.</summary>
     public OnDoubleTap? pDoubleTapPntr;
 
+    /// <summary>Not called: a finger that rests is told as one that moves.</summary>
+    public OnFingerStationary? pFingerStationary;
+
     private readonly FakeTouchExt[] mAvgCurrFinger = new FakeTouchExt[MAX_FINGERS];
     private readonly FakeTouchExt[] mAvgPrevFinger = new FakeTouchExt[MAX_FINGERS];
     private bool bLocked;
@@ -30,6 +33,8 @@ public partial class UserHand
     public delegate void OnFingerMoved(int FingerIndex);
 
     public delegate void OnDoubleTap(int FingerIndex);
+
+    public delegate void OnFingerStationary(int FingerIndex);
 
     /// <summary>What each finger did last, at its average place.</summary>
     public FakeTouchExt[] pAvgCurrFinger => mAvgCurrFinger;

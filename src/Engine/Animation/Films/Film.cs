@@ -1,0 +1,55 @@
+using System.IO;
+
+namespace Engine;
+
+/// <summary>A film as it is stored: pictures at a fixed rate, and one sound. The pictures are decoded when they are shown.</summary>
+public sealed class Film : EngineObject
+{
+    private byte[] file;
+    private readonly Range[] pictures;
+
+    private Film(string name, byte[] file, AviFile content)
+    {
+        Name = name;
+        this.file = file;
+        pictures = [.. content.Pictures];
+        Rate = content.Rate;
+        Sound = content.MakeSound(file) is { } sound ? AudioClip.Read(name, sound) : null;
+    }
+
+    public int FrameCount => pictures.Length;
+
+    /// <summary>Pictures a second.</summary>
+    public float Rate { get; }
+
+    /// <summary>The length in seconds.</summary>
+    public float Length => FrameCount / Rate;
+
+    /// <summary>What is heard with the pictures; none for a silent film.</summary>
+    public AudioClip? Sound { get; }
+
+    /// <summary>Makes a film from an AVI file with JPEG pictures and plain samples (Motion JPEG, PCM).</summary>
+    public static Film Read(string name, byte[] file) => new(name, file, AviFile.Read(name, file));
+
+    /// <summary>Decodes a picture, on any thread; none where it is damaged.</summary>
+    internal Picture? Decode(int frame)
+    {
+        try
+        {
+            return Picture.Decode(file[pictures[frame]]);
+        }
+        catch (Exception failure) when (failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException or InvalidDataException)
+        {
+            return null;
+        }
+    }
+
+    private protected override void OnReleased()
+    {
+        file = [];
+        if (Sound != null)
+        {
+            Destroy(Sound);
+        }
+    }
+}

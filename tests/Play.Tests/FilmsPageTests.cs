@@ -1,0 +1,102 @@
+using Brindlemoor.Workbench;
+using Veltrix.Cutscenes;
+
+namespace Play.Tests;
+
+/// <summary>Cutscenes on the workbench's page: what they show, and that the page comes back whatever becomes of them.</summary>
+public sealed class FilmsPageTests
+{
+    private static FilmsPage Page => Finder.OfType<FilmsPage>()!;
+
+    private static CutsceneManager Manager => Finder.OfType<CutsceneManager>()!;
+
+    private static FilmPlayer Player => Finder.OfType<FilmPlayer>()!;
+
+    [Fact]
+    public void A_film_is_paused_wound_and_skipped()
+    {
+        using GameRun run = Open();
+        run.Tap("Film");
+        run.PlayUntil(static () => Player.IsPlaying, "the film");
+        run.Hand.Wait(2f);
+        run.Show("film", 0f);
+        Assert.InRange(Manager.pElapsedTime, 1.9f, 2.2f);
+        Assert.True(Player.SoundSource!.IsPlaying);
+        run.Tap("Pause");
+        float still = Manager.pElapsedTime;
+        run.Hand.Wait(1f);
+        Assert.Equal(still, Manager.pElapsedTime);
+        Assert.False(Player.SoundSource!.IsPlaying);
+        run.Tap("Bar");
+        Assert.InRange(Manager.pElapsedTime, 4.3f, 4.7f);
+        run.Show("film paused", 0f);
+        run.Tap("Pause");
+        run.Hand.Wait(1f);
+        Assert.InRange(Player.SoundSource!.Position, 5.3f, 5.8f);
+        Assert.False(Finder.OfType<WorkbenchScreen>()!.pVisible);
+        run.Tap("Skip");
+        Ends(run, "That was it. Once more?");
+
+        run.Tap("Film");
+        run.PlayUntil(static () => Player.IsPlaying, "the film once more");
+        Ends(run, "That was it. Once more?");
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    [Fact]
+    public void A_scene_brings_its_own_camera_and_ends_with_its_last_whole_second()
+    {
+        using GameRun run = Open();
+        Camera usual = Camera.Main!;
+        run.Tap("Scene");
+        run.PlayUntil(static () => Manager.pIsCutSceneActive, "the scene");
+        Assert.NotSame(usual, Camera.Main);
+        for (int second = 1; second < 8; second += 2)
+        {
+            run.PlayUntil(() => Manager.pElapsedTime >= second, $"second {second}");
+            run.Show($"scene {second}", 0f);
+        }
+        float last = 0f;
+        run.PlayUntil(
+            () =>
+            {
+                last = Manager.pIsCutSceneActive ? Manager.pElapsedTime : last;
+                return !Manager.pIsCutSceneActive;
+            },
+            "the end");
+        Assert.InRange(last, 7.9f, 8.05f);
+        Assert.Same(usual, Camera.Main);
+        Ends(run, "That was it. Once more?");
+        run.Tap("Scene");
+        run.PlayUntil(static () => Manager.pElapsedTime > 1f, "the scene once more");
+        run.Tap("Skip");
+        Ends(run, "That was it. Once more?");
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    [Fact]
+    public void A_film_that_is_lost_ends_at_once()
+    {
+        using GameRun run = Open();
+        run.Tap("Missing");
+        Ends(run, "There is no such film, and the game goes on.");
+        Assert.Contains("The film can't be played: HTTP/1.1 404", Assert.Single(run.Errors), StringComparison.Ordinal);
+    }
+
+    private static GameRun Open()
+    {
+        var run = new GameRun();
+        LaunchSettings.Set(LaunchSettings.Page, "Films");
+        run.Game.Scenes.Load("Workbench");
+        run.PlayUntil(static () => Finder.OfType<FilmsPage>() != null && Page._BtnFilm.pInteractable, "the page");
+        return run;
+    }
+
+    private static void Ends(GameRun run, string report)
+    {
+        run.PlayUntil(() => Page._Report.pText == report, $"\"{report}\"");
+        run.Hand.Wait(0.1f);
+        Assert.True(Finder.OfType<WorkbenchScreen>()!.pVisible);
+        Assert.Null(Finder.ByName("FilmScreen"));
+    }
+}
