@@ -48,11 +48,12 @@ public class UIWumbleCustomization : UI
     protected override void OnSelected(UIWidget? widget, UI fromUI)
     {
         base.OnSelected(widget, fromUI);
-        if (widget?.pData is UserItemData wumble && fromUI == _UserWumblesDropDown)
+        object? selected = widget == null ? null : widget.pData;
+        if (selected is UserItemData wumble && fromUI == _UserWumblesDropDown)
         {
             OnWumbleSwitched?.Invoke(wumble);
         }
-        else if (widget?.pData is ItemData species && _LeaderWumbleDetails != null)
+        else if (selected is ItemData species && _LeaderWumbleDetails != null)
         {
             _LeaderWumbleDetails.Setup(species);
         }
