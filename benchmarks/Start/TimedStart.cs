@@ -27,7 +27,8 @@ internal sealed class TimedStart(string userFolder)
         SystemAllocator.GiveBackLargeBlocks();
         var assets = new AssetLibrary(AllContent.BuiltIn);
         assets.ReadAhead("Startup");
-        using var backend = new BackendStart(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes });
+        // Who has no creature yet comes to an egg instead of the hub.
+        using var backend = new BackendStart(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes, Belongings = [(17001, 1)] });
         using GameWindow? window = HasDisplay ? new GameWindow("Quillhaven", Canvas) : null;
         Tell("window is open");
         using var game = new Runtime(new RuntimeOptions

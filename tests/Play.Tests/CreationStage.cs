@@ -1,4 +1,5 @@
 using System.IO;
+using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
@@ -14,7 +15,8 @@ internal sealed class CreationStage : IDisposable
 {
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-egg-");
 
-    public CreationStage() => Run = Enter();
+    /// <param name="faults">What is wrong with the services from the start.</param>
+    public CreationStage(params Fault[] faults) => Run = Enter(faults);
 
     public GameRun Run { get; private set; }
 
@@ -30,11 +32,13 @@ internal sealed class CreationStage : IDisposable
     public static (string Button, Func<bool> IsThere)[] WayIntoBattle { get; } =
     [
         ("World", static () => Finder.OfType<UiWorldMap>() != null),
-        ("Whisperleaf Wood", static () => Finder.OfType<UiLevelSelect>() is { } levels && levels != null && levels._Menu.pChildWidgets.Count > 0),
+        ("Whisperleaf Wood", static () => Finder.AllOfType<UiLevelSelect>().Any(static levels => levels._Menu.pChildWidgets.Count > 0)),
         ("The First Page", static () => Finder.AllOfType<UiLevelOverview>().Any(static overview => overview.pVisible)),
         ("Go", static () => Finder.OfType<UICharacterInventory>() != null && Finder.OfType<UiPreBattleProgression>() != null),
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
     ];
+
+    private static bool AreSpeciesThere => Finder.AllOfType<UIWumbleSelectionMenu>().Any(static menu => menu.pChildWidgets.Count == 4) && Bar != null;
 
     /// <summary>What the services have of the player's: eggs and creatures.</summary>
     public (int Eggs, int Creatures) Stored => (
@@ -50,7 +54,7 @@ internal sealed class CreationStage : IDisposable
 
     public void WaitForSpecies()
     {
-        Run.PlayUntil(static () => Finder.OfType<UIWumbleSelectionMenu>() is { } menu && menu != null && menu.pChildWidgets.Count == 4 && Finder.OfType<UIWumbleCreationActionBar>() != null, "the species");
+        Run.PlayUntil(static () => AreSpeciesThere, "the species");
         Run.Hand.Wait(0.5f);
     }
 
@@ -84,7 +88,8 @@ internal sealed class CreationStage : IDisposable
         for (float waited = 0f; waited < 120f; waited += 0.5f)
         {
             Run.Hand.Wait(0.5f);
-            if (Newcomer.FindButton() is { } button && button != null)
+            SceneObject? button = Newcomer.FindButton();
+            if (button != null)
             {
                 Run.Hand.Tap(button);
             }
@@ -96,9 +101,9 @@ internal sealed class CreationStage : IDisposable
             {
                 return null;
             }
-            else if (Hub.pState == HubState.CREATION && Finder.ByName("PfUILoadingGears") == null && Finder.OfType<UIWumbleSelectionMenu>() is { } menu && menu != null && menu.pChildWidgets.Count == 4 && Bar != null)
+            else if (Hub.pState == HubState.CREATION && Finder.ByName("PfUILoadingGears") == null && AreSpeciesThere)
             {
-                if (!menu.pVisible)
+                if (!Finder.OfType<UIWumbleSelectionMenu>()!.pVisible)
                 {
                     Next();
                     continue;
@@ -130,9 +135,10 @@ internal sealed class CreationStage : IDisposable
         folder.Delete(recursive: true);
     }
 
-    private GameRun Enter()
+    private GameRun Enter(params Fault[] faults)
     {
         var run = new GameRun(userFolder: folder.FullName, hasEgg: true);
+        Array.ForEach(faults, run.Backend.Faults.Add);
         var player = new Newcomer(run);
         run.Game.Scenes.Load("Startup");
         Assert.Null(player.Reach(() => run.IsSceneReady("Hub") && (Hub.pState == HubState.CREATION || LoginPopup.pInstance != null || player.IsHome)));

@@ -1,3 +1,4 @@
+using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
@@ -63,8 +64,50 @@ public sealed class CreationTests : IDisposable
         Assert.Equal(("Zippy", "Acorn Cap, Own Colours, Strawberry Milk, Whisperleaf Morning"), (leader.pName, string.Join(", ", CustomizationManager.GetEquippedItems(leader.pCharacterItemData)!.Select(static item => item.ItemName).Append("Own Colours").Distinct().Order())));
 
         // The stories of a battle show it, too.
-        UIStorySequencePlayerWumble story = SceneObject.NewElement("Story", Finder.OfType<UiBattle>()!.Transform).Add<UIStorySequencePlayerWumble>();
-        stage.Run.PlayUntil(() => story.GetBelow<UIWumbleDisplay>()?.pCurrentWumbleDisplayed == leader.pCharacterItemData, "the creature in a story");
+        UIStorySequencePlayerWumble story = SceneObject.NewElement("Story").Add<UIStorySequencePlayerWumble>();
+        stage.Run.PlayUntil(() => story.GetAllBelow<UIWumbleDisplay>().Any(display => display.pCurrentWumbleDisplayed == leader.pCharacterItemData), "the creature in a story");
+        Assert.Equal("", string.Join('\n', stage.Run.Errors));
+    }
+
+    [Fact]
+    public void Who_has_an_account_already_comes_to_the_creature_that_is_there()
+    {
+        stage.Make("Ember Fox", "Blaze");
+        Assert.Null(stage.GoOn());
+        var player = new Newcomer(stage.Run);
+        player.Register("Robin", keepsProgress: true);
+        GameUtilities.LogOutAndReload(deleteCredential: true);
+        Assert.Null(player.Reach(static () => CreationStage.Hub != null && CreationStage.Hub.pState == HubState.CREATION));
+        stage.Run.Hand.FrameSeconds = 0.05f;
+        stage.WaitForSpecies();
+        stage.Run.Tap("Recover");
+        stage.Run.PlayUntil(static () => LoginPopup.pInstance != null, "the login screens");
+        stage.Run.Hand.Wait(0.5f);
+        UILoginRegisterCommon screens = LoginPopup.pInstance!._Screens;
+        stage.Run.Hand.Tap(screens._BtnLoginTab);
+        screens._UILogin._TxtEmail.pText = "Robin";
+        screens._UILogin._TxtPassword.pText = Newcomer.Password("Robin");
+        stage.Run.Hand.Wait(0.3f);
+        stage.Run.Show("creation login");
+        stage.Run.Hand.Tap(screens._UILogin._BtnLogin);
+        stage.Run.PlayUntil(() => LoginPopup.pInstance == null && player.IsHome, "the forest");
+        Assert.Equal("Blaze", Finder.OfType<UIWumbleMainHud>()!._WumbleName!.pText);
+    }
+
+    [Fact]
+    public void A_second_egg_brings_another_creature_and_the_first_still_leads()
+    {
+        stage.Make("Ember Fox", "Blaze");
+        Assert.Null(stage.GoOn());
+        stage.Run.Backend.State.Execute($"INSERT INTO inventory (user, container, item, quantity, uses) VALUES ({UserInfo.pInstance!.UserID.ToString()}, 1, 17361, 1, 0)");
+        stage.Restart();
+        stage.Make("Moss Fawn", "Fern");
+        stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN, "the forest");
+        stage.Run.Hand.Wait(1f);
+        Assert.True(LoginPopup.pInstance == null);
+        Assert.Equal((0, 2), stage.Stored);
+        Assert.Equal(["Blaze", "Fern"], PlayerWumbles.GetPlayerWumbles()._Wumbles.Select(static wumble => wumble._Name));
+        Assert.Equal("Ember Fox", CharacterInventoryManager.pInstance!.pLeaderInParty!.Item.ItemName);
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
@@ -76,6 +119,14 @@ public sealed class CreationTests : IDisposable
         stage.Run.WaitFor<UiMainHub>();
         stage.Run.Show("nobody at home");
         Assert.Empty(CharacterInventoryManager.pInstance!.pCurrentParty);
+        stage.Run.Game.BundleCache.Clear();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiwumblecustomization"));
+        stage.Run.Tap("Figure");
+        stage.Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+        stage.Run.Show("creation does not come");
+        stage.Run.Tap("No");
+        stage.Run.WaitFor<UiMainHub>();
+        stage.Run.Backend.Faults.Clear();
         stage.Run.Tap("Figure");
         stage.Make("Ember Fox", "Blaze");
         stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pCurrentParty.Count == 4, "the party");

@@ -39,4 +39,12 @@ public sealed class CreationTroubleTests
             Assert.Equal((kind, "Spring Otter"), (kind, CharacterInventoryManager.pInstance!.pLeaderInParty!.Item.ItemName));
         }
     }
+
+    [Fact]
+    public void Nobody_has_to_take_the_one_species_that_arrived()
+    {
+        using var stage = new CreationStage(new Fault(FaultKind.Error, "/GetItem", Times: 2));
+        Assert.Null(stage.GoOn());
+        Assert.Equal("Spring Otter", CreationStage.Creatures[0].Item.ItemName);
+    }
 }

@@ -119,6 +119,28 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal("17601+17611+17623, 17601+17611", Listed);
     }
 
+    [Fact]
+    public void Ten_visits_hold_no_more_than_one()
+    {
+        Visit();
+        List<string> held = ResourceManager.GetResourcesList();
+        for (int visits = 1; visits < 10; visits++)
+        {
+            Visit();
+        }
+        Assert.Equal(held.Order(), ResourceManager.GetResourcesList().Order());
+
+        void Visit()
+        {
+            Open();
+            TapItem("Strawberry Milk");
+            TapItem("Acorn Cap");
+            stage.Run.Tap("Back");
+            Answer("Save changes?", "No");
+            stage.WaitFor<UiMainHub>();
+        }
+    }
+
     private void Open()
     {
         stage.WaitFor<UiMainHub>();

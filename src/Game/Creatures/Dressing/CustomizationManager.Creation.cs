@@ -83,10 +83,8 @@ public partial class CustomizationManager
         ListenToSpecies();
     }
 
-    public void OnRecoverAccountClicked() => OpenLogin();
-
     /// <summary>Opens the login screens above the game. The player decides there, not the device.</summary>
-    public void OpenLogin()
+    public void OnRecoverAccountClicked()
     {
         if (_LoginPopup != null && LoginManager.pInstance != null)
         {

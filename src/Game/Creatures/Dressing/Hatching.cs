@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Linq;
 using Brindlemoor.Items;
 
 namespace Brindlemoor.Creatures;
@@ -65,7 +64,8 @@ public static class Hatching
     private static void TakeOver(UserItemData egg, WumbleData wumble, CommonInventoryResponse answer, Action<UserItemData?> then)
     {
         CommonInventoryData inventory = CommonInventoryData.pInstance;
-        int id = answer.CommonInventoryIDs.FirstOrDefault(line => line.ItemID == wumble._Id)?.CommonInventoryID ?? 0;
+        // Only what comes has a line in the answer.
+        (wumble._Id, int id) = answer.CommonInventoryIDs is [var creature, ..] ? (creature.ItemID, creature.CommonInventoryID) : (wumble._Id, 0);
         if (inventory.FindItemByUserInventoryID(id) is { } known)
         {
             // The inventory was read again meanwhile.
@@ -74,10 +74,10 @@ public static class Hatching
             return;
         }
         inventory.RemoveItem(egg, 1);
-        inventory.AddGrantedItem(wumble._Id, id, 1, (creature, _) =>
+        inventory.AddGrantedItem(wumble._Id, id, 1, (entry, _) =>
         {
-            Name(creature, wumble);
-            then(creature);
+            Name(entry, wumble);
+            then(entry);
         });
     }
 

@@ -14,8 +14,9 @@ public partial class UIWumbleMainHud : UI
     public UIWidget? _WumbleDisplayContainer;
     public UIWidget? _WumbleName;
 
-    /// <summary>Stands in place of the name as long as there is nobody.</summary>
-    public LocaleString _HatchText = new("Tap here to hatch your egg");
+    /// <summary>Lies there as long as nobody has hatched, and this stands in place of the name.</summary>
+    public UIWidget? _Egg;
+    public LocaleString _HatchText = new("Tap to hatch your egg");
     public UIWidget? _StarContainer;
     public UIWidget? _StarTemplate;
     public UIButton? _RewardButton;
@@ -89,7 +90,7 @@ public partial class UIWumbleMainHud : UI
         {
             UILimitedTimeSalePopup.LoadLimitedTimeSalePopup(offer);
         }
-        else if (widget == _WumbleDisplayContainer)
+        else if (widget == _WumbleDisplayContainer || widget == _WumbleName)
         {
             OpenWardrobe();
         }
@@ -113,6 +114,7 @@ public partial class UIWumbleMainHud : UI
     {
         if (pLeader is not { } leader || CharacterData.GetDataForInventoryItem(leader) is not { } character)
         {
+            SetVisible(_Egg, !CustomizationManager.pHasCreature);
             SetText(_WumbleName, CustomizationManager.pHasCreature ? "" : _HatchText.GetLocalizedString());
             return;
         }
