@@ -2,9 +2,9 @@
 The lands, told shortly. How strong the enemies are is in strengths.txt; make.py works out what they drop.
 
 A level is its name, what the level overview says, its waves (parted by "|") and the layouts of its board, of which each
-battle draws one. In a wave behind "!" the enemies begin; one behind "~" begins on a clean board. "party"
-is how many levels the expected party has gained in all at a difficulty's first and last level: 10 levels are all of the
-first star, 25 those of the second, then 45, 70 and 100.
+battle draws one. In a wave behind "!" the enemies begin; one behind "~" begins on a clean board, whose sign would hide
+that of a boss. "party" is how many levels the expected party has gained in all at a difficulty's first and last level:
+10 levels are all of the first star, 25 those of the second, then 45, 70 and 100.
 """
 
 LANDS = [
@@ -15,45 +15,45 @@ LANDS = [
             ("Acorn Alley", "Even the squirrels forget how to spell here.", "Thorn Beetle | Ink Goblin, Candle Imp", "Leaf Spiral, Dew Drops"),
             ("The Mossy Margin", "Little notes grow at the edge of the moss.", "Scribble Goblin | Mushroom Imp, Thorn Beetle", "Dew Drops, Ink Bombs"),
             ("Toadstool Terrace", "The imps hold a spelling bee, and they cheat.", "Mushroom Imp | Candle Imp, Mushroom Imp | Ink Goblin, Scribble Goblin", "Ink Bombs, Lucky Dip"),
-            ("The Smudged Oak", "Duke Smudge has put his thumb on the oldest tree.", "Ink Goblin | Candle Imp, Scribble Goblin | ~ Duke Smudge", "Leaf Spiral, Ink Bombs"),
+            ("The Smudged Oak", "Duke Smudge has put his thumb on the oldest tree.", "Ink Goblin | Candle Imp, Scribble Goblin | Duke Smudge", "Leaf Spiral, Ink Bombs"),
         ]},
         "Medium": {"party": (24, 32), "levels": [
             ("Owl Post", "Letters arrive with holes in them. Who bites them out?", "Scribble Goblin, Gale Owl | ! Storm Owl, Gale Owl, Scribble Goblin", "Golden Letters, Dew Drops"),
             ("Bramble Lane", "Every thorn is a comma, and there are many commas.", "Thorn Beetle, Scribble Goblin | Bramble Knight, Thorn Beetle, Ink Goblin", "Leaf Spiral, Golden Letters"),
             ("The Candle Hollow", "It is always reading time under these roots.", "Candle Imp, Candle Imp | Sealwax Beetle, Candle Imp, Candle Imp | ~ Lantern Hart, Candle Imp, Candle Imp", "Winter Ink, Dew Drops"),
             ("Puddle Print", "Look into the puddle: the words run backwards.", "Ink Goblin, Ink Goblin, Dewdrop Imp | ! Ink Goblin, Ink Goblin, Ink Goblin", "Lucky Dip, Winter Ink"),
-            ("Duke's Bower", "The duke has built himself a summer house of blots.", "Bramble Knight | Mushroom Imp, Candle Imp | ~ Duke Smudge, Ink Goblin", "Ink Bombs, Winter Ink"),
+            ("Duke's Bower", "The duke has built himself a summer house of blots.", "Bramble Knight | Mushroom Imp, Candle Imp | Duke Smudge, Ink Goblin", "Ink Bombs, Winter Ink"),
         ]},
         "Hard": {"party": (52, 62), "levels": [
             ("The Torn Trail", "Half the path is missing, and half the sentence.", "Thunder Beetle, Ink Goblin, Scribble Goblin | ! Comet Fox, Ink Goblin, Scribble Goblin", "Leaf Spiral, Golden Letters"),
             ("Thornback Thicket", "The beetles have learned to march in rhyme.", "Thorn Beetle, Sealwax Beetle | ~ Thunder Beetle, Bramble Knight, Thorn Beetle", "Storm of Quills, Ink Bombs"),
             ("The Silent Glade", "Nobody has said a word here for a hundred years.", "Moonpool Fawn, Fern Fawn | Lantern Hart, Dewdrop Imp, Ink Goblin | ~ Moonpool Fawn, Thunderhorn Stag", "Witch's Margin, Winter Ink"),
             ("Oakquill's Riddle", "The oldest owl only lets good readers pass.", "Gale Owl, Storm Owl | ! Gale Owl, Gale Owl, Storm Owl | ~ Old Oakquill, Gale Owl", "Golden Letters, Storm of Quills"),
-            ("The Last Leaf", "One leaf is left on the tree, and the duke wants it.", "Candle Imp, Mushroom Imp | Old Oakquill, Cinder Scribe | ~ Duke Smudge, Ink Goblin", "Moonlight, Witch's Margin"),
+            ("The Last Leaf", "One leaf is left on the tree, and the duke wants it.", "Candle Imp, Mushroom Imp | Old Oakquill, Cinder Scribe | Duke Smudge, Ink Goblin", "Moonlight, Witch's Margin"),
         ]},
     },
     {
         "name": "Inkwash Shore", "stage": "ShoreStage", "island": "Shore", "allies": "Spring Otter, Storm Owl",
         "Easy": {"party": (10, 18), "levels": [
-            ("Bottle Bay", "Every wave brings a letter, and every letter is wet.", "Ink Goblin, Brook Otter | Dewdrop Imp, Ink Goblin, Ink Goblin", "Tide Line, Dew Drops"),
-            ("The Paper Fleet", "Small boats, folded from somebody's homework.", "Scribble Goblin, Ink Goblin, Ink Goblin | ! Brook Otter, Scribble Goblin, Ink Goblin", "Ink Bombs, Dew Drops"),
-            ("Seashell Syllables", "Hold one to your ear: it only knows vowels.", "Dewdrop Imp, Thorn Beetle, Ink Goblin | Sealwax Beetle, Dewdrop Imp, Ink Goblin", "Lucky Dip, Golden Letters"),
-            ("The Soggy Library", "All books are about swimming now.", "Ink Goblin, Candle Imp | Cinder Scribe, Ink Goblin | ~ Dewdrop Imp, Ink Goblin, Ink Goblin", "Dew Drops, Winter Ink"),
-            ("Blotch Lagoon", "Lady Blotch bathes at noon. The water will not be blue.", "Brook Otter, Dewdrop Imp | Spring Otter, Ink Goblin | ~ Lady Blotch", "Tide Line, Ink Bombs"),
+            ("Bottle Bay", "Every wave brings a letter, and every letter is wet.", "Dewdrop Imp, Brook Otter | Brook Otter, Gale Owl, Brook Otter", "Tide Line, Dew Drops"),
+            ("The Paper Fleet", "Small boats, folded from somebody's homework.", "Scribble Goblin, Paper Otter, Paper Otter | ! Brook Otter, Paper Otter, Paper Otter", "Ink Bombs, Dew Drops"),
+            ("Seashell Syllables", "Hold one to your ear: it only knows vowels.", "Dewdrop Imp, Thorn Beetle, Gale Owl | Sealwax Beetle, Dewdrop Imp, Scribble Goblin", "Lucky Dip, Golden Letters"),
+            ("The Soggy Library", "All books are about swimming now.", "Ink Goblin, Candle Imp | Cinder Scribe, Paper Owl | ~ Dewdrop Imp, Ink Goblin, Ink Goblin", "Dew Drops, Winter Ink"),
+            ("Blotch Lagoon", "Lady Blotch bathes at noon. The water will not be blue.", "Brook Otter, Dewdrop Imp | Spring Otter, Ink Goblin | Lady Blotch", "Tide Line, Ink Bombs"),
         ]},
         "Medium": {"party": (34, 44), "levels": [
-            ("The Typing Tide", "Click, clack, say the pebbles. Click, clack, ding.", "Thunder Beetle, Ink Goblin | ! Scribble Goblin, Thunder Beetle, Scribble Goblin", "Tide Line, Winter Ink"),
+            ("The Typing Tide", "Click, clack, say the pebbles. Click, clack, ding.", "Thunder Beetle, Gale Owl | ! Scribble Goblin, Thunder Beetle, Scribble Goblin", "Tide Line, Winter Ink"),
             ("Lighthouse Lines", "The light writes long sentences across the sea.", "Candle Imp, Lantern Hart, Candle Imp | ! Cinder Scribe, Candle Imp, Cinder Scribe", "Ink Bombs, Storm of Quills"),
-            ("Kelp Calligraphy", "It sways, it curls, and it grabs your ankle.", "Fern Fawn, Dewdrop Imp | Mushroom Imp, Ink Goblin | ~ Spring Otter, Moss Fawn", "Witch's Margin, Dew Drops"),
-            ("The Moonpool", "The moon comes down at night to check its spelling.", "Brook Otter, Moonpool Fawn, Ink Goblin | Moonpool Fawn, Dewdrop Imp, Ink Goblin", "Winter Ink, Golden Letters"),
-            ("Her Ladyship's Ball", "Everybody dances, and everybody leaves footprints.", "Scribble Goblin, Comet Fox | Moonpool Fawn, Spring Otter | ~ Lady Blotch, Ink Goblin", "Lucky Dip, Witch's Margin"),
+            ("Kelp Calligraphy", "It sways, it curls, and it grabs your ankle.", "Fern Fawn, Dewdrop Imp | Mushroom Imp, Brook Otter | ~ Spring Otter, Moss Fawn", "Witch's Margin, Dew Drops"),
+            ("The Moonpool", "The moon comes down at night to check its spelling.", "Brook Otter, Moonpool Fawn, Candle Imp | Moonpool Fawn, Dewdrop Imp, Gale Owl", "Winter Ink, Golden Letters"),
+            ("Her Ladyship's Ball", "Everybody dances, and everybody leaves footprints.", "Scribble Goblin, Comet Fox | Moonpool Fawn, Spring Otter | Lady Blotch, Ink Goblin", "Lucky Dip, Witch's Margin"),
         ]},
         "Hard": {"party": (66, 78), "levels": [
             ("Storm in an Inkpot", "A small pot, and a very large storm.", "Storm Owl, Thunder Beetle, Gale Owl | ! Thunderhorn Stag, Gale Owl, Storm Owl", "Storm of Quills, Winter Ink"),
-            ("The Sunken Story", "It begins at the bottom and gets deeper.", "Ink Goblin, Moonpool Fawn, Ink Goblin | ~ Inkwell Sage, Ink Goblin, Moonpool Fawn", "Tide Line, Witch's Margin"),
+            ("The Sunken Story", "It begins at the bottom and gets deeper.", "Brook Otter, Moonpool Fawn, Thorn Beetle | ~ Inkwell Sage, Dewdrop Imp, Moonpool Fawn", "Tide Line, Witch's Margin"),
             ("Cape Consonant", "Nthng bt stns nd wnd.", "Scribble Goblin, Thunder Beetle | Gale Owl, Scribble Goblin, Thunder Beetle | ~ Comet Fox, Storm Owl", "Storm of Quills, Lucky Dip"),
-            ("The Sage's Well", "Ask one question. Ask it nicely.", "Dewdrop Imp, Ink Goblin, Ink Goblin | Moonpool Fawn, Ink Goblin | ~ Inkwell Sage, Ink Goblin, Ink Goblin", "Moonlight, Winter Ink"),
-            ("High Water Mark", "The lady has asked the sea to come in for tea.", "Ink Goblin, Moonpool Fawn | Inkwell Sage, Ink Goblin | ~ Lady Blotch, Ink Goblin", "Moonlight, Storm of Quills"),
+            ("The Sage's Well", "Ask one question. Ask it nicely.", "Dewdrop Imp, Thorn Beetle, Gale Owl | Moonpool Fawn, Scribble Goblin | ~ Inkwell Sage, Ink Goblin, Ink Goblin", "Moonlight, Winter Ink"),
+            ("High Water Mark", "The lady has asked the sea to come in for tea.", "Thunder Beetle, Moonpool Fawn | Inkwell Sage, Brook Otter | Lady Blotch, Ink Goblin", "Moonlight, Storm of Quills"),
         ]},
     },
     {
@@ -63,21 +63,21 @@ LANDS = [
             ("The Feather Bridge", "Do not sneeze before you are across.", "Gale Owl, Gale Owl, Scribble Goblin | ! Storm Owl, Scribble Goblin, Gale Owl", "Winter Ink, Ink Bombs"),
             ("Echo Chapter", "Say a word, and it comes back misspelled.", "Cinder Scribe, Ink Goblin, Candle Imp | Scribble Goblin, Scribble Goblin, Ink Goblin", "Lucky Dip, Golden Letters"),
             ("Ember Ledge", "The stones are warm, and the scribes are hot-headed.", "Candle Imp, Sealwax Beetle | Cinder Scribe, Candle Imp, Candle Imp | ! Lantern Hart, Candle Imp, Cinder Scribe", "Winter Ink, Dew Drops"),
-            ("The Black Gate", "Behind it somebody counts his letters. He has them all.", "Thunder Beetle, Sealwax Beetle | Comet Fox, Scribble Goblin | ~ The Blot King", "Switchback, Ink Bombs"),
+            ("The Black Gate", "Behind it somebody counts his letters. He has them all.", "Thunder Beetle, Sealwax Beetle | Comet Fox, Scribble Goblin | The Blot King", "Switchback, Ink Bombs"),
         ]},
         "Medium": {"party": (46, 56), "levels": [
             ("Thunder Stanza", "Four lines of lightning, and the last one rhymes.", "Thunder Beetle, Thunder Beetle | ! Storm Owl, Comet Fox, Thunder Beetle", "Switchback, Golden Letters"),
             ("The Wax Works", "Every secret of the kingdom is sealed here.", "Sealwax Beetle, Candle Imp | Sealwax Beetle, Sealwax Beetle, Cinder Scribe", "Witch's Margin, Ink Bombs"),
             ("Comet Crossing", "Look left, look right, and above all look up.", "Comet Fox, Ember Fox | ! Comet Fox, Comet Fox, Ember Fox", "Lucky Dip, Winter Ink"),
             ("The Dawn Roost", "The sun is hatched here, every morning at six.", "Gale Owl, Lantern Hart, Gale Owl | Storm Owl, Cinder Scribe | ~ Dawnfeather, Gale Owl, Candle Imp", "Golden Letters, Moonlight"),
-            ("The King's Dictation", "He speaks, they write. Nobody may ask how to spell it.", "Cinder Scribe, Scribble Goblin | Cinder Scribe, Cinder Scribe | ~ The Blot King, Scribble Goblin", "Witch's Margin, Storm of Quills"),
+            ("The King's Dictation", "He speaks, they write. Nobody may ask how to spell it.", "Cinder Scribe, Scribble Goblin | Cinder Scribe, Cinder Scribe | The Blot King, Scribble Goblin", "Witch's Margin, Storm of Quills"),
         ]},
         "Hard": {"party": (84, 100), "levels": [
             ("The Cliffhanger", "To be continued, if you hold on.", "Thunderhorn Stag, Gale Owl, Storm Owl | ! Thunderhorn Stag, Thunder Beetle, Gale Owl", "Switchback, Moonlight"),
             ("The Burning Index", "From A for ash to Z for zing.", "Cinder Scribe, Lantern Hart, Candle Imp | ~ Dawnfeather, Cinder Scribe, Cinder Scribe", "Winter Ink, Witch's Margin"),
             ("Skybreaker Pass", "The stag has broken the sky. Mind the pieces.", "Storm Owl, Comet Fox | ! Comet Fox, Thunder Beetle, Storm Owl | ~ Thunderhorn Stag, Storm Owl", "Moonlight, Golden Letters"),
             ("The Council of Legends", "They were all heroes once. They only need reminding.", "Old Oakquill, Bramble Knight | Inkwell Sage, Moonpool Fawn | ~ Dawnfeather, Thunderhorn Stag", "Moonlight, Lucky Dip"),
-            ("The Final Full Stop", "The king lifts his pen to end every story. Be quicker.", "Dawnfeather, Comet Fox | Inkwell Sage, Thunderhorn Stag | ~ The Blot King, Old Oakquill", "Moonlight, Storm of Quills"),
+            ("The Final Full Stop", "The king lifts his pen to end every story. Be quicker.", "Dawnfeather, Comet Fox | Inkwell Sage, Thunderhorn Stag | The Blot King, Old Oakquill", "Moonlight, Storm of Quills"),
         ]},
     },
 ]
