@@ -27,6 +27,9 @@ internal static class Program
             case ["battles", "titans"]:
                 TitanReport.Write();
                 return 0;
+            case ["battles", "runes"]:
+                RuneReport.Write();
+                return 0;
             case ["battles", ..]:
                 BattleReport.Write();
                 return 0;

@@ -35,10 +35,10 @@ internal static class BattleReport
     }
 
     /// <summary>The same battles every time, each with its own chance, as many at once as there are processors.</summary>
-    public static IReadOnlyCollection<BattleResult> Play(BattleContent content, LevelData level, Speller speller, int battles, int training = 0, int? enemyLevels = null)
+    public static IReadOnlyCollection<BattleResult> Play(BattleContent content, LevelData level, Speller speller, int battles, int training = 0, int? enemyLevels = null, RuneSet runes = default)
     {
         ConcurrentBag<BattleResult> results = [];
-        Parallel.For(0, battles, seed => results.Add(new SimulatedBattle(content, level, speller, seed, training, enemyLevels).Play()));
+        Parallel.For(0, battles, seed => results.Add(new SimulatedBattle(content, level, speller, seed, training, enemyLevels, runes).Play()));
         return results;
     }
 

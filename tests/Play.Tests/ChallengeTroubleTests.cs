@@ -125,6 +125,8 @@ public sealed class ChallengeTroubleTests : IDisposable
 
         stage.Run.Backend.Faults.Add(new Fault(kind, method));
         stage.Run.Hand.Tap(screen.pCrossOverChallengeList[0]._ExpiredButton.Owner);
+        stage.Run.Hand.Wait(0.3f);
+        stage.Run.Tap("Yes");
         Assert.Null(new Newcomer(stage.Run).Reach(() => challenge.pClaimed));
         stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
         stage.Run.Hand.Wait(2f);
@@ -135,7 +137,7 @@ public sealed class ChallengeTroubleTests : IDisposable
     }
 
     [Fact]
-    public void In_a_week_of_its_own_rewards_a_guest_decides_after_paying_and_may_come_back_for_the_reward()
+    public void In_a_week_of_its_own_rewards_an_expired_challenge_pays_at_once_too()
     {
         using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(1.5));
         DailyMissionTask challenge = Challenges[0];
@@ -143,19 +145,8 @@ public sealed class ChallengeTroubleTests : IDisposable
         UIQuellaraCrossOver screen = stage.WaitFor<UIQuellaraCrossOver>();
         stage.Run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
         stage.Run.Hand.Tap(screen.pCrossOverChallengeList[0]._ExpiredButton.Owner);
-        UICrossOverRewards dialog = stage.WaitFor<UICrossOverRewards>();
-        stage.Run.Show("gems-linking");
-        stage.Run.Hand.Tap(dialog.FindWidget("BtnClose")!.Owner);
-        stage.Run.Show("gems-dialog");
-        stage.Run.Hand.Tap(dialog._BackButton!.Owner);
-        Assert.False(challenge.pClaimed);
-
-        NoticeRun.WinLevels();
-        NoticeRun.ComeHome();
-        stage.Run.PassNoticesTo<UICrossOverRewards>();
-        dialog = stage.WaitFor<UICrossOverRewards>();
-        stage.Run.Hand.Tap(dialog._BtnClaim.Owner);
-        stage.Run.Hand.Tap(dialog._BtnDontLink.Owner);
+        stage.Run.Hand.Wait(0.3f);
+        stage.Run.Tap("Yes");
         stage.Run.PlayUntil(() => challenge.pClaimed, "the reward");
         stage.Run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the reward");
     }

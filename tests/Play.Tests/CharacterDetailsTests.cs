@@ -63,7 +63,7 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.PlayUntil(() => upgrade._UpgradeResult!.pVisible, "the result");
         stage.Run.Show("RuneUpgraded", after: 0.5f);
         stage.Run.PlayUntil(() => upgrade._UpgradeButton.pInteractableInHierarchy, "the button");
-        Assert.Equal((attack + 1, 0), (AttackOf(screen), Inventory.GetQuantity(STARDUST)));
+        Assert.Equal((attack + 2, 0), (AttackOf(screen), Inventory.GetQuantity(STARDUST)));
 
         // The next level can't be paid: the player is told, and can go on.
         stage.Run.Hand.Tap(upgrade._UpgradeButton.Owner);

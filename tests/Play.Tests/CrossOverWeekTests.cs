@@ -24,6 +24,13 @@ public sealed class CrossOverWeekTests
             Assert.True(GamePairData.pPairData!.KeyExists(CrossOverEventManager.NOTICE_KEY), "Whoever has seen the week is told of it all the same.");
             string before = Challenges[0]._TaskCode!;
             run.Hand.Tap(screen.pCrossOverChallengeList[0]._SwapBtn.Owner);
+            run.Show("challenges-swap");
+            run.Tap("No");
+            run.Hand.Wait(0.3f);
+            Assert.Equal(before, Challenges[0]._TaskCode);
+            run.Hand.Tap(screen.pCrossOverChallengeList[0]._SwapBtn.Owner);
+            run.Hand.Wait(0.3f);
+            run.Tap("Yes");
             run.Hand.Wait(0.3f);
             Assert.NotEqual(before, Challenges[0]._TaskCode);
             Assert.Equal(WidgetState.DISABLED, screen.pCrossOverChallengeList[0]._SwapBtn.pState);
@@ -44,7 +51,11 @@ public sealed class CrossOverWeekTests
             Assert.Equal([QUEST_STATUS.CLAIMED, QUEST_STATUS.EXPIRED, QUEST_STATUS.IN_PROGRESS, QUEST_STATUS.LOCKED], screen.pCrossOverChallengeList.Take(4).Select(static row => row.pCurrentStatus));
             Assert.True(screen.pCrossOverChallengeList[^1]._GrandQuestLockedWidget.pVisible);
             run.Show("challenges-expired");
+            int gems = Money.pCashCurrency;
             run.Hand.Tap(screen.pCrossOverChallengeList[1]._ExpiredButton.Owner);
+            run.Show("challenges-gems");
+            Assert.Equal(gems, Money.pCashCurrency);
+            run.Tap("Yes");
             CloseReward(run);
             Assert.True(Challenges[1].pClaimed);
         }
@@ -57,7 +68,7 @@ public sealed class CrossOverWeekTests
     }
 
     [Fact]
-    public void In_some_weeks_a_guest_is_asked_to_register_before_the_reward()
+    public void In_some_weeks_a_guest_is_asked_to_register_before_the_reward_where_there_is_a_website()
     {
         using var run = new GameRun(later: FindDay(0.5));
         UIQuellaraCrossOver screen = Open(run);
@@ -65,6 +76,7 @@ public sealed class CrossOverWeekTests
         run.Show("reward-week");
         DailyMissionTask today = Challenges[0];
         UICrossOverRewards dialog = Finish(run, screen);
+        dialog._AccountLinkingPopUp = run.Game.Assets.Load<SceneObject>("PfAccountLinking");
         run.Hand.Tap(dialog._BtnClaim.Owner);
         run.Show("reward-week-linking");
         run.Hand.Tap(dialog._BtnLink.Owner);

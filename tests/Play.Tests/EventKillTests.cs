@@ -208,6 +208,10 @@ public sealed class EventKillTests : IDisposable
                     run.Hand.Tap(challenge.pCurrentStatus == QUEST_STATUS.COMPLETED ? challenge._CompletedWidget : challenge._ExpiredButton);
                     run.Hand.Wait(0.5f);
                 }
+                else if (UI._GlobalExclusiveUI is UIGenericDB)
+                {
+                    run.Hand.Tap(Newcomer.FindButton()!);
+                }
                 else if (Finder.OfType<UICrossOverRewards>() != null && Finder.OfType<UICrossOverRewards>()!._BtnClaim.pInteractableInHierarchy)
                 {
                     run.Hand.Tap(Finder.OfType<UICrossOverRewards>()!._BtnClaim);

@@ -53,6 +53,11 @@ public sealed class MapTests : IDisposable
         Assert.False(levels._Won!.pVisible);
         levels._LandPreview.SelectDifficulty(Lands[1]._DifficultyLevels[0]);
         Assert.True(levels._Won.pVisible);
+        Assert.All(levels._Menu.pChildWidgets, static row => Assert.True(((UiLevelDetailWidget)row)._Won.IsActive));
+        levels._LandPreview.SelectDifficulty(Lands[1]._DifficultyLevels[1]);
+        stage.Run.Show("levels half won");
+        Assert.Equal([true, false, false, false, false], levels._Menu.pChildWidgets.Select(static row => ((UiLevelDetailWidget)row)._Won.IsActive));
+        levels._LandPreview.SelectDifficulty(Lands[1]._DifficultyLevels[0]);
         Tap(HubStage.Hub.pBottomHud!._BackButton!);
         stage.WaitFor<UiWorldMap>();
         Tap(HubStage.Hub.pBottomHud!._BackButton!);

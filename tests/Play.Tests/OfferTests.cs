@@ -12,7 +12,7 @@ namespace Play.Tests;
 /// <summary>What is offered for a time: seen in the hub, bought at the price shown, and paid once.</summary>
 public sealed class OfferTests : IDisposable
 {
-    private const int KNAPSACK = 17761, TRUNK = 17762, BERRIES = 17401, GEMS = 100, PRICE = 36;
+    private const int KNAPSACK = 17761, TRUNK = 17762, BERRIES = 17401, GEMS = 100, PRICE = 9;
 
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-offers-");
     private int closed;
@@ -65,6 +65,9 @@ public sealed class OfferTests : IDisposable
         run.PlayPastChests(static () => List!.pVisible, "the list again");
         Assert.Equal((GEMS - PRICE, 1, 3), (Money.pCashCurrency, SeeList(run).Length, closed));
 
+        run.Backend.State.Execute($"UPDATE wallet SET gems = 5");
+        Money.UpdateMoneyFromServer();
+        run.PlayUntil(static () => Money.pCashCurrency == 5, "an empty purse");
         run.Hand.Tap(SeeList(run)[0]._BuyBtn);
         run.Show("offers-poor");
         // The offer waits for a player who is about to buy it.

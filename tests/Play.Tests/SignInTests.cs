@@ -26,6 +26,10 @@ public sealed class SignInTests
                 run.Hand.Tap(Widget("OK"));
                 run.PlayUntil(() => UI._GlobalExclusiveUI is UIUserAgreement, "the agreement");
                 run.Show("sign-in 2 agreement");
+                run.Game.Device.AddressOpener = static _ => throw new System.ComponentModel.Win32Exception("no browser");
+                run.Hand.Tap(Widget("Terms"));
+                run.Show("sign-in 2 without browser");
+                run.Hand.Tap(Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI)._BtnOK!);
                 run.Hand.Tap(Widget("Agree"));
                 run.Hand.Tap(Widget("OK"));
                 run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");

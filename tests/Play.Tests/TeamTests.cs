@@ -76,6 +76,40 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void A_leader_who_outgrows_its_parties_takes_them_along_after_a_question()
+    {
+        UserItemData leader = Parties.pLeaderInParty!;
+        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true);
+        stage.Run.Present(5000, new(17012, 3), new(17013, 3), new(17431, 7));
+        Parties.UpdateAllPartiesData(Parties.GetCurrentPartyString());
+        Parties.SetActivePartyIndex(2);
+        Parties.UpdateAllPartiesData(Parties.pParties[1]);
+        Parties.SetActivePartyIndex(1);
+        Open();
+        Assert.Equal(3, Team._TabContainer!.pChildWidgets.Count);
+        DataManager.pInstance!._BasePartySize = 1;
+        CharacterTrainingManager details = CharacterTrainingManager.pInstance!;
+        details.LoadUI(CharacterTab.GENERAL, Parties.pLeaderInParty!, null);
+        stage.Run.PlayUntil(static () => Finder.OfType<UICharacterDetails>() != null, "the details");
+        stage.Run.Hand.Wait(1f);
+        details.ShowTrainingUI(TrainingType.EVOLVE);
+        stage.Run.Hand.Wait(1f);
+        foreach (string place in (string[])["Ascend_1", "Ascend_2"])
+        {
+            stage.Run.Press(Finder.AllOfType<UICharacterTraining>().Select(screen => screen.FindWidget(place)).First(static found => found != null)!);
+            stage.Run.GiveUpCard();
+        }
+        details.HandleOnEvolve();
+        UIGenericDB question = stage.WaitFor<UIGenericDB>();
+        stage.Run.Show("team leader outgrows");
+        Assert.Contains("party will be gone", question._TxtDialog!.pText, StringComparison.Ordinal);
+        stage.Run.Hand.Tap(question._BtnYes!);
+        stage.Run.SeeGrowth();
+        Assert.Empty(Parties.pParties);
+        Assert.Equal(2, Team._TabContainer!.pChildWidgets.Count);
+    }
+
+    [Fact]
     public void An_empty_party_is_forgotten_when_the_player_leaves()
     {
         Open();

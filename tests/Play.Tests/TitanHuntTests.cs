@@ -78,6 +78,20 @@ public sealed class TitanHuntTests
         folder.Delete(recursive: true);
     }
 
+    [Fact]
+    public void The_same_titan_is_hunted_anew_when_its_turn_comes_again()
+    {
+        using var stage = new HubStage(later: TitanJourneyTests.WhileATitanIsAwake(1));
+        Join(stage);
+        Events.UpdateBossBattleKillCounts();
+        int titan = Events.pActiveBossBattleEvent!._ID;
+        Assert.False(Events.ShouldTriggerNewEvent());
+        stage.Run.Skip(TimeSpan.FromHours(14));
+        Assert.True(Events.ShouldTriggerNewEvent());
+        Events.SetupNewSoloTitanEvent();
+        Assert.Equal((titan, 0, false), (Events.pActiveBossBattleEvent!._ID, Events.pBossEventProgress.KillCount, Events.ShouldTriggerNewEvent()));
+    }
+
     /// <summary>The player was away from the forest when the first hunt ended, and went on with the next titan.</summary>
     [Fact]
     public void Rewards_of_two_hunts_are_fetched_one_after_the_other()

@@ -64,6 +64,14 @@ internal sealed class BattleContent : IDisposable
         return (gained, star);
     }
 
+    /// <summary>The same for enemies, as content/sources/gamedata/make.py has them.</summary>
+    public (int Level, StarLevel Star) SplitEnemyLevels(int gained)
+    {
+        (int level, StarLevel star) = SplitLevels(gained);
+        int before = star > StarLevel.STAR_1 ? Tables.GetStarLevelUpData(star - 1)!._MaxLevels : 0;
+        return level * 5 <= before * 2 ? (before + level, star - 1) : (level, star);
+    }
+
     public string Text(string name) => process.Game.Assets.Load<TextAsset>(name)!.Text;
 
     public void Dispose() => process.Dispose();

@@ -30,7 +30,8 @@ internal sealed class SimulatedBattle
 
     /// <param name="training">Levels that the party has gained beyond the expected ones.</param>
     /// <param name="enemyLevels">What the enemies have gained in all, star levels included; otherwise as the level says.</param>
-    public SimulatedBattle(BattleContent content, LevelData level, Speller speller, int seed, int training = 0, int? enemyLevels = null)
+    /// <param name="runes">What each of the party carries, but for the ally.</param>
+    public SimulatedBattle(BattleContent content, LevelData level, Speller speller, int seed, int training = 0, int? enemyLevels = null, RuneSet runes = default)
     {
         (this.content, this.level, this.speller, this.enemyLevels) = (content, level, speller, enemyLevels);
         random = new SeededRandom(seed);
@@ -49,6 +50,10 @@ internal sealed class SimulatedBattle
         foreach (int index in (int[])[.. level._PlayableStoryCharacters._CharacterIds.Take(1), .. PartyIndices])
         {
             CharacterData data = CharacterData.GetDataForCharacterIndex(index, partyLevel, partyStar, (int)partyStar)!;
+            if (battle.Party.Count > 0)
+            {
+                runes.Strengthen(data.pStats);
+            }
             battle.Party.Add(new Fighter(battle, data, Team.PLAYER, battle.Party.Count));
         }
         board = new SimulatedBoard(content, level, speller, random);
@@ -76,7 +81,7 @@ internal sealed class SimulatedBattle
         battle.Enemies.Clear();
         foreach (WaveCharacterInfo enemy in wave._Characters)
         {
-            (int enemyLevel, StarLevel star) = enemyLevels is { } levels ? content.SplitLevels(levels) : (enemy._Level, enemy._StarLevel);
+            (int enemyLevel, StarLevel star) = enemyLevels is { } levels ? content.SplitEnemyLevels(levels) : (enemy._Level, enemy._StarLevel);
             CharacterData data = CharacterData.GetDataForCharacterIndex(enemy._Id, enemyLevel, star, enemy._AbilityLevel)!;
             battle.Enemies.Add(new Fighter(battle, data, Team.ENEMY, enemy._SlotId, enemy._InitialSpecialAbilityCoolDown) { Difficulty = enemy._AIDifficulty });
         }

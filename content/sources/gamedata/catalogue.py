@@ -1,6 +1,7 @@
 """
 What there is to own: by category, each item with its number, name, picture, price and text. server.py adds the characters
-from their table. An item without a price isn't sold.
+from their table. An item without a price isn't sold. A pack whose price is only "coins" or "gems" costs what its contents cost
+one by one: it is sold below that, by the sales of shops.py and offers.py.
 
 Further: "also" names a second category; "holds" tells what a pack contains; "coins" and "gems" what the item turns into;
 "limit" how many one can have; "rank" the player's rank from which it is sold; "stars" how good a seal is, out of five;
@@ -116,18 +117,18 @@ ITEMS = {
     ],
     # Sold only while their offers run: see offers.py.
     "Offers": [
-        (17761, "Newcomer's Knapsack", "IconBackpack", "60 gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
-        (17762, "Trailblazer's Trunk", "IconToolbox", "120 gems", "For those who have come far and mean to go farther.", {"holds": "1 Gold Seal, 2 Revive Potion, 10 Stardust"}),
+        (17761, "Newcomer's Knapsack", "IconBackpack", "gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
+        (17762, "Trailblazer's Trunk", "IconToolbox", "gems", "For those who have come far and mean to go farther.", {"holds": "1 Gold Seal, 2 Revive Potion, 10 Stardust"}),
     ],
     # One a day, in this order, at the price that is left by the sale of offers.py.
     "Deals": [
-        (17771, "Picnic for Ten", "IconBasket", "1400 coins", "The ants have been invited, too. They bring their own chairs.", {"holds": "10 Berries, 3 Honey Cake, 1 Forest Soup"}),
-        (17772, "Two Silver Letters", "IconMailbox", "2000 coins", "Two letters, two friends, and one very tired postman.", {"holds": "2 Silver Seal"}),
-        (17773, "Apothecary's Attic", "IconAlembic", "1900 coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Party Punch, 2 Revive Potion"}),
-        (17774, "Stargazer's Broom", "IconBroom", "1200 coins", "Last night's stars, swept up before breakfast.", {"holds": "25 Stardust"}),
-        (17775, "Golden Envelope", "IconLetter", "80 gems", "Smells of honey and of heroes.", {"holds": "1 Gold Seal, 2 Leaf Seal"}),
-        (17776, "Letter Lover's Tin", "IconAlphabet", "1500 coins", "Rattles in every language.", {"holds": "12 Letter Swap, 3 Skip Ticket"}),
-        (17777, "Sleepover Set", "IconTent", "1000 coins", "Pillows for five, and room for whispering.", {"holds": "5 Sleeping Place, 2 Leaf Seal, 5 Berries"}),
+        (17771, "Picnic for Ten", "IconBasket", "coins", "The ants have been invited, too. They bring their own chairs.", {"holds": "10 Berries, 3 Honey Cake, 1 Forest Soup"}),
+        (17772, "Two Silver Letters", "IconMailbox", "coins", "Two letters, two friends, and one very tired postman.", {"holds": "2 Silver Seal"}),
+        (17773, "Apothecary's Attic", "IconAlembic", "coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Party Punch, 2 Revive Potion"}),
+        (17774, "Stargazer's Broom", "IconBroom", "coins", "Last night's stars, swept up before breakfast.", {"holds": "25 Stardust"}),
+        (17775, "Golden Envelope", "IconLetter", "gems", "Smells of honey and of heroes.", {"holds": "1 Gold Seal, 2 Leaf Seal"}),
+        (17776, "Letter Lover's Tin", "IconAlphabet", "coins", "Rattles in every language.", {"holds": "12 Letter Swap, 3 Skip Ticket"}),
+        (17777, "Sleepover Set", "IconTent", "coins", "Pillows for five, and room for whispering.", {"holds": "5 Sleeping Place, 2 Leaf Seal, 5 Berries"}),
     ],
     "Hoards": list(titans.hoards()),
     # From large to small: who lacks coins is offered the smallest pack that is enough.
@@ -178,6 +179,39 @@ ITEMS = {
         (17912, "Star Wallpaper", "IconStar", "", "For those who sleep in the daytime.", {"model": "WallpaperStars"}),
     ],
 }
+
+COINS_FOR_A_GEM = 100
+
+
+def in_coins(price):
+    amount, currency = price.split()
+    return int(amount) * (COINS_FOR_A_GEM if currency == "gems" else 1)
+
+
+def counted(text):
+    """Reads "5 Berries, 1 Honey Cake"."""
+    return [(int(number), name) for number, name in (part.split(" ", 1) for part in text.split(", "))] if text else []
+
+
+def piece(name):
+    """What one of a thing costs in coins where it is cheapest: by itself, or in a pack of nothing else."""
+    ways = []
+    for _, sold, _, price, _, *more in (item for items in ITEMS.values() for item in items if " " in item[3]):
+        held = counted(more[0]["holds"]) if more and "holds" in more[0] else [(1, sold)]
+        if len(held) == 1 and held[0][1] == name:
+            ways.append(in_coins(price) / held[0][0])
+    return min(ways)
+
+
+def reckoned(item):
+    number, name, picture, price, text, *more = item
+    if price not in ("coins", "gems"):
+        return item
+    worth = sum(count * piece(held) for count, held in counted(more[0]["holds"]))
+    return number, name, picture, f"{round(worth / (COINS_FOR_A_GEM if price == 'gems' else 1))} {price}", text, *more
+
+
+ITEMS = {category: [reckoned(item) for item in items] for category, items in ITEMS.items()}
 
 # What characters are worth by rarity, in coins. Nobody sells them; who lets one go gets a tenth for each of its levels.
 WORTH = {"COMMON": 100, "RARE": 250, "EPIC": 800, "LEGENDARY": 2500}

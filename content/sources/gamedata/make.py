@@ -39,6 +39,16 @@ def star_and_level(gained):
     raise ValueError("nobody gains so many levels")
 
 
+def enemy_star_and_level(gained):
+    """
+    The same for enemies, but that nobody who has just earned a star seems weak beside heroes: he keeps the one before, and its
+    levels go on. BattleContent.SplitEnemyLevels does as this.
+    """
+    star, level = star_and_level(gained)
+    before = int(STARS[star - 2]["_MaxLevels"]) if star > 1 else 0
+    return (star - 1, before + level) if level * 5 <= before * 2 else (star, level)
+
+
 def power(name, gained):
     """The power that the game reckons for a character."""
     row, stats = CHARACTERS[name], {}
@@ -66,7 +76,7 @@ def between(ends, step, steps):
 
 
 def wave(text, gained, choice, first_special, stage):
-    star, level = star_and_level(gained)
+    star, level = enemy_star_and_level(gained)
     opening = ' _FirstEnemyAttack="true"' if "!" in text else ' _ClearBoard="true"' if "~" in text else ""
     names = text.strip("!~ ").split(", ")
     stage += "Boss" * any(int(CHARACTERS[name]["_Index"]) > 100 for name in names)

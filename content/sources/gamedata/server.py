@@ -6,7 +6,7 @@ import re
 from datetime import date, timedelta
 from xml.sax.saxutils import escape
 
-from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH
+from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH, counted
 from design import CHARACTERS, CONTENT, MOST_LEVEL, STARTERS, WORLD, rows
 from lands import LANDS
 from offers import DEAL_SALES, DEAL_STORE, DEALS
@@ -30,11 +30,6 @@ def tags(**values):
 
 def split(text):
     return text.split(", ") if text else []
-
-
-def counted(text):
-    """Reads "5 Berries, 1 Honey Cake"."""
-    return [(int(number), name) for number, name in (part.split(" ", 1) for part in split(text))]
 
 
 def chances(text):

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Globalization;
 using System.IO;
 using System.Runtime.InteropServices;
@@ -60,7 +61,7 @@ public sealed class DeviceInfo(UserFolder folder)
     /// <summary>Shows an address to the user; the window sets it. Without one, addresses are only logged.</summary>
     public Action<Uri>? AddressOpener { get; set; }
 
-    /// <summary>Shows a web page, or begins a mail, in the user's own program for it; tells whether the address is of such a kind.</summary>
+    /// <summary>Shows a web page, or begins a mail, in the user's own program for it; false if the address is of another kind, or there is no such program.</summary>
     public bool Open(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https" or "mailto"))
@@ -69,8 +70,16 @@ public sealed class DeviceInfo(UserFolder folder)
             return false;
         }
         EngineLog.Info($"Opening {uri.AbsoluteUri}");
-        AddressOpener?.Invoke(uri);
-        return true;
+        try
+        {
+            AddressOpener?.Invoke(uri);
+            return true;
+        }
+        catch (Win32Exception failure)
+        {
+            EngineLog.Warning($"{uri.AbsoluteUri} was not opened: {failure.Message}");
+            return false;
+        }
     }
 
     private string ReadOrMakeId()

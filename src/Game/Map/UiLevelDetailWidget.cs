@@ -16,6 +16,9 @@ public class UiLevelDetailWidget : UIToggleButton
     public UIButton _ButtonSkip;
     public UIWidget _WidgetLocked;
 
+    /// <summary>Seen on a level that was won.</summary>
+    public SceneObject _Won;
+
     public void Init(LevelData levelData, int index)
     {
         _IndexText.Text = Text(index);
@@ -33,6 +36,8 @@ public class UiLevelDetailWidget : UIToggleButton
         _ButtonSkip.Owner.IsActive = !locked;
         _WidgetLocked.Owner.IsActive = locked;
     }
+
+    public void SetWon(bool won) => _Won.IsActive = won;
 
     private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -12,13 +12,14 @@ public partial class UiLevelSelect
         int lastUnlockedLevel = Array.FindIndex(difficulty._Levels, level => level._Name == current?._Name);
         SetText(_Hint, (lastUnlockedLevel < 0 ? _LockedText : _ChooseText).GetLocalizedString());
         SetVisible(_Won, PlayerProgress.GetPlayerProgress()?.IsDifficultyLevelCompleted(mLand!, difficulty) == true);
-        RefreshLevelList(difficulty._Levels, lastUnlockedLevel);
+        RefreshLevelList(difficulty, lastUnlockedLevel);
         OnDifficultySelectEvent?.Invoke(difficulty);
     }
 
     /// <summary>Lists the levels; those behind the last one that was reached are locked.</summary>
-    private void RefreshLevelList(LevelData[] levels, int lastUnlockedLevel)
+    private void RefreshLevelList(DifficultyLevel difficulty, int lastUnlockedLevel)
     {
+        LevelData[] levels = difficulty._Levels;
         _Menu.ClearChildren();
         _Menu._ProxyTransform!.AnchoredPosition = Vector2.Zero;
         UiLevelDetailWidget? lastOpen = null;
@@ -32,6 +33,7 @@ public partial class UiLevelSelect
             row._ButtonSkip.pVisible = false;
             row.SetEnergyRequired(level._EnergyRequired);
             row.SetPowerNeededAmount(level._PowerRequired);
+            row.SetWon(PlayerProgress.GetPlayerProgress()?.IsLevelCompleted(mLand!, difficulty, level) == true);
             bool isOpen = i <= lastUnlockedLevel;
             row.pState = isOpen ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
             if (isOpen)

@@ -35,6 +35,9 @@ public class Reward
     /// <summary>An item, or an achievement.</summary>
     public int? pItemID;
 
+    /// <summary>The entry of the inventory that an item has become; 0 where nobody tells.</summary>
+    public int pInventoryID;
+
     /// <summary>The mini-game that pays.</summary>
     public string? pModuleName;
 

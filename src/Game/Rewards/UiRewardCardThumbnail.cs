@@ -8,6 +8,10 @@ namespace Brindlemoor.Screens;
 public class UiRewardCardThumbnail : UiCardThumbnail
 {
     public UIWidget? _Quantity;
+
+    /// <summary>Tells below the card who has come; the card itself has the level in the name's place.</summary>
+    public UIWidget? _HeroName;
+
     public Sprite? _CoinSprite;
     public Sprite? _VCashSprite;
 
@@ -25,6 +29,7 @@ public class UiRewardCardThumbnail : UiCardThumbnail
         pData = null;
         pEntries = [.. inData.pEntries.Where(static entry => entry.UserInventoryID > 0)];
         Show(_Quantity, false);
+        Show(_HeroName, false);
         if (inData.pType is RewardCategory.CASH or RewardCategory.VCASH)
         {
             ShowMoney(inData);
@@ -36,6 +41,11 @@ public class UiRewardCardThumbnail : UiCardThumbnail
             {
                 // It has no level in the name's place.
                 Show(_NameWidget, true);
+            }
+            else if (pIsCharacter && _HeroName != null)
+            {
+                _HeroName.pVisible = true;
+                _HeroName.pText = entry.Item.ItemName ?? "";
             }
             // A purse tells how much is in it.
             int money = Math.Max(entry.Item.GetCoinValue(), entry.Item.GetVCashValue()) * Math.Max(inData.pQuantity, 1);

@@ -31,7 +31,7 @@ public partial class UiRewardDisplay
     {
         foreach (AchievementReward reward in rewards.Where(static reward => reward.PointTypeID == RewardType.Item))
         {
-            AddItemReward(reward.ItemID, reward.Amount ?? 1);
+            AddItemReward(reward.ItemID, reward.Amount ?? 1, reward.CommonInventoryID);
         }
         AddCashRewards(SumOf(rewards, RewardType.Coins), SumOf(rewards, RewardType.VCash));
     }

@@ -56,7 +56,7 @@ public partial class UiRewardDisplay
             mRemainingRewardCount++;
             if (reward.pType is RewardCategory.ITEM or RewardCategory.LOOT_BOX)
             {
-                while (FindHeld(reward) is null && !IsUnknown(reward) && Runtime.Current.Time.UnscaledNow < end)
+                while (FindGranted(reward) is null && !IsUnknown(reward) && Runtime.Current.Time.UnscaledNow < end)
                 {
                     yield return Wait.UnscaledSeconds(ITEM_LOOKUP_INTERVAL);
                 }
@@ -136,6 +136,11 @@ public partial class UiRewardDisplay
     /// <summary>The services were asked in vain what it is.</summary>
     private static bool IsUnknown(Reward reward) => reward.pItemID is { } item && ItemData.IsCached(item) && ItemData.FindCached(item) is null;
 
+    /// <summary>The entry that a reward has become. Heroes of a kind have entries of their own, and the first may be an old one.</summary>
+    private static UserItemData? FindGranted(Reward reward) => FindHeld(reward) is { } held && reward.pInventoryID > 0 && ItemCategory.IsCharacter(held.Item)
+        ? CommonInventoryData.pInstance!.FindItemByUserInventoryID(reward.pInventoryID)
+        : FindHeld(reward);
+
     private static string GetLevelText()
     {
         PlayerProgress? progress = GameData.pInstance == null ? null : PlayerProgress.GetPlayerProgress();
@@ -174,7 +179,7 @@ public partial class UiRewardDisplay
                 AddUnits(boxes, reward.pItemID ?? 0);
                 break;
             case RewardCategory.ITEM:
-                if (FindHeld(reward) is not { } entry)
+                if (FindGranted(reward) is not { } entry)
                 {
                     VlxDebug.LogWarning($"The item {reward.pItemID} did not come.");
                 }

@@ -80,7 +80,9 @@ public partial class UiRewardDisplay : UI
 
     public void AddLootBoxRewards(int lootBoxId) => unprocessedRewards.Add(new Reward(RewardCategory.LOOT_BOX, lootBoxId, null, null));
 
-    public void AddItemReward(int itemID, int quantity) => unprocessedRewards.Add(new Reward(RewardCategory.ITEM, itemID, null, quantity));
+    /// <param name="inventoryID">The entry that it has become: the player may have a hero of the same kind from before.</param>
+    public void AddItemReward(int itemID, int quantity, int inventoryID = 0) =>
+        unprocessedRewards.Add(new Reward(RewardCategory.ITEM, itemID, null, quantity) { pInventoryID = inventoryID });
 
     /// <summary>Adds the card of an entry that the player holds already.</summary>
     public void AddItemReward(UserItemData userItemData) => AddCard(RewardCategory.ITEM, userItemData.Quantity > 1 ? userItemData.Quantity : 0, userItemData);

@@ -112,6 +112,17 @@ public sealed class CollectionTests : IDisposable
         Assert.Equal((StarLevel.STAR_1, 20), (DataManager.GetStarLevel(card), DataManager.GetLevel(card)));
     }
 
+    [Fact]
+    public void A_leader_that_comes_with_more_stars_is_as_rested_as_it_can_be()
+    {
+        world.Tuning._DropsConfigData = new DropsConfigImport { dataArray = [new() { _DropID = "chest", _StarRangeRare = new MinMax(2f, 2f), _LevelRangeRare = new MinMax(1f, 1f), _AbilityRangeRare = new MinMax(1f, 1f) }] };
+        world.Tuning.GetStarLevelUpData(StarLevel.STAR_1)!._BonusEnergyCap = 4;
+        UserItemData leader = Card(1, 101);
+        leader.Item.Category = [new ItemDataCategory { CategoryId = ItemCategory.CHARACTER_CATEGORYID }, new ItemDataCategory { CategoryId = ItemCategory.WUMBLE_LEADER }];
+        ItemManager.SetDroppedCharacterStats(leader, "chest", syncWithServer: true);
+        Assert.Equal(new Vector2(world.Tuning._BaseEnergy + 4, world.Tuning._BaseEnergy + 4), EnergyManager.GetUpdatedEnergyUnits(leader));
+    }
+
     [Theory]
     [InlineData(200, 25, 3, 150)]
     [InlineData(10, 25, 1, 3)]

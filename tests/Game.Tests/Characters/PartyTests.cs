@@ -74,6 +74,15 @@ public sealed class PartyTests : IDisposable
     }
 
     [Fact]
+    public void The_first_party_is_no_larger_than_allowed()
+    {
+        world.Tuning._BasePartySize = 5;
+        CharacterInventoryManager parties = Load("", 1);
+        parties.FormDefaultParty();
+        Assert.Equal("3/", Saved("AllParties"));
+    }
+
+    [Fact]
     public void An_empty_party_goes_but_never_the_only_one()
     {
         CharacterInventoryManager parties = Load("3-5/4-6/3-7/", 2);
@@ -96,6 +105,20 @@ public sealed class PartyTests : IDisposable
         cards[0].UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
         parties.RemovePlayerFromParties(cards[0]);
         Assert.Equal(("4-6/3-8/", "1", "4 6"), (Saved("AllParties"), Saved("ActivePartyIndex"), Hand(parties)));
+    }
+
+    [Theory]
+    [InlineData(5, "3-6-7")]
+    [InlineData(3, "")]
+    public void Who_has_grown_too_big_leaves_the_party_for_titans_too(int who, string left)
+    {
+        saved.SetValue("SoloTitanParty", "3-5-6-7");
+        CharacterInventoryManager parties = Load("4-8/", 1);
+        UserItemData grown = cards[who - 3];
+        grown.UserItemAttributes!.SetValue(DataManager.STAR_LEVEL, "2");
+        parties.RemovePlayerFromParties(grown);
+        Assert.Equal((left, "4-8/"), (Saved("SoloTitanParty"), Saved("AllParties")));
+        Assert.Equal(left.Replace('-', ' '), string.Join(" ", parties.GetSoloTitanParty().OfType<UserItemData>().Select(static member => member.UserInventoryID)));
     }
 
     [Fact]

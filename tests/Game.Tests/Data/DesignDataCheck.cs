@@ -49,6 +49,12 @@ public sealed class DesignDataCheck : IContentCheck
             {
                 yield return $"{row._Name} has the ability {ability}, which no row describes.";
             }
+            // A tap in battle plays the first one only.
+            int[] strengths = [.. new[] { row._AbilityKey, row._AbilityKey2, row._AbilityKey3 }.Select(key => (int?)tables.GetAbilityImportData(key)?._Strength ?? -1)];
+            if (strengths[0] < strengths.Max())
+            {
+                yield return $"{row._Name} has a stronger special than the first.";
+            }
         }
         foreach (StatType type in Enum.GetValues<StatType>().Where(type => type != StatType.NONE && tables.GetStatConfig(type) is null))
         {
@@ -65,7 +71,12 @@ public sealed class DesignDataCheck : IContentCheck
     }
 
     /// <summary>A level costs stardust, so its gain must be felt: a twentieth of what the rune gives at first, or more.</summary>
-    private static IEnumerable<string> Runes(DataManager tables) =>
+    private static IEnumerable<string> Runes(DataManager tables) => RuneGrowth(tables).Concat(
+        from level in Enumerable.Range(2, 98)
+        where tables.GetRuneUpgradeProbability(level + 1) > tables.GetRuneUpgradeProbability(level)
+        select $"A rune's level {level + 1} succeeds more often than the one before.");
+
+    private static IEnumerable<string> RuneGrowth(DataManager tables) =>
         from row in DataManager.RowsOf(tables._RuneStatsData)
         let first = row._PrimaryStat switch
         {

@@ -54,6 +54,18 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void A_hero_that_was_won_is_not_the_one_whom_the_player_has()
+    {
+        using var stage = new RewardStage();
+        CommonInventoryData.pInstance!.AddGrantedItem(Fox, 80, 1);
+        CommonInventoryData.pInstance.AddGrantedItem(Fox, 81, 1);
+        stage.Display.AddGranted([new AchievementReward { PointTypeID = RewardType.Item, ItemID = Fox, CommonInventoryID = 81, Amount = 1 }]);
+        stage.Redeem();
+        UiRewardCardThumbnail card = Assert.Single(stage.Cards);
+        Assert.Equal((81, true, "Ember Fox"), (((UserItemData)card.pData!).UserInventoryID, card._HeroName!.pVisible, card._HeroName.pText));
+    }
+
+    [Fact]
     public void Equal_cards_lie_on_one()
     {
         using var stage = new RewardStage();

@@ -23,11 +23,12 @@ public sealed class WorldTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>Nobody at the first levels of a star seems weak: his levels go on at the star before, by two fifths at most.</summary>
     [Fact]
-    public void Enemies_have_levels_that_their_stars_allow() =>
+    public void Enemies_have_levels_that_fit_their_stars() =>
         Assert.All(
             Levels().SelectMany(place => place.Level._Waves).SelectMany(wave => wave._Characters),
-            enemy => Assert.InRange(enemy._Level, 1, tables.GetStarLevelUpData(enemy._StarLevel)!._MaxLevels));
+            enemy => Assert.InRange(enemy._Level, (MostLevels(enemy._StarLevel - 1) * 2 / 5) + 1, MostLevels(enemy._StarLevel) * 7 / 5));
 
     [Fact]
     public void What_a_level_asks_and_gives_rises_with_the_levels_the_difficulties_and_the_lands()
@@ -65,6 +66,8 @@ public sealed class WorldTests : IDisposable
             Assert.All(level.GetRarityLootDataList(), loot => Assert.NotNull(tables.GetDropConfigData($"{loot.itemID}")));
         }
     }
+
+    private int MostLevels(StarLevel star) => tables.GetStarLevelUpData(star)?._MaxLevels ?? 0;
 
     private static void AssertRises(IEnumerable<float> values)
     {

@@ -7,6 +7,7 @@ public class UIUserAgreement : UIModal
 {
     public string _TermsAndConditionsURL = "{Host}/Terms.html";
     public string _PrivacyPolicyURL = "{Host}/Privacy.html";
+    public LocaleString _NoBrowserText = new("This page opens in a web browser, and there seems to be none here.");
     public UIToggleButton? _BtnAgreeTerms;
     public UIButton? _OkBtn;
     public UIButton? _BtnAniTermsConditions;
@@ -57,11 +58,11 @@ public class UIUserAgreement : UIModal
         }
     }
 
-    private static void Open(string url)
+    private void Open(string url)
     {
-        if (LoginManager.CheckForConnection(ConnectivityError.PARENT_LOGIN))
+        if (LoginManager.CheckForConnection(ConnectivityError.PARENT_LOGIN) && !Runtime.Current.Device.Open(LaunchSettings.Expand(url)))
         {
-            Runtime.Current.Device.Open(LaunchSettings.Expand(url));
+            GameUtilities.ShowMessage(_NoBrowserText.GetLocalizedString());
         }
     }
 }

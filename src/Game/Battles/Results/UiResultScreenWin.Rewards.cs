@@ -62,7 +62,7 @@ public partial class UiResultScreenWin
     {
         foreach (AchievementReward reward in pRankItems)
         {
-            display.AddItemReward(reward.ItemID, reward.Amount ?? 1);
+            display.AddItemReward(reward.ItemID, reward.Amount ?? 1, reward.CommonInventoryID);
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
@@ -9,6 +10,9 @@ public class UICTGeneralMenu : UIMenu
 
     public UiSpecialAbilityDetails[] _UiSpecialAbilityDetails = [];
     public UIStatsMenu? _StatsMenu;
+
+    /// <summary>Says when the specials after the first are played.</summary>
+    public SceneObject? _FurtherSpecialsNote;
 
     private CharacterData? mCharacterData;
 
@@ -23,6 +27,10 @@ public class UICTGeneralMenu : UIMenu
             {
                 _UiSpecialAbilityDetails[i].SetUpSpecialAbilityDetails(character!, i);
             }
+        }
+        if (_FurtherSpecialsNote != null)
+        {
+            _FurtherSpecialsNote.IsActive = character?.pAbilityData.Count(static ability => ability.pID >= 1) > 1;
         }
         if (_StatsMenu != null && character is not null)
         {

@@ -13,6 +13,9 @@ public class UIStatsMenu : UIMenu
         StatType.DODGE, StatType.LEECH, StatType.REGEN, StatType.SPEED,
     ];
 
+    /// <summary>What players call a stat.</summary>
+    public static string NameOf(StatType type) => DataManager.pInstance!.GetStatConfig(type)?._Name.GetLocalizedString() ?? "";
+
     public void SetupStats(CharacterStats stats, StatFilter filter)
     {
         ClearChildren();

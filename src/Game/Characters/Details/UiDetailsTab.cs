@@ -120,7 +120,7 @@ public class UiDetailsTab : UI
             UIWidget? row = _RuneBonusesMenu.AddWidget(bonus.Key.ToString());
             if (row != null)
             {
-                row.pText = string.Create(CultureInfo.InvariantCulture, $"{bonus.Key}: +{bonus.Sum()}");
+                row.pText = string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.NameOf(bonus.Key)}: +{bonus.Sum()}");
             }
         }
     }
@@ -141,7 +141,7 @@ public class UiDetailsTab : UI
             }
             if (i < _AttributeDataWidget.Count)
             {
-                _AttributeDataWidget[i].pText = string.Create(CultureInfo.InvariantCulture, $"{strengths[i]._DamagePercentage * 100f:0.##}% {_DamageText.GetLocalizedString()}");
+                _AttributeDataWidget[i].pText = string.Create(CultureInfo.InvariantCulture, $"{strengths[i]._DamagePercentage * 100f:+0.##;-0.##}% {_DamageText.GetLocalizedString()}");
             }
         }
     }

@@ -42,7 +42,7 @@ public partial class UiSpecialAbilityDetails
             _ => _StatusEffectSelfText,
         };
         float total = effect._BaseAmount + (effect._Multiplier * (stats.GetStat(effect._InfluencingStat)?.pCurrentValue ?? 0f));
-        string described = condition is StatConditionData stat ? text.Replace(_AffectedStatReplaceString, NameOf(stat._Stat), StringComparison.Ordinal) : text;
+        string described = condition is StatConditionData stat ? text.Replace(_AffectedStatReplaceString, UIStatsMenu.NameOf(stat._Stat), StringComparison.Ordinal) : text;
         return WithAmounts(described.Replace(_NameReplaceString, condition._Name.GetLocalizedString(), StringComparison.Ordinal), total, effect._BaseAmount, effect._Multiplier, effect._InfluencingStat)
             .Replace(_HitChanceReplaceString, $"{effect._HitChance}%", StringComparison.Ordinal)
             .Replace(_ImpactTypeReplaceString, (helps ? _PositiveImpactText : _NegativeImpactText).GetLocalizedString(), StringComparison.Ordinal)

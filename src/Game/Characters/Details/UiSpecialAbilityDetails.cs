@@ -73,8 +73,6 @@ public partial class UiSpecialAbilityDetails : UI
         }
     }
 
-    private static string NameOf(StatType stat) => DataManager.pInstance!.GetStatConfig(stat)?._Name.GetLocalizedString() ?? "";
-
     private string Describe(AbilityData ability, CharacterStats stats)
     {
         LocaleString? target = ability.pTargetType switch
@@ -92,8 +90,8 @@ public partial class UiSpecialAbilityDetails : UI
     }
 
     private string WithAmounts(string text, float total, float baseAmount, float multiplier, StatType influencing) => text
-        .Replace(_TotalAmountReplaceString, total.ToString("0.##", CultureInfo.CurrentCulture), StringComparison.Ordinal)
+        .Replace(_TotalAmountReplaceString, MathF.Round(total, MidpointRounding.ToEven).ToString("N0", CultureInfo.InvariantCulture), StringComparison.Ordinal)
         .Replace(_BaseAmountReplaceString, $"{baseAmount}", StringComparison.Ordinal)
         .Replace(_MultiplierAmountReplaceString, $"{multiplier * 100f:0.##}%", StringComparison.Ordinal)
-        .Replace(_InfluencingStatReplaceString, NameOf(influencing), StringComparison.Ordinal);
+        .Replace(_InfluencingStatReplaceString, UIStatsMenu.NameOf(influencing), StringComparison.Ordinal);
 }

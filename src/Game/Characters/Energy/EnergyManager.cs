@@ -36,10 +36,12 @@ public partial class EnergyManager : Singleton<EnergyManager>
     }
 
     /// <summary>How much energy a leader can have; every star that it has earned raises it.</summary>
-    public static int GetMaxEnergy(UserItemData? inUserItem)
+    public static int GetMaxEnergy(UserItemData? inUserItem) => GetMaxEnergy(inUserItem is null ? StarLevel.STAR_1 : DataManager.GetStarLevel(inUserItem));
+
+    public static int GetMaxEnergy(StarLevel star)
     {
         int cap = pBaseEnergy;
-        for (StarLevel star = inUserItem is null ? StarLevel.STAR_1 : DataManager.GetStarLevel(inUserItem); star > StarLevel.STAR_1; star--)
+        for (; star > StarLevel.STAR_1; star--)
         {
             cap += DataManager.pInstance!.GetStarLevelUpData(star - 1)?._BonusEnergyCap ?? 0;
         }

@@ -22,7 +22,13 @@ public static partial class ItemManager
         }
         else if (RangesFor(ranges, row._RarityType) is var (stars, abilities, levels))
         {
-            SetStats(attributes, Math.Min(stars.GetRandomInt(), row._MaxStarLevel), abilities.GetRandomInt(), levels.GetRandomInt());
+            int star = Math.Min(stars.GetRandomInt(), row._MaxStarLevel);
+            SetStats(attributes, star, abilities.GetRandomInt(), levels.GetRandomInt());
+            if (item.HasCategory(ItemCategory.WUMBLE_LEADER))
+            {
+                // Whoever comes has slept well.
+                attributes[DataManager.CURRENT_ENERGY] = Text(EnergyManager.GetMaxEnergy((StarLevel)star));
+            }
         }
         if (CharacterInventoryManager.pInstance != null && DataManager.pInstance.GetCharacterStats(item.ItemID) is not null)
         {

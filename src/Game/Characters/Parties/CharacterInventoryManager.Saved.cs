@@ -24,6 +24,9 @@ public partial class CharacterInventoryManager
     /// <summary>The saved parties by number, from 1 on.</summary>
     public IReadOnlyDictionary<int, string> pParties => mParties;
 
+    /// <summary>The party for titans; empty until there is one.</summary>
+    public string pSoloTitanParty => mSoloTitanParty;
+
     public int GetActivePartyIndex() => mCurrentPartyIndex;
 
     public int GetNumberOfParties() => Math.Max(mParties.Count, 1);
@@ -94,7 +97,10 @@ public partial class CharacterInventoryManager
 
     public void SavePairData() => PlayerPairData.Save();
 
-    /// <summary>The first party of a new player: the first leader, and whoever else is among the first three characters. Without a leader there is none yet.</summary>
+    /// <summary>
+    /// The first party of a new player: the first leader, and whoever else is among the first three characters and fits in. Without a
+    /// leader there is none yet.
+    /// </summary>
     public void FormDefaultParty()
     {
         UserItemData[] held = GetHeld(_CharacterCategoryID);
@@ -102,7 +108,17 @@ public partial class CharacterInventoryManager
         {
             return;
         }
-        UpdateAllPartiesData(Text(leader.UserInventoryID) + string.Concat(held.Take(_MaxNumberOfPlayersInParty - 1).Where(item => !IsLeader(item)).Select(static item => BETWEEN_MEMBERS + Text(item.UserInventoryID))));
+        string party = Text(leader.UserInventoryID);
+        int room = pMaxPartySize - SizeOf(leader);
+        foreach (UserItemData member in held.Take(_MaxNumberOfPlayersInParty - 1).Where(item => !IsLeader(item)))
+        {
+            if (SizeOf(member) <= room)
+            {
+                party += BETWEEN_MEMBERS + Text(member.UserInventoryID);
+                room -= SizeOf(member);
+            }
+        }
+        UpdateAllPartiesData(party);
         LoadAllParties();
         SetActivePartyIndex(1);
         SavePairData();
@@ -119,22 +135,29 @@ public partial class CharacterInventoryManager
     /// <summary>Takes a character that has grown out of the parties in which there is no longer room for it; a leader takes its party along.</summary>
     public void RemovePlayerFromParties(UserItemData inItemData)
     {
-        bool isChanged = false;
+        string titanParty = WithoutOutgrown(mSoloTitanParty, inItemData);
+        bool isChanged = titanParty != mSoloTitanParty;
+        if (isChanged)
+        {
+            mSoloTitanParty = titanParty;
+            PlayerPairData.pPairData?.SetValue(_SoloTitanParty, titanParty);
+        }
         for (int number = mParties.Keys.LastOrDefault(); number > 0; number--)
         {
-            int[] ids = ReadIds(mParties.GetValueOrDefault(number, ""));
-            if (!ids.Contains(inItemData.UserInventoryID) || ids.Select(FindHeld).OfType<UserItemData>().Sum(SizeOf) <= pMaxPartySize)
+            string party = mParties.GetValueOrDefault(number, "");
+            string left = WithoutOutgrown(party, inItemData);
+            if (left == party)
             {
                 continue;
             }
             isChanged = true;
-            if (ids[0] == inItemData.UserInventoryID)
+            if (left.Length == 0)
             {
                 mParties.Remove(number);
             }
             else
             {
-                mParties[number] = string.Join(BETWEEN_MEMBERS, mParties[number].Split(BETWEEN_MEMBERS).Where(piece => piece != Text(inItemData.UserInventoryID)));
+                mParties[number] = left;
             }
         }
         if (!isChanged)
@@ -164,6 +187,15 @@ public partial class CharacterInventoryManager
 
     /// <summary>What the player owns and the services know; anything else can't be named yet.</summary>
     private static UserItemData[] GetHeld(int category) => Array.FindAll(CommonInventoryData.pInstance.GetItems(category) ?? [], static item => item.UserInventoryID > 0);
+
+    /// <summary>A party without a character that has become too big for it; nothing is left without its leader.</summary>
+    private static string WithoutOutgrown(string party, UserItemData grown)
+    {
+        int[] ids = ReadIds(party);
+        return !ids.Contains(grown.UserInventoryID) || ids.Select(FindHeld).OfType<UserItemData>().Sum(SizeOf) <= pMaxPartySize ? party
+            : ids[0] == grown.UserInventoryID ? ""
+            : string.Join(BETWEEN_MEMBERS, party.Split(BETWEEN_MEMBERS).Where(piece => piece != Text(grown.UserInventoryID)));
+    }
 
     private void Init()
     {

@@ -68,7 +68,7 @@ public partial class CharacterInventoryManager
         }
     }
 
-    /// <summary>A character looks different now, on its card and in its party, or has gone from both.</summary>
+    /// <summary>A character looks different now, on its card and in its party, or has gone from both; parties may have gone, too.</summary>
     public void OnHandleCharacterUpgraded()
     {
         if (CommonInventoryData.pIsReady && !CommonInventoryData.pHasFailed)
@@ -77,9 +77,17 @@ public partial class CharacterInventoryManager
         }
         RefillCards();
         ShowParty();
-        if (pPartyEditStatus && mUIInventory != null)
+        if (mUIInventory == null)
+        {
+            return;
+        }
+        if (pPartyEditStatus)
         {
             mUIInventory.SetupEditParty(pPlaces);
+        }
+        else
+        {
+            mUIInventory.SetupPartyTabs(GetNumberOfParties());
         }
     }
 

@@ -18,6 +18,9 @@ public partial class CharacterInventoryManager
     /// <summary>May name the number of places as {places}.</summary>
     public LocaleString _BuySlotItemsText = new("[Review]Buy inventory slots");
 
+    /// <summary>The same before a battle, which a full house keeps from beginning.</summary>
+    public LocaleString _FullHouseText = new("Your house is full, and the battle can't begin before everyone has a place. Make room for {places} more?");
+
     public LocaleString _BuyButtonText = new("Get +5 slots");
     public LocaleString _ShowInventoryText = new("Show Inventory");
     public LocaleString _NoSlotOfferText = new("The shop hasn't answered. Please try again in a moment.");
@@ -34,14 +37,14 @@ public partial class CharacterInventoryManager
 
     /// <summary>Offers room for those who have none.</summary>
     public void ShowSlotItemsBuyPopup(UiBuyPopup.OnPurchaseDone? onPurchaseDone, UiBuyPopup.OnCustomButtonClicked? onCustomButtonClicked) =>
-        OfferSlots(GetCharactersInInventory() - GetTotalNumberOfInventorySlots(), onPurchaseDone, onCustomButtonClicked);
+        OfferSlots(_FullHouseText, GetCharactersInInventory() - GetTotalNumberOfInventorySlots(), onPurchaseDone, onCustomButtonClicked);
 
     /// <summary>The player wants more room.</summary>
     public void HandleOnBuySlots()
     {
         if (!pSelling && !pPartyEditStatus)
         {
-            OfferSlots(_BuySlotQuantity, HandleOnPurchaseDone, null);
+            OfferSlots(_BuySlotItemsText, _BuySlotQuantity, HandleOnPurchaseDone, null);
         }
     }
 
@@ -57,21 +60,21 @@ public partial class CharacterInventoryManager
         }
     }
 
-    private void OfferSlots(int count, UiBuyPopup.OnPurchaseDone? onDone, UiBuyPopup.OnCustomButtonClicked? onCustomButton)
+    private void OfferSlots(LocaleString text, int count, UiBuyPopup.OnPurchaseDone? onDone, UiBuyPopup.OnCustomButtonClicked? onCustomButton)
     {
         (mOnPurchaseDoneCallback, mOnCustomButtonClicked) = (onDone, onCustomButton);
         int units = _BuySlotQuantity > 0 && count > 0 ? (count + _BuySlotQuantity - 1) / _BuySlotQuantity : 0;
         if (CommonInventoryData.pInstance.FindItem(_PurchasebleInventorySlotItemID) is { } held)
         {
-            OpenSlotOffer(held.Item, units);
+            OpenSlotOffer(held.Item, units, text);
         }
         else
         {
-            ItemData.Load(_PurchasebleInventorySlotItemID, (_, item, _) => OpenSlotOffer(item, units));
+            ItemData.Load(_PurchasebleInventorySlotItemID, (_, item, _) => OpenSlotOffer(item, units, text));
         }
     }
 
-    private void OpenSlotOffer(ItemData? item, int units)
+    private void OpenSlotOffer(ItemData? item, int units, LocaleString text)
     {
         if (this == null)
         {
@@ -87,7 +90,7 @@ public partial class CharacterInventoryManager
             return;
         }
         string places = (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture);
-        var question = new LocaleString(_BuySlotItemsText.GetLocalizedString().Replace("{places}", places, StringComparison.Ordinal));
+        var question = new LocaleString(text.GetLocalizedString().Replace("{places}", places, StringComparison.Ordinal));
         UiBuyPopup? popup = UiBuyPopup.Show(item, units, _StoreID, question, mOnPurchaseDoneCallback);
         if (popup != null && mOnCustomButtonClicked is not null)
         {

@@ -33,7 +33,7 @@ public class UiRuneDetails : UiRunePanel
         RuneStats stats = RuneStats.Get(rune);
         WriteLines(_StatsBonusParent, _StatsBonusTemplate, StatTypes
             .Where(type => stats.GetStat(type)!.pCurrentValue > 0f)
-            .Select(type => string.Create(CultureInfo.InvariantCulture, $"{type}: {stats.GetStat(type)!.pCurrentValue}")));
+            .Select(type => string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.NameOf(type)}: {stats.GetStat(type)!.pCurrentValue}")));
         if (_Thumbnail != null)
         {
             _Thumbnail.Setup(rune, loadIcon: true);

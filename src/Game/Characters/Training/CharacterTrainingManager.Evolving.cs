@@ -16,6 +16,9 @@ public partial class CharacterTrainingManager
     public LocaleString _SizeTitleText = new("[Review] Character will be too large");
     public LocaleString _SizeDescriptionText = new("[Review] Evolution will make the character too big to fit current party. Do you want to continue?");
 
+    /// <summary>The same for a leader, who takes the parties along.</summary>
+    public LocaleString _LeaderSizeDescriptionText = new("With the next star this leader will be too big for some of its parties. They will be gone. Do you want to continue?");
+
     private const string DIALOG = "PfUIGenericDB";
 
     private int mAbilityUpgradeChance;
@@ -50,7 +53,7 @@ public partial class CharacterTrainingManager
         }
         else if (CheckForSizeOverShoot(star._StarLevel))
         {
-            Ask(_SizeDescriptionText, _SizeTitleText, nameof(EvolveCharacter), nameof(CancelEvolve));
+            Ask(character.Item.HasCategory(ItemCategory.WUMBLE_LEADER) ? _LeaderSizeDescriptionText : _SizeDescriptionText, _SizeTitleText, nameof(EvolveCharacter), nameof(CancelEvolve));
         }
         else
         {
@@ -69,7 +72,7 @@ public partial class CharacterTrainingManager
             return false;
         }
         int newSize = row._CharacterSize + DataManager.pInstance.GetLevelUpCharacterSize(row._RarityType, currentStarLevel + 1);
-        return CharacterInventoryManager.pInstance.pParties.Values
+        return CharacterInventoryManager.pInstance.pParties.Values.Append(CharacterInventoryManager.pInstance.pSoloTitanParty)
             .Select(static party => Array.ConvertAll(party.Split('-', StringSplitOptions.RemoveEmptyEntries), static id => StringUtil.Parse(id, 0)))
             .Where(party => party.Contains(character.UserInventoryID))
             .Any(party => party.Sum(id => id == character.UserInventoryID ? newSize : GetSize(id)) > DataManager.pInstance.GetMaxPartySize());

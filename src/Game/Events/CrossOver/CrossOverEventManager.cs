@@ -175,8 +175,8 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         UpdateStartTime();
         GamePairData.OnReady += UpdatePairData;
         RedeemableAchievements.OnGetAchievmentStatus += OnHandleGetAchievementStatus;
-        UIQuellaraCrossOver.OnSwapDailyTask += OnHandleSwapTask;
-        UIQuellaraCrossOver.OnPurchaseAutoCompleteQuest += OnHandlePurhcaseQuest;
+        UIQuellaraCrossOver.OnSwapDailyTask += AskToSwap;
+        UIQuellaraCrossOver.OnPurchaseAutoCompleteQuest += AskToComplete;
     }
 
     protected override void OnDestroyed()
@@ -184,8 +184,8 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         base.OnDestroyed();
         GamePairData.OnReady -= UpdatePairData;
         RedeemableAchievements.OnGetAchievmentStatus -= OnHandleGetAchievementStatus;
-        UIQuellaraCrossOver.OnSwapDailyTask -= OnHandleSwapTask;
-        UIQuellaraCrossOver.OnPurchaseAutoCompleteQuest -= OnHandlePurhcaseQuest;
+        UIQuellaraCrossOver.OnSwapDailyTask -= AskToSwap;
+        UIQuellaraCrossOver.OnPurchaseAutoCompleteQuest -= AskToComplete;
     }
 
     protected override void OnFrame()

@@ -17,7 +17,13 @@ public class UICrossOverRewards : UI
     public UIRewardsPreview _ClaimRewardPreview;
     public UIRewardsPreview _AccountLinkingPreview;
     public SceneObject? _LoginPopup;
+
+    /// <summary>Links the account on the product's website; without it there is none, and nobody is asked.</summary>
     public SceneObject? _AccountLinkingPopUp;
+
+    /// <summary>Says which challenge was won.</summary>
+    public UIWidget? _ChallengeName;
+
     public LocaleString _LinkingRequiresRegistrationMessage = new("You must register in order to link your wumbles website account. By linking your account any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Register Now?");
     public LocaleString _WumbleLinkMessage = new("You must link your wumbles website account. By linking your account any Wumbles site rewards you earn here will be directly transferred to your wumbles site account. Link Now?");
     public LocaleString _LinkNowText = new("Link Now");
@@ -65,6 +71,10 @@ public class UICrossOverRewards : UI
         SetExclusive();
         _ClaimRewardPreview.SetUpDailyTask(challenge);
         _AccountLinkingPreview.SetUpDailyTask(challenge);
+        if (_ChallengeName != null)
+        {
+            _ChallengeName.pText = challenge._TaskData?._TitleLocaleText.GetLocalizedString() ?? "";
+        }
         if (claims)
         {
             Claim();
@@ -74,7 +84,7 @@ public class UICrossOverRewards : UI
     private void Claim()
     {
         bool isLinked = !LoginManager.pLoginAsGuest && LoginManager.pInstance != null && LoginManager.pInstance.IsAccountLinked;
-        if (CrossOverEventManager.pInstance == null || !CrossOverEventManager.pInstance.IsWumbleRewardWeek() || isLinked)
+        if (_AccountLinkingPopUp == null || CrossOverEventManager.pInstance == null || !CrossOverEventManager.pInstance.IsWumbleRewardWeek() || isLinked)
         {
             Grant();
             return;

@@ -47,6 +47,9 @@ public class BossEventProgress
 
     /// <summary>The tiers that the player has begun.</summary>
     public List<string> _TiersAttempted { get; set; } = [];
+
+    /// <summary>When the event began. Older records lack it.</summary>
+    public DateTime? StartDate { get; set; }
 }
 
 /// <summary>When the event in which the player fought last began and ends.</summary>

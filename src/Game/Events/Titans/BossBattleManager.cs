@@ -64,8 +64,11 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
 
     public bool IsBossBattleEventActive() => pActiveBossBattleEvent is { } running && ServerTime.pCurrentTime < running.pEndDate;
 
-    /// <summary>Whether the player has joined the event whose turn it is.</summary>
-    public bool IsParticipatedSoloTitanEventActive() => pActiveBossBattleEvent is { } running && running._ID == pBossEventProgress.EventID;
+    /// <summary>Whether the player has joined the event whose turn it is. The same titan's earlier turns were other events.</summary>
+    public bool IsParticipatedSoloTitanEventActive() =>
+        pActiveBossBattleEvent is { } running
+        && running._ID == pBossEventProgress.EventID
+        && running.pStartDate == (pBossEventProgress.StartDate ?? pParticipateBossBattleDates._StartDate);
 
     /// <summary>Whether the player can still fight in the event that it has joined. Meanwhile another one may have begun.</summary>
     public bool IsHuntOpen() => IsBossBattleEventActive() && IsParticipatedSoloTitanEventActive();
@@ -109,7 +112,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     public void UpdateParticipatedBattleBossEvent(bool updateEventID)
     {
         pParticipatedBossBattleEvent = pActiveBossBattleEvent;
-        pBossEventProgress.EventID = pActiveBossBattleEvent?._ID ?? -1;
+        (pBossEventProgress.EventID, pBossEventProgress.StartDate) = (pActiveBossBattleEvent?._ID ?? -1, pActiveBossBattleEvent?.pStartDate);
         mLastClaimIndex = GetEventClaimTierIndex();
         if (updateEventID)
         {

@@ -102,7 +102,7 @@ public class UITopHud : UI
 
     private static void Show(UIWidget? widget, int number)
     {
-        string text = number.ToString(CultureInfo.InvariantCulture);
+        string text = number.ToString("N0", CultureInfo.InvariantCulture);
         if (widget != null && widget.pText != text)
         {
             widget.pText = text;

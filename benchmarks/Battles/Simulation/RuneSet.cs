@@ -1,0 +1,32 @@
+using System.Globalization;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Veltrix.Accounts;
+using Veltrix.Items;
+
+namespace Benchmarks.Battles.Simulation;
+
+/// <summary>A rune for the attack, one for the health and one for the armour, all of one level; none at level 0.</summary>
+internal readonly record struct RuneSet(int Level, bool IsGilded)
+{
+    private static readonly int[] Plain = [17501, 17502, 17503], Gilded = [17511, 17512, 17513];
+
+    public void Strengthen(CharacterStats stats)
+    {
+        if (Level < 1)
+        {
+            return;
+        }
+        foreach (int item in IsGilded ? Gilded : Plain)
+        {
+            var attributes = new PairData { Pairs = [] };
+            attributes.Init();
+            attributes.SetValue(DataManager.LEVEL, Level.ToString(CultureInfo.InvariantCulture));
+            var rune = RuneStats.Get(new UserItemData { Item = new ItemData { ItemID = item }, UserItemAttributes = attributes });
+            stats._Attack.pItemBonus += rune._Attack.pCurrentValue;
+            stats._Armor.pItemBonus += rune._Armor.pCurrentValue;
+            stats._Health.pItemBonus += rune._Health.pCurrentValue;
+        }
+        stats.SetCurrentStatsToBaseValues();
+    }
+}
