@@ -30,7 +30,7 @@ internal sealed class CreationStage : IDisposable
     public static (string Button, Func<bool> IsThere)[] WayIntoBattle { get; } =
     [
         ("World", static () => Finder.OfType<UiWorldMap>() != null),
-        ("Whisperleaf Wood", static () => Finder.OfType<UiLevelSelect>() is { } levels && levels != null && levels._Menu.pChildWidgets.Count > 0),
+        ("Whisperleaf Wood", static () => Finder.AllOfType<UiLevelSelect>().Any(static levels => levels._Menu.pChildWidgets.Count > 0)),
         ("The First Page", static () => Finder.AllOfType<UiLevelOverview>().Any(static overview => overview.pVisible)),
         ("Go", static () => Finder.OfType<UICharacterInventory>() != null && Finder.OfType<UiPreBattleProgression>() != null),
         ("Battle", static () => Runtime.Current.Scenes.Active.Name == "Gameplay" && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen),
@@ -50,7 +50,7 @@ internal sealed class CreationStage : IDisposable
 
     public void WaitForSpecies()
     {
-        Run.PlayUntil(static () => Finder.OfType<UIWumbleSelectionMenu>() is { } menu && menu != null && menu.pChildWidgets.Count == 4 && Finder.OfType<UIWumbleCreationActionBar>() != null, "the species");
+        Run.PlayUntil(static () => Finder.AllOfType<UIWumbleSelectionMenu>().Any(static menu => menu.pChildWidgets.Count == 4) && Finder.OfType<UIWumbleCreationActionBar>() != null, "the species");
         Run.Hand.Wait(0.5f);
     }
 
@@ -84,7 +84,9 @@ internal sealed class CreationStage : IDisposable
         for (float waited = 0f; waited < 120f; waited += 0.5f)
         {
             Run.Hand.Wait(0.5f);
-            if (Newcomer.FindButton() is { } button && button != null)
+            SceneObject? button = Newcomer.FindButton();
+            UIWumbleSelectionMenu? menu = Finder.OfType<UIWumbleSelectionMenu>();
+            if (button != null)
             {
                 Run.Hand.Tap(button);
             }
@@ -96,7 +98,7 @@ internal sealed class CreationStage : IDisposable
             {
                 return null;
             }
-            else if (Hub.pState == HubState.CREATION && Finder.ByName("PfUILoadingGears") == null && Finder.OfType<UIWumbleSelectionMenu>() is { } menu && menu != null && menu.pChildWidgets.Count == 4 && Bar != null)
+            else if (Hub.pState == HubState.CREATION && Finder.ByName("PfUILoadingGears") == null && menu != null && menu.pChildWidgets.Count == 4 && Bar != null)
             {
                 if (!menu.pVisible)
                 {

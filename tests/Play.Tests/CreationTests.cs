@@ -62,9 +62,9 @@ public sealed class CreationTests : IDisposable
         CharacterData leader = BattleManager.pInstance!.pBattleConfig._PartyMembers[0];
         Assert.Equal(("Zippy", "Acorn Cap, Own Colours, Strawberry Milk, Whisperleaf Morning"), (leader.pName, string.Join(", ", CustomizationManager.GetEquippedItems(leader.pCharacterItemData)!.Select(static item => item.ItemName).Append("Own Colours").Distinct().Order())));
 
-        // The stories of a battle show it, too.
-        UIStorySequencePlayerWumble story = SceneObject.NewElement("Story", Finder.OfType<UiBattle>()!.Transform).Add<UIStorySequencePlayerWumble>();
-        stage.Run.PlayUntil(() => story.GetBelow<UIWumbleDisplay>()?.pCurrentWumbleDisplayed == leader.pCharacterItemData, "the creature in a story");
+        // The stories of a battle show it, too. They are screens of their own.
+        UIStorySequencePlayerWumble story = SceneObject.NewElement("Story", Finder.OfType<UiBattle>()!.Transform.Parent).Add<UIStorySequencePlayerWumble>();
+        stage.Run.PlayUntil(() => story.GetAllBelow<UIWumbleDisplay>().Any(display => display.pCurrentWumbleDisplayed == leader.pCharacterItemData), "the creature in a story");
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 

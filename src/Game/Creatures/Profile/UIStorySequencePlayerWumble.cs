@@ -9,8 +9,7 @@ public class UIStorySequencePlayerWumble : UI
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        if (StateManager.pInstance != null && StateManager.pInstance.GetCurrentStateParams() is [_, BattleConfig config, ..]
-            && config._PartyMembers.Find(static member => member.pIsLeader)?.pCharacterItemData is { } leader)
+        if (StateManager.FindParam<BattleConfig>()?._PartyMembers.Find(static member => member.pIsLeader)?.pCharacterItemData is { } leader)
         {
             UIWumbleDisplay.Load(null, this, leader, showNonParts: false);
         }
