@@ -78,8 +78,8 @@ public sealed class DailyDealTests
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "PurchaseItems"));
         run.Press(screen._BuyBtn!);
         run.Tap("Yes");
-        run.PlayUntil(() => screen._SyncPopup._BtnContinue!.pVisible, "the answer of the shop", 200f);
-        run.Press(screen._SyncPopup._BtnContinue!);
+        run.PlayUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, "the answer of the shop", 200f);
+        run.Press(screen._SyncPopup!._BtnContinue!);
         run.Backend.Faults.Clear();
         Assert.Equal((true, coins, gems), (screen != null && screen.CanBuyDailyDeal(), Money.pGameCurrency, Money.pCashCurrency));
         Assert.False(GamePairData.pPairData!.KeyExists(DataManager.DAILYDEALS_PURCHASED_ITEM));
@@ -129,8 +129,8 @@ public sealed class DailyDealTests
                 Assert.Equal(0, start);
                 run.Press(screen._BuyBtn!);
                 run.Tap("Yes");
-                run.PlayUntil(() => screen._SyncPopup._BtnContinue!.pVisible, "the answer of the shop");
-                run.Press(screen._SyncPopup._BtnContinue!);
+                run.PlayUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, "the answer of the shop");
+                run.Press(screen._SyncPopup!._BtnContinue!);
             }
             run.Hand.Wait(3f);
             Assert.Equal(expected, Describe(run));
@@ -169,9 +169,9 @@ public sealed class DailyDealTests
         run.Hand.Tap(screen._BuyBtn);
         run.Hand.Wait(0.3f);
         run.Tap("Yes");
-        run.PlayUntil(() => screen._SyncPopup._BtnContinue!.pVisible, "the answer of the shop");
+        run.PlayUntil(() => screen._SyncPopup!._BtnContinue!.pVisible, "the answer of the shop");
         run.Show("deal-bought");
-        run.Hand.Tap(screen._SyncPopup._BtnContinue!);
+        run.Hand.Tap(screen._SyncPopup!._BtnContinue!);
         run.PlayUntil(static () => UI._GlobalExclusiveUI == null, "the shop");
         Assert.Equal(price, coins - Money.pGameCurrency + gems - Money.pCashCurrency);
     }

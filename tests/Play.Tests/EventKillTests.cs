@@ -173,12 +173,12 @@ public sealed class EventKillTests : IDisposable
                 {
                     run.Hand.Tap(Newcomer.FindButton()!);
                 }
-                else if (list != null && list._SyncPopup.pVisibleInHierarchy)
+                else if (list != null && list._SyncPopup!.pVisibleInHierarchy)
                 {
-                    if (list._SyncPopup._BtnContinue!.pInteractableInHierarchy)
+                    if (list._SyncPopup!._BtnContinue!.pInteractableInHierarchy)
                     {
                         run.Backend.Faults.Clear();
-                        run.Hand.Tap(list._SyncPopup._BtnContinue);
+                        run.Hand.Tap(list._SyncPopup!._BtnContinue);
                     }
                 }
                 else if (list != null && list.pVisible && UI._GlobalExclusiveUI == list && list._LimitedTimeSalesmenu.pChildWidgets is [UILimitedTimeSale { pCurrentItem: not null } first, ..])

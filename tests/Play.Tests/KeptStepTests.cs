@@ -16,6 +16,9 @@ public sealed class KeptStepTests : IDisposable
 
     private static List<DailyMissionTask> Missions => RewardManager.pInstance!.pActiveMissions!._ActiveMissions;
 
+    /// <summary>A mission that three steps don't end.</summary>
+    private static DailyMissionTask LongMission => Missions.First(static mission => mission._TaskData!._Count > 3);
+
     private static CrossOverEventManager Week => CrossOverEventManager.pInstance!;
 
     public void Dispose() => folder.Delete(recursive: true);
@@ -27,7 +30,7 @@ public sealed class KeptStepTests : IDisposable
     public void Count_once_when_the_services_answer_again(FaultKind kind)
     {
         using HubStage stage = Enter(folder.FullName);
-        DailyMissionTask mission = Missions[0];
+        DailyMissionTask mission = LongMission;
         Lose(stage.Run, kind, mission, steps: 3);
         stage.Run.Backend.Faults.Clear();
 
@@ -59,7 +62,7 @@ public sealed class KeptStepTests : IDisposable
         string code;
         using (HubStage stage = Enter(played))
         {
-            code = Missions[0]._TaskCode!;
+            code = LongMission._TaskCode!;
             if (isInBattle)
             {
                 _ = new PlayedBattle(stage, static () => PlayedBattle.Enter([1]));
@@ -86,8 +89,8 @@ public sealed class KeptStepTests : IDisposable
         var player = new Newcomer(run);
         Assert.Null(player.Start());
         run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is not null, "the missions");
-        string code = Missions[0]._TaskCode!;
-        Lose(run, kind, Missions[0], steps: 3);
+        string code = LongMission._TaskCode!;
+        Lose(run, kind, LongMission, steps: 3);
         run.Backend.Faults.Clear();
         GameUtilities.LogOutAndReload(deleteCredential: false);
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");

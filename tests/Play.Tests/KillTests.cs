@@ -85,12 +85,12 @@ public sealed class KillTests : IDisposable
         }
     }
 
-    /// <summary>All that the services know of players.</summary>
+    /// <summary>All that the services know of players. Invented ones get their pairs anew at each start.</summary>
     private static string Describe(GameRun run) => string.Join('\n', run.Backend.State.Query(
         $"""
         SELECT 'wallet ' || user || ' ' || coins || ' ' || gems FROM wallet
         UNION ALL SELECT 'entry ' || id || ' ' || item || ' ' || quantity FROM inventory
-        UNION ALL SELECT 'pair ' || key || ' ' || value FROM pair
+        UNION ALL SELECT * FROM (SELECT 'pair ' || key || ' ' || value FROM pair ORDER BY user, number)
         """,
         static row => row.GetString(0)));
 

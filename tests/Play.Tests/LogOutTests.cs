@@ -54,6 +54,25 @@ public sealed class LogOutTests
         Assert.True(left.Length == 0, "Give these a reset in Subjects.Table, or name their class here:\n" + string.Join("\n", left));
     }
 
+    /// <summary>What a place tidies up when it is left must not need the player.</summary>
+    [Fact]
+    public void Every_place_lets_the_player_sign_out()
+    {
+        using var run = new GameRun(later: TitanJourneyTests.WhileATitanIsAwake());
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        HubState[] places = [HubState.INVENTORY, HubState.STORE, HubState.REWARDS, HubState.SUMMONS, HubState.FRIENDS, HubState.WORLD_MAP, HubState.CUSTOMIZATION, HubState.SOLO_TITAN];
+        foreach (HubState place in places.Where(HubStage.Hub.HasState))
+        {
+            HubStage.Hub.SetState(place);
+            run.Hand.Wait(2f);
+            GameUtilities.LogOutAndReload(deleteCredential: false);
+            run.PlayUntil(() => run.IsSceneReady("Login"), $"the title after {place}");
+            Assert.Null(player.Reach(() => player.IsHome));
+        }
+        Assert.Equal("", string.Join('\n', run.Errors));
+    }
+
     /// <summary>Otherwise the next game would not send what this one has left.</summary>
     [Fact]
     public void Every_kind_of_calls_in_the_outbox_is_a_subject() => Assert.Equal(

@@ -69,7 +69,8 @@ public sealed class TeamTroubleTests : IDisposable
         Run.Hand.Tap(popup._FeedBtn);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
         stage.Restart();
-        Run.PlayUntil(static () => !PaidChange.pIsRunning, "the meal");
+        Run.PlayUntil(() => !PaidChange.pIsRunning && Inventory.GetQuantity(BERRIES) < berries, "the meal");
+        Run.Hand.Wait(1f);
         Assert.Equal((berries - 1, 1f), (Inventory.GetQuantity(BERRIES), EnergyManager.GetUpdatedEnergyUnits(Parties.pLeaderInParty!).X));
     }
 

@@ -45,7 +45,7 @@ public static class Subjects
         // No scene waits for these.
         new("PaidChange", GAME, Forget: PaidChange.Reset, ForgetOrder: 5, Resume: _ => PaidChange.Resume(GrowthBonus.GiveAll)),
         new("RuneLinks", GAME, Resume: _ => RuneLinks.Resume()),
-        new("LevelReport", GAME, Forget: LevelReport.Reset, ForgetOrder: 5, Resume: LevelReport.Resume),
+        new("LevelReport", GAME, Forget: LevelReport.Reset, ForgetOrder: 5, Resume: _ => LevelReport.Resume()),
         new("TakenBox", GAME, Resume: TakenBox.Resume),
         new("FetchedReward", GAME, Forget: FetchedReward.Reset, ForgetOrder: 13, Resume: _ => FetchedReward.Resume()),
         new("Outbox", ALL, Forget: Outbox.Reset, ForgetOrder: 0, Resume: _ => Outbox.Resume()),

@@ -26,7 +26,8 @@ internal static partial class ItemNumbers
         where number > 0
         select number;
 
-    private static bool IsRecord(object? value) => !EngineObject.IsGone(value) && value is not (EngineObject or Delegate) && value.GetType() is { IsClass: true } type && AllContent.GameTypes.Contains(type.Assembly);
+    /// <summary>Whether a value is made of fields that content fills, as the owner of the value is.</summary>
+    public static bool IsRecord(object? value) => !EngineObject.IsGone(value) && value is not (EngineObject or Delegate) && value.GetType() is { IsClass: true } type && AllContent.GameTypes.Contains(type.Assembly);
 
     [GeneratedRegex("(Item|Drop|Bundle)Ids?$", RegexOptions.IgnoreCase)]
     private static partial Regex ItemField();

@@ -3,10 +3,12 @@ using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Veltrix.Ui;
 
 namespace Play.Tests.Battles;
 
@@ -19,7 +21,7 @@ public sealed class MissionDeedTests : IDisposable
     private const string VOWELS = "aeiou";
 
     /// <summary>Asked for outside of battles.</summary>
-    private static readonly TaskSubType[] elsewhere = [TaskSubType.OPEN_LOOTBOX, TaskSubType.COLLECTION, TaskSubType.FEED_FOOD, TaskSubType.CONSUME_ENERGY_INSESSION];
+    private static readonly TaskSubType[] elsewhere = [TaskSubType.OPEN_LOOTBOX, TaskSubType.COLLECTION, TaskSubType.FEED_FOOD, TaskSubType.CONSUME_ENERGY_INSESSION, TaskSubType.CUSTOMIZATION];
 
     private static readonly string[] endings = ["s", "es", "er", "ers", "ing", "ly"];
 
@@ -32,6 +34,7 @@ public sealed class MissionDeedTests : IDisposable
     private readonly List<AbilityData> specials = [];
     private readonly List<Victory> victories = [];
     private List<Character> unhurt = [];
+    private int dressed;
     private int enemiesHealed;
     private int fed;
     private int longerWords;
@@ -83,6 +86,17 @@ public sealed class MissionDeedTests : IDisposable
         run.PlayUntil(() => CountFood() < meals, "the meal");
         fed++;
         run.Press(food._CloseBtn);
+
+        run.Tap("Figure");
+        run.PlayUntil(static () => Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0) && HubStage.Hub.pBottomHud is not UiMainBottomHUD, "the wardrobe");
+        run.Hand.Wait(0.5f);
+        run.Press(Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(static item => item.Name == "Acorn Cap"));
+        run.Tap("Back");
+        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the question");
+        run.Tap("Yes");
+        stage.WaitFor<UiMainHub>();
+        dressed++;
+        AskForMore();
 
         UiRewardDisplay.DisplayRewardDrop(
             static display =>
@@ -265,6 +279,7 @@ public sealed class MissionDeedTests : IDisposable
         TaskSubType.DEAL_DAMAGE_ENEMIES => victories.Sum(static victory => victory.Damage),
         TaskSubType.OPEN_LOOTBOX => opened,
         TaskSubType.FEED_FOOD => fed,
+        TaskSubType.CUSTOMIZATION => dressed,
         TaskSubType.CONSUME_ENERGY_INSESSION => spent,
         TaskSubType.COLLECTION => CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!
             .Count(friend => DataManager.pInstance!.GetCharacterStats(friend.Item.ItemID)!._RarityType.ToString() == row._Attribute),

@@ -5,15 +5,18 @@ namespace Brindlemoor.Screens;
 // What a lost connection, a closed screen or an earlier game has left open goes on beside the play, without a word to the player.
 public partial class LevelReport
 {
+    /// <summary>Where the level was played; none for an earlier game's.</summary>
+    private Scene? mScene;
+
     /// <summary>The screen of this result is gone.</summary>
     private bool mIsLeft;
 
     /// <summary>Makes up for all that is open and has no screen.</summary>
-    public static void Resume(bool isNewScene)
+    public static void Resume()
     {
         foreach (LevelReport report in pOpen.ToArray())
         {
-            report.mIsLeft |= isNewScene;
+            report.mIsLeft |= report.mScene != Runtime.Current.Scenes.Active;
             if (report.mIsLeft)
             {
                 report.GoOn();

@@ -52,7 +52,7 @@ public sealed partial class LevelReport
     /// <summary>Notes a level that has just been played.</summary>
     public static LevelReport Begin(bool won, SelectedLevelInfo info, bool isFirstAttempt, IEnumerable<LootRarity> loot)
     {
-        var report = new LevelReport();
+        var report = new LevelReport { mScene = Runtime.Current.Scenes.Active };
         if (won)
         {
             // The lowest numbers stand for no box.

@@ -34,7 +34,8 @@ public class SoloTitanState : BaseStateLogic
     public static void TakeUsualParty()
     {
         GameManager.pGameMode = GameMode.NORMAL;
-        if (CharacterInventoryManager.pInstance != null)
+        // A player who signs out here has no party any more.
+        if (CharacterInventoryManager.pInstance != null && UserInfo.pInstance is not null)
         {
             CharacterInventoryManager.pInstance.GetPartySelected(CharacterInventoryManager.pInstance.GetActivePartyIndex());
             CharacterInventoryManager.pInstance.SetupLeaderForEnergy();

@@ -19,7 +19,9 @@ public abstract class OfferScreen : UI
     private static readonly LocaleString SaleOverText = new("The sale is over");
 
     public StoreDataConfig _StoreDataConfig;
-    public UIStoreSyncPopUp _SyncPopup;
+
+    /// <summary>Pays; a sign that only leads to an offer has none.</summary>
+    public UIStoreSyncPopUp? _SyncPopup;
 
     private PurchaseItemData? mPurchase;
     private int mPriceAsked;
@@ -35,7 +37,7 @@ public abstract class OfferScreen : UI
     /// <summary>The dialog's yes.</summary>
     public void Purchase()
     {
-        if (mPurchase is not { } purchase)
+        if (mPurchase is not { } purchase || _SyncPopup == null)
         {
             return;
         }
@@ -175,13 +177,13 @@ public abstract class OfferScreen : UI
 
     private void OnPurchaseDone(List<CommonInventoryResponseItem> items)
     {
-        _SyncPopup.OnPurchaseDone -= OnPurchaseDone;
+        _SyncPopup!.OnPurchaseDone -= OnPurchaseDone;
         OnPaid(mPurchase!._ItemData);
     }
 
     private void OnPopUpSyncUIClosed(bool success, List<CommonInventoryResponseItem> items)
     {
-        _SyncPopup.OnPurchaseDone -= OnPurchaseDone;
+        _SyncPopup!.OnPurchaseDone -= OnPurchaseDone;
         _SyncPopup.OnPopUpSyncUIClosed -= OnPopUpSyncUIClosed;
         if (success)
         {
