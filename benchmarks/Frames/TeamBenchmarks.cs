@@ -46,7 +46,7 @@ public class TeamBenchmarks
     /// <summary>Cards of all characters in turn, with different stars and levels.</summary>
     internal static UserItemData[] MakeCards(int count)
     {
-        CharacterStatsImportData[] rows = [.. DataManager.pInstance!._CharacterStatData!.dataArray.Where(static row => row._ItemID > 0)];
+        CharacterStatsImportData[] rows = [.. DataManager.pInstance._CharacterStatData!.dataArray.Where(static row => row._ItemID > 0)];
         return [.. Enumerable.Range(1, count).Select(number => Card(number, rows[number % rows.Length]))];
     }
 

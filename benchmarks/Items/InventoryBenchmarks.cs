@@ -28,7 +28,7 @@ public class InventoryBenchmarks
     public void Load() => CommonInventoryData.Init(new CommonInventoryData { Item = entries });
 
     [Benchmark]
-    public int SearchByCategory() => CommonInventoryData.pInstance!.GetItems(7)!.Length;
+    public int SearchByCategory() => CommonInventoryData.pInstance.GetItems(7)!.Length;
 
     /// <summary>The item that is found last.</summary>
     [Benchmark]

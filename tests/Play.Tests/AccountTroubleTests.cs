@@ -138,7 +138,7 @@ public sealed class AccountTroubleTests : IDisposable
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetKeyValuePair"));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventory"));
         GamePairData.pPairData!.SetValueAndSave("Test", "unsaved");
-        int left = CommonInventoryData.pInstance!.RemoveItem(BERRIES, updateServer: false);
+        int left = CommonInventoryData.pInstance.RemoveItem(BERRIES, updateServer: false);
         hand.LogOut();
         run.Backend.Faults.Clear();
         run.Tap("TapToStart");
@@ -148,7 +148,7 @@ public sealed class AccountTroubleTests : IDisposable
         hand.Tap(AccountHand.Screens._BtnLoginTab);
         hand.LogIn("Robin", "feather");
         Assert.Equal("Robin", Arrive().Name);
-        Assert.Equal(("unsaved", left), (GamePairData.pPairData!.GetStringValue("Test", ""), CommonInventoryData.pInstance!.GetQuantity(BERRIES)));
+        Assert.Equal(("unsaved", left), (GamePairData.pPairData!.GetStringValue("Test", ""), CommonInventoryData.pInstance.GetQuantity(BERRIES)));
         Assert.Equal("unsaved", run.Backend.State.Value<string>($"SELECT value FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key = 'Test'"));
     }
 

@@ -20,7 +20,7 @@ public sealed class ChestTests : IDisposable
     public void A_found_chest_is_opened_and_what_was_in_it_is_the_players()
     {
         bool isOver = false;
-        CommonInventoryData.pInstance!.AddItem(CHEST, 2);
+        CommonInventoryData.pInstance.AddItem(CHEST, 2);
         UiRewardDisplay.DisplayRewardDrop(
             opening =>
             {
@@ -42,16 +42,16 @@ public sealed class ChestTests : IDisposable
         stage.Run.Show("ChestCards");
         UserItemData[] won = [.. display._RewardCardMenu.pChildWidgets.Select(static card => card.pData).OfType<UserItemData>()];
         Assert.NotEmpty(won);
-        Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(CHEST));
+        Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
         stage.Run.Hand.Tap(display._OkButton!);
         Assert.True(isOver);
 
         // The services say the same.
         CommonInventoryData.ReInit();
         stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
-        Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(CHEST));
+        Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
         Assert.All(won.Where(static entry => entry.Item.HasCategory(603)), static entry =>
-            Assert.Equal(DataManager.GetLevel(entry), DataManager.GetLevel(CommonInventoryData.pInstance!.FindItemByUserInventoryID(entry.UserInventoryID)!)));
+            Assert.Equal(DataManager.GetLevel(entry), DataManager.GetLevel(CommonInventoryData.pInstance.FindItemByUserInventoryID(entry.UserInventoryID)!)));
     }
 
     [Theory]
@@ -66,7 +66,7 @@ public sealed class ChestTests : IDisposable
         CommonInventoryData.ReInit();
         stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
         int coins = Ledger.Balance(stage.Run.Backend.State, player).Coins;
-        UserItemData[] won = [.. CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static entry => entry.Item.ItemID == BEETLE)];
+        UserItemData[] won = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static entry => entry.Item.ItemID == BEETLE)];
         UiRewardDisplay.DisplayRewardDrop(
             opening =>
             {

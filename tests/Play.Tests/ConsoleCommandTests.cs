@@ -69,7 +69,7 @@ public sealed class ConsoleCommandTests
             stage.Run.Hand.Wait(0.1f);
             stage.Run.Hand.HeldKeys.Remove(KeyCode.P);
             stage.Run.Hand.Wait(1f);
-            return CommonInventoryData.pInstance!.FindItem(Rune) is not null;
+            return CommonInventoryData.pInstance.FindItem(Rune) is not null;
         }
     }
 
@@ -149,7 +149,7 @@ public sealed class ConsoleCommandTests
         Assert.False(summons.IsTimerRunning);
 
         List<DailyMissionTask> challenges = CrossOverEventManager.pInstance!.pActiveMissions!._ActiveMissions;
-        DailyRewardsStatsImportData other = DataManager.RowsOf(DataManager.pInstance!.GetCrossOverEventData())
+        DailyRewardsStatsImportData other = DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData())
             .First(row => row._TaskDifficulty == TaskDifficulty.EASY && row._MissionCategory == challenges[1]._TaskData!._MissionCategory && !challenges.Exists(challenge => challenge._TaskCode == row._TaskCode));
         developer.Enter($"CrossOver Swap 1 {other._TaskCode}");
         Assert.Equal(other._TaskCode, challenges[1]._TaskCode);
@@ -166,7 +166,7 @@ public sealed class ConsoleCommandTests
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
         stage.Run.PlayUntil(static () => RedeemableAchievements.pIsReady, "the achievements");
-        DailyRewardsStatsImportData mission = DataManager.RowsOf(DataManager.pInstance!.GetDailyRewardsData())[0];
+        DailyRewardsStatsImportData mission = DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData())[0];
         developer.Enter($"AchCheat Set {mission._AchievementTaskId} {mission._Count}");
         Assert.Equal(mission._Count, Count(stage, mission));
         int coins = Money.pGameCurrency;
@@ -178,7 +178,7 @@ public sealed class ConsoleCommandTests
 
         stage.Run.Present(0, new ItemAmount(CHEST, 2));
         Open($"Game Redeem {CHEST}");
-        Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(CHEST));
+        Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(CHEST));
         Open($"AchCheat RedeemPack {PICNIC}");
 
         void Open(string line)
@@ -194,7 +194,7 @@ public sealed class ConsoleCommandTests
     {
         using var stage = new HubStage();
         var developer = new TypingDeveloper(stage.Run);
-        UserItemData otter = CommonInventoryData.pInstance!.FindItem(Otter)!;
+        UserItemData otter = CommonInventoryData.pInstance.FindItem(Otter)!;
         CharacterTrainingManager.pInstance!.LoadUI(CharacterTab.GENERAL, otter, null);
         stage.WaitFor<UICharacterDetails>();
         developer.Enter("Character level 7 2");
@@ -282,7 +282,7 @@ public sealed class ConsoleCommandTests
         Assert.Equal(isDeveloper, developer.Answer.Contains("\nPaper Crownadded\n", StringComparison.Ordinal));
         CommonInventoryData.ReInit();
         stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the services' own list");
-        Assert.Equal(isDeveloper, CommonInventoryData.pInstance!.FindItem(CROWN) is not null);
+        Assert.Equal(isDeveloper, CommonInventoryData.pInstance.FindItem(CROWN) is not null);
     }
 
     [Fact]
@@ -293,7 +293,7 @@ public sealed class ConsoleCommandTests
         stage.Run.PlayUntil(static () => RewardManager.pInstance!.pActiveMissions is { _ActiveMissions.Count: > 1 } && RedeemableAchievements.pIsReady, "the missions");
         List<DailyMissionTask> missions = RewardManager.pInstance!.pActiveMissions!._ActiveMissions;
         string?[] before = [.. missions.Select(static mission => mission._TaskCode)];
-        DailyRewardsStatsImportData wanted = DataManager.RowsOf(DataManager.pInstance!.GetDailyRewardsData()).First(row => !before.Contains(row._TaskCode));
+        DailyRewardsStatsImportData wanted = DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData()).First(row => !before.Contains(row._TaskCode));
         Assert.Equal("Task not found", developer.Enter("DailyQuest Set nothing 1"));
         Assert.Equal("Task not found", developer.Enter($"DailyQuest Set {wanted._TaskCode} 99"));
         Assert.Equal("", developer.Enter($"DailyQuest Set {wanted._TaskCode} 1"));
@@ -310,7 +310,7 @@ public sealed class ConsoleCommandTests
 
     private static (int Otters, int Cards) CountCards()
     {
-        UserItemData[] cards = CommonInventoryData.pInstance!.GetItems(Brindlemoor.Items.ItemCategory.CHARACTER_CATEGORYID) ?? [];
+        UserItemData[] cards = CommonInventoryData.pInstance.GetItems(Brindlemoor.Items.ItemCategory.CHARACTER_CATEGORYID) ?? [];
         return (cards.Count(static card => card.Item.ItemID == Otter), cards.Length);
     }
 

@@ -22,9 +22,9 @@ internal sealed class CreationStage : IDisposable
 
     public static StateManager Hub => StateManager.pInstance!;
 
-    public static UserItemData[] Creatures => CommonInventoryData.pInstance!.GetItems(ItemCategory.WUMBLE_LEADER) ?? [];
+    public static UserItemData[] Creatures => CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? [];
 
-    public static int Eggs => CommonInventoryData.pInstance!.GetItems(ItemCategory.CREATION_TOKEN)?.Sum(static egg => egg.Quantity) ?? 0;
+    public static int Eggs => CommonInventoryData.pInstance.GetItems(ItemCategory.CREATION_TOKEN)?.Sum(static egg => egg.Quantity) ?? 0;
 
     public static UIWumbleCreationActionBar Bar => Finder.OfType<UIWumbleCreationActionBar>()!;
 

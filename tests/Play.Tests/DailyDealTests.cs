@@ -85,7 +85,7 @@ public sealed class DailyDealTests
         Assert.False(GamePairData.pPairData!.KeyExists(DataManager.DAILYDEALS_PURCHASED_ITEM));
 
         // Its receipt is kept for good.
-        DataManager.pInstance!._DealConfigs.AddRange(Enumerable.Range(17771, 7).Select(static deal => new DealConfig { DealItemID = deal, PuchaseReceiptItemID = 17001 }));
+        DataManager.pInstance._DealConfigs.AddRange(Enumerable.Range(17771, 7).Select(static deal => new DealConfig { DealItemID = deal, PuchaseReceiptItemID = 17001 }));
         Assert.False(screen!.CanBuyDailyDeal());
     }
 

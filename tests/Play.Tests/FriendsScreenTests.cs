@@ -195,7 +195,7 @@ public sealed class FriendsScreenTests : IDisposable
     [Fact]
     public void The_profile_shows_the_player_with_all_creatures()
     {
-        CommonInventoryData.pInstance!.AddItem(17005);
+        CommonInventoryData.pInstance.AddItem(17005);
         UserRankData.AddPoints(60);
         Run.PassNotices();
         Run.Hand.Wait(1f);

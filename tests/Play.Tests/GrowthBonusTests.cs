@@ -14,7 +14,7 @@ public sealed class GrowthBonusTests : IDisposable
 
     private readonly HubStage stage = new(canRestart: true);
 
-    private static UserItemData Leader => CommonInventoryData.pInstance!.GetItems(ItemCategory.WUMBLE_LEADER)![0];
+    private static UserItemData Leader => CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)![0];
 
     private static (StarLevel Star, float Energy, bool IsDue) Earned =>
         (DataManager.GetStarLevel(Leader), EnergyManager.GetUpdatedEnergyUnits(Leader).X, Leader.UserItemAttributes?.KeyExists(GrowthBonus.MARK) == true);
@@ -34,7 +34,7 @@ public sealed class GrowthBonusTests : IDisposable
     public void Of_a_star_comes_once(string? call, string? after, FaultKind fault)
     {
         float energy = Earned.Energy;
-        int bonus = DataManager.pInstance!.GetStarLevelUpData(StarLevel.STAR_2)!._BonusEnergy;
+        int bonus = DataManager.pInstance.GetStarLevelUpData(StarLevel.STAR_2)!._BonusEnergy;
         CharacterTrainingManager.pInstance!.pCurrentCharacterItem = Leader;
         EndWithin(CharacterTrainingManager.pInstance.EvolveCharacter, call, after, fault);
         stage.Run.PlayUntil(static () => Earned is (StarLevel.STAR_2, _, false), "the bonus");
@@ -54,7 +54,7 @@ public sealed class GrowthBonusTests : IDisposable
         CharacterTrainingManager manager = CharacterTrainingManager.pInstance!;
         manager.pCurrentCharacterItem = Leader;
         manager.pType = TrainingType.TRAIN;
-        manager.pSelectedItems.AddRange(CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card != Leader).Take(3));
+        manager.pSelectedItems.AddRange(CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card != Leader).Take(3));
         EndWithin(manager.HandleOnTrain, call, after, fault);
         stage.Run.PlayUntil(static () => DataManager.GetLevel(Leader) > 1 && !Earned.IsDue, "the step");
         Restart();

@@ -289,10 +289,10 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         run.Hand.Wait(3f);
     }
 
-    private static UserItemData Find(int item) => CommonInventoryData.pInstance!.FindItem(item)!;
+    private static UserItemData Find(int item) => CommonInventoryData.pInstance.FindItem(item)!;
 
     private static UserItemData FindScribe(int level) =>
-        CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.First(card => card.Item.ItemID == Scribe && DataManager.GetLevel(card) == level);
+        CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.First(card => card.Item.ItemID == Scribe && DataManager.GetLevel(card) == level);
 
     private static UICharacterDetails Open(GameRun run, int level)
     {
@@ -339,7 +339,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         {
             using HubStage stage = Enter(Folder.FullName);
             stage.Run.Present(5000, new(Scribe, 3), new(Imp, 1), new(Beetle, 1), new(Stardust, 200), new(FreeRune, 1), new(WornRune, 1));
-            UserItemData[] scribes = [.. CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card.Item.ItemID == Scribe)];
+            UserItemData[] scribes = [.. CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(static card => card.Item.ItemID == Scribe)];
             SetGrowth(scribes[1], "1", "10");
             SetGrowth(scribes[2], "5", "30");
             Manager.pCurrentCharacterItem = scribes[0];

@@ -118,7 +118,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void Whoever_lacks_coins_is_told_so_and_can_go_on()
     {
-        DataManager.pInstance!._TrainCostMultiplier = 100_000;
+        DataManager.pInstance._TrainCostMultiplier = 100_000;
         manager.ShowTrainingUI(TrainingType.TRAIN);
         Wait();
         Tap("Candle Imp");
@@ -255,7 +255,7 @@ public sealed class GrowthTests : IDisposable
     {
         CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
         UserItemData follower = parties.pQuellaranParty[0];
-        DataManager.pInstance!._BasePartySize = 1;
+        DataManager.pInstance._BasePartySize = 1;
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetGameCurrency"));
         manager.pCurrentCharacterItem = follower;
         manager.EvolveCharacter();

@@ -90,7 +90,7 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void A_level_is_skipped_for_a_ticket_and_tickets_are_sold_now_and_then()
     {
-        DataManager.pInstance!._SkipTicketCooldownTimer = 20;
+        DataManager.pInstance._SkipTicketCooldownTimer = 20;
         var progress = new PlayerProgress();
         progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
         progress.SavePlayerProgress(syncToServer: true);
@@ -108,7 +108,7 @@ public sealed class HubTests : IDisposable
         stage.Run.Hand.Tap(offer._BuyWidget);
         stage.Run.Tap("Yes");
         stage.Run.PlayUntil(() => levels._SkipCounter.pText == "5", "the tickets");
-        CommonInventoryData.pInstance!.RemoveItem(Finder.OfType<LevelSelectionState>()!._SkipTicketItemID, updateServer: true, 4);
+        CommonInventoryData.pInstance.RemoveItem(Finder.OfType<LevelSelectionState>()!._SkipTicketItemID, updateServer: true, 4);
         stage.Run.Tap("Skip");
         stage.WaitFor<UiResultScreen>();
         Assert.True(UiResultScreen.IsSkipTicketUsed);

@@ -94,7 +94,7 @@ public sealed class KeptRewardTests : IDisposable
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
-        int box = DataManager.pInstance!._DailyRewardLootBoxDetails[0]._Id;
+        int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
         run.Backend.Faults.Add(new Fault(kind, "GetItem"));
         run.Backend.Faults.Add(new Fault(kind, "GetCommonInventory"));
         run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
@@ -117,7 +117,7 @@ public sealed class KeptRewardTests : IDisposable
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
-        List<DailyRewardLootBoxDetails> steps = DataManager.pInstance!._DailyRewardLootBoxDetails;
+        List<DailyRewardLootBoxDetails> steps = DataManager.pInstance._DailyRewardLootBoxDetails;
         Assert.NotEqual(steps[0]._Id, steps[1]._Id);
         steps[1]._RewarUnlockTimer = 0;
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItem"));

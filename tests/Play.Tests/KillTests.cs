@@ -71,7 +71,7 @@ public sealed class KillTests : IDisposable
         switch (method)
         {
             case "PurchaseItems":
-                CommonInventoryData.pInstance!.AddPurchaseItem(POCKET, 2);
+                CommonInventoryData.pInstance.AddPurchaseItem(POCKET, 2);
                 CommonInventoryData.pInstance.DoPurchase(ItemPurchaseType.GameCurrency, STORE, callback: null);
                 break;
             case AchievementService.SET_USER_ACHIEVEMENT_AND_GET_REWARD:

@@ -115,7 +115,7 @@ public sealed class LevelTests : IDisposable
     public void Who_has_no_room_for_more_characters_makes_some_first()
     {
         UiLevelSelect levels = Open();
-        CommonInventoryData.pInstance!.AddItem(17008, 40);
+        CommonInventoryData.pInstance.AddItem(17008, 40);
         stage.Run.PlayUntil(static () => CharacterInventoryManager.pInstance!.ForceUseInventoryItems(), "the crowd");
         Tap(levels._Menu.pChildWidgets[0]);
         stage.Run.Tap("Go");

@@ -39,7 +39,7 @@ public sealed class LogOutTests
         AvAvatar.pStartLocation = "Gate";
         GameManager.pGameMode = GameMode.SOLO_TITAN;
         UiResultScreen.IsSkipTicketUsed = true;
-        Assert.NotNull(CommonInventoryData.pInstance!.FindItem(17001));
+        Assert.NotNull(CommonInventoryData.pInstance.FindItem(17001));
         run.Tap("World");
         run.PlayUntil(() => Finder.OfType<UiWorldMap>() != null, "the world");
 

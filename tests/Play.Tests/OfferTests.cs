@@ -21,7 +21,7 @@ public sealed class OfferTests : IDisposable
 
     private static UILimitedTimeSalePopup? Popup => Finder.OfType<UILimitedTimeSalePopup>();
 
-    private static int Berries => CommonInventoryData.pInstance!.GetQuantity(BERRIES);
+    private static int Berries => CommonInventoryData.pInstance.GetQuantity(BERRIES);
 
     public void Dispose()
     {

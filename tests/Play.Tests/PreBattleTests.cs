@@ -36,7 +36,7 @@ public sealed class PreBattleTests : IDisposable
     [Fact]
     public void Power_ups_are_chosen_by_taps_and_remembered()
     {
-        CommonInventoryData.pInstance!.AddItem(HEAL, 2);
+        CommonInventoryData.pInstance.AddItem(HEAL, 2);
         GamePairData.pPairData!.SetValue("selectedPowerUps", $"{SWAP},x,{PUNCH},{HEAL}");
         Open();
         // Nobody has a punch, so the last place was free for something else.
@@ -88,7 +88,7 @@ public sealed class PreBattleTests : IDisposable
         UICharacterInventory team = Finder.OfType<UICharacterInventory>()!;
         Assert.Equal(WidgetState.DISABLED, team._LeadersBtn!.pState);
         HubStage.Hub.SetState(HubState.LEVEL_SELECTION, GameData.pInstance!._LandData[0]);
-        CommonInventoryData.pInstance!.AddItem(17005);
+        CommonInventoryData.pInstance.AddItem(17005);
         CommonInventoryData.pInstance.AddItem(17006);
         stage.Run.Hand.Wait(1f);
 

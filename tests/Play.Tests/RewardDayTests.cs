@@ -163,7 +163,7 @@ public sealed class RewardDayTests : IDisposable
     public void The_large_box_opens_its_chest_but_none_of_the_seals_that_were_saved()
     {
         using var stage = new HubStage();
-        RewardLootBoxDetails box = DataManager.pInstance!._RewardsLootBoxDetails[0];
+        RewardLootBoxDetails box = DataManager.pInstance._RewardsLootBoxDetails[0];
         (int chest, int seal) = (box._Id[0], box._Id[1]);
         stage.Run.Present(0, new ItemAmount(seal, 4));
         int seals = Count(seal);

@@ -135,7 +135,7 @@ public sealed class RewardElsewhereTests : IDisposable
             DailyMissionTask mission = Finish(run);
             AchievementManager.pInstance!.SetAchievement(AchievementType.COLLECT_RARE);
             AchievementTitleInfo achievement = AchievementManager.pInstance.FindAchievementInfo(RareFriends)!;
-            points = mission._TaskData!._AchievementPoints + achievement._LootBoxXp + DataManager.pInstance!._DailyRewardLootBoxDetails[0]._ParentLootBoxPoints;
+            points = mission._TaskData!._AchievementPoints + achievement._LootBoxXp + DataManager.pInstance._DailyRewardLootBoxDetails[0]._ParentLootBoxPoints;
             run.Hand.Wait(1f);
             HubStage.Hub.SetState(HubState.REWARDS);
             run.PlayUntil(static () => Finder.OfType<UIRewards>() != null && UI._GlobalExclusiveUI == null && RedeemableAchievements.FindWaitingReward(RareFriends) is not null, "the rewards");

@@ -16,7 +16,7 @@ public sealed class RuneTests : IDisposable
 
     public RuneTests() => stage = new HubStage(folder.FullName);
 
-    private static UserItemData Hero => CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)![1];
+    private static UserItemData Hero => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)![1];
 
     private static string Worn => string.Join(" ", RuneLinks.GetRunes(Hero).Select(static rune => rune.Item.ItemID));
 
@@ -34,7 +34,7 @@ public sealed class RuneTests : IDisposable
         CharacterTrainingManager manager = CharacterTrainingManager.pInstance!;
         stage.Run.Present(500, new(Fang, 1), new(Heart, 1));
         manager.pCurrentCharacterItem = Hero;
-        manager.EquipRune(CommonInventoryData.pInstance!.FindItem(Heart)!);
+        manager.EquipRune(CommonInventoryData.pInstance.FindItem(Heart)!);
         stage.Run.Hand.Wait(1f);
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "asmx"));
         ItemManager.UpgradeItem(Hero, new() { [DataManager.LEVEL] = "2" }, 0, 100, Currency.SOFT_CURRENCY, static _ => { });

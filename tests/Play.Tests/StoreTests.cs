@@ -36,7 +36,7 @@ public sealed class StoreTests : IDisposable
     public void Coins_become_berries_friends_and_gems_become_coins()
     {
         int coins = Money.pGameCurrency;
-        int berries = CommonInventoryData.pInstance!.GetQuantity(BERRIES);
+        int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
         Buy("Berries");
         Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
 
@@ -85,7 +85,7 @@ public sealed class StoreTests : IDisposable
         run.Hand.Wait(0.5f);
         run.Show("bought trunk");
         Assert.Contains(window._Received!.pChildWidgets, static card => card.pText.StartsWith('+'));
-        Assert.NotNull(CommonInventoryData.pInstance!.FindItem(CHEST));
+        Assert.NotNull(CommonInventoryData.pInstance.FindItem(CHEST));
         run.Hand.Tap(window._BtnContinue!);
         run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible, "the chest");
         run.Show("bought chest", 3f);
@@ -132,7 +132,7 @@ public sealed class StoreTests : IDisposable
     public void A_connection_that_is_cut_after_the_payment_neither_loses_nor_doubles_it()
     {
         int coins = Money.pGameCurrency;
-        int berries = CommonInventoryData.pInstance!.GetQuantity(BERRIES);
+        int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
         Buy("Berries");
         Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
@@ -144,7 +144,7 @@ public sealed class StoreTests : IDisposable
     public void What_was_paid_without_an_answer_appears_when_the_services_are_back(FaultKind trouble)
     {
         int coins = Money.pGameCurrency;
-        int berries = CommonInventoryData.pInstance!.GetQuantity(BERRIES);
+        int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
         UserItemData[] friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!;
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
         run.Backend.Faults.Add(new Fault(trouble));
@@ -162,7 +162,7 @@ public sealed class StoreTests : IDisposable
             run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
         }
         run.PlayUntil(() => Money.pGameCurrency == coins - 40, "the payment");
-        Assert.Equal(berries + 1, CommonInventoryData.pInstance!.GetQuantity(BERRIES));
+        Assert.Equal(berries + 1, CommonInventoryData.pInstance.GetQuantity(BERRIES));
         if (trouble == FaultKind.Error)
         {
             // Screens hold entries, and the inventory was read behind their backs.

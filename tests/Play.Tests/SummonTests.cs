@@ -17,9 +17,9 @@ public sealed class SummonTests : IDisposable
 
     private readonly HubStage stage = new();
 
-    private static UserItemData[] Friends => CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
+    private static UserItemData[] Friends => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
 
-    private static int Seals => CommonInventoryData.pInstance!.GetQuantity(LEAF_SEAL);
+    private static int Seals => CommonInventoryData.pInstance.GetQuantity(LEAF_SEAL);
 
     private GameRun Run => stage.Run;
 
@@ -128,7 +128,7 @@ public sealed class SummonTests : IDisposable
     {
         UiCharacterSummon place = Open();
         int friends = Friends.Length;
-        DataManager.pInstance!._CharacterStatData!.dataArray = [];
+        DataManager.pInstance._CharacterStatData!.dataArray = [];
         Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
         Run.PlayUntil(() => Friends.Length > friends, "the friend");
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of the reveal");

@@ -19,7 +19,7 @@ public sealed class TakenBoxTests
         using (var run = new GameRun(userFolder: folder.FullName))
         {
             Start(run);
-            box = DataManager.pInstance!._DailyRewardLootBoxDetails[0]._Id;
+            box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
             bool isAsked = false;
             run.Backend.Faults.Asked += path => isAsked |= path.EndsWith("SetCommonInventory", StringComparison.Ordinal);
             if (fault is { } kind)
@@ -39,7 +39,7 @@ public sealed class TakenBoxTests
             Start(run);
             run.PlayUntil(static () => RewardManager.GetDailyRewardIndex() == 1, "the next step");
             run.Hand.Wait(1f);
-            Assert.Equal(1, CommonInventoryData.pInstance!.GetQuantity(box));
+            Assert.Equal(1, CommonInventoryData.pInstance.GetQuantity(box));
             Assert.Equal(1, run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
             Assert.Equal(5, RewardManager.GetParentLootBoxDetails().Progress);
         }
@@ -50,7 +50,7 @@ public sealed class TakenBoxTests
     public void A_box_whose_answer_was_lost_is_not_given_again_after_an_error()
     {
         using var stage = new HubStage();
-        int box = DataManager.pInstance!._DailyRewardLootBoxDetails[0]._Id;
+        int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
         foreach (FaultKind? fault in (FaultKind?[])[FaultKind.CutOff, FaultKind.Error, null])
         {
             stage.Run.Backend.Faults.Clear();

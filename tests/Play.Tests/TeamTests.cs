@@ -87,7 +87,7 @@ public sealed class TeamTests : IDisposable
         Parties.SetActivePartyIndex(1);
         Open();
         Assert.Equal(3, Team._TabContainer!.pChildWidgets.Count);
-        DataManager.pInstance!._BasePartySize = 1;
+        DataManager.pInstance._BasePartySize = 1;
         CharacterTrainingManager details = CharacterTrainingManager.pInstance!;
         details.LoadUI(CharacterTab.GENERAL, Parties.pLeaderInParty!, null);
         stage.Run.PlayUntil(static () => Finder.OfType<UICharacterDetails>() != null, "the details");
@@ -120,7 +120,7 @@ public sealed class TeamTests : IDisposable
         Assert.Equal((1, string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Parties.GetActivePartyIndex(), Hand, Parties.pPartyEditStatus));
 
         // Before a battle the screen is part of another one, and goes with it.
-        CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
+        CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         OpenBattle();
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
@@ -153,14 +153,14 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void Whoever_has_no_place_is_told_why_and_who_is_in_no_party_can_be_sold()
     {
-        CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
+        CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         CommonInventoryData.pInstance.AddGrantedItem(17008, 2001, 1);
         Open();
         stage.Run.Tap("Edit");
         TapCard(CommonInventoryData.pInstance.FindItem(17008)!.Item.ItemName);
         stage.Run.Show("team too big", 0.3f);
         Assert.Equal(("PartySize", 4), (State, Parties.pCurrentParty.Count));
-        DataManager.pInstance!._BasePartySize = 50;
+        DataManager.pInstance._BasePartySize = 50;
         TapCard(CommonInventoryData.pInstance.FindItem(17008)!.Item.ItemName);
         stage.Run.Show("team full", 0.3f);
         Assert.Equal(("PartyFull", 4), (State, Parties.pCurrentParty.Count));
@@ -209,7 +209,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.PlayUntil(static () => CommonInventoryData.pIsReady, "the inventory");
         stage.Run.Hand.Wait(0.2f);
         Assert.Equal(string.Join(", ", FOX, OTTER, FAWN), Hand);
-        Assert.All(Parties.pCurrentParty, static member => Assert.Same(CommonInventoryData.pInstance!.FindItemByUserInventoryID(member.UserInventoryID), member));
+        Assert.All(Parties.pCurrentParty, static member => Assert.Same(CommonInventoryData.pInstance.FindItemByUserInventoryID(member.UserInventoryID), member));
         stage.Run.Hand.Tap(Team._EditPartyCards[1]);
         stage.Run.Tap("Ready");
         Assert.Equal(string.Join(", ", FOX, FAWN), Hand);
@@ -218,7 +218,7 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void Cards_are_sold_also_when_the_player_leaves_before_the_answer()
     {
-        CommonInventoryData.pInstance!.AddGrantedItem(17008, 2001, 1);
+        CommonInventoryData.pInstance.AddGrantedItem(17008, 2001, 1);
         Open();
         stage.Run.Tap("Edit");
         TapCard(OWL);
@@ -246,7 +246,7 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void Before_a_battle_the_party_gets_another_leader()
     {
-        CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
+        CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         stage.WaitFor<UiMainHub>();
         OpenBattle();
         stage.Run.Show("battle party");
@@ -274,10 +274,10 @@ public sealed class TeamTests : IDisposable
     [Fact]
     public void A_leader_who_is_too_big_leads_to_the_party()
     {
-        CommonInventoryData.pInstance!.AddGrantedItem(17005, 2000, 1);
+        CommonInventoryData.pInstance.AddGrantedItem(17005, 2000, 1);
         stage.WaitFor<UiMainHub>();
         OpenBattle();
-        int room = DataManager.pInstance!._BasePartySize;
+        int room = DataManager.pInstance._BasePartySize;
         DataManager.pInstance._BasePartySize -= 3;
         stage.Run.Tap("Leaders");
         stage.Run.Hand.Wait(0.2f);
@@ -349,7 +349,7 @@ public sealed class TeamTests : IDisposable
     public void Hundreds_of_cards_are_sorted_flung_and_sold()
     {
         int nextId = 1000;
-        UserItemData[] held = CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
+        UserItemData[] held = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!;
         ItemData[] kinds = [.. new[] { 17009, 17012, 17015, 17018, 17021 }.Select(id => Load(id)).Append(held[1].Item)];
         for (int card = 0; card < 300; card++)
         {

@@ -15,7 +15,7 @@ public sealed class WumbleRecordTests : IDisposable
 
     private readonly HubStage stage = new(isDeveloper: true, canRestart: true);
 
-    private static UserItemData Leader => CommonInventoryData.pInstance!.GetItems(ItemCategory.WUMBLE_LEADER)![0];
+    private static UserItemData Leader => CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)![0];
 
     private static Guid Player => Guid.Parse(UserInfo.pInstance!.UserID);
 
@@ -113,7 +113,7 @@ public sealed class WumbleRecordTests : IDisposable
         var developer = new TypingDeveloper(stage.Run);
         developer.Enter($"Character add {Fox}");
         stage.Run.PlayUntil(() => developer.Answer == "Character(s) Added" && PlayerWumbles.GetPlayerWumbles(Shared)._Wumbles.Count == 2, "the second fox");
-        UserItemData second = CommonInventoryData.pInstance!.GetItems(ItemCategory.WUMBLE_LEADER)![1];
+        UserItemData second = CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER)![1];
         WumbleData listed = PlayerWumbles.GetPlayerWumbles(Shared).FindPlayerWumble(second.UserInventoryID)!;
         Assert.Equal(("TestPet17001", 2), (listed._Name, listed._EquippedItems!.Length));
         Assert.Equal(["Ember Fox", "TestPet17001"], new[] { Leader, second }.Select(static leader => CharacterData.GetDataForInventoryItem(leader)!.pName));

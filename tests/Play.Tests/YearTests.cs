@@ -39,7 +39,7 @@ public sealed class YearTests
             streak = (streak % DailyBonusAndPromo.pInstance!.MaxDayCount) + 1;
             TakeBonus(run, streak);
             // One may be missing until tomorrow when all families had their turn meanwhile, and one drawn again was still there.
-            (int missions, int most) = (Rewards.pActiveMissions!._ActiveMissions.Count, DataManager.pInstance!.GetMaxMissionsCount());
+            (int missions, int most) = (Rewards.pActiveMissions!._ActiveMissions.Count, DataManager.pInstance.GetMaxMissionsCount());
             Assert.InRange(missions, Rewards.pActiveMissions.TaskCodePool.Count < most ? most - 1 : most, most);
             Assert.Equal(missions, Rewards.pActiveMissions._ActiveMissions.Count(mission => Fetch(run, mission, Rewards.OnMissionRedeemed)));
 
@@ -55,7 +55,7 @@ public sealed class YearTests
             Assert.Equal(Money.pGameCurrency, run.ReadCoins());
         }
         Assert.Equal(open.Count, fetched);
-        foreach (DailyRewardLootBoxDetails step in DataManager.pInstance!._DailyRewardLootBoxDetails)
+        foreach (DailyRewardLootBoxDetails step in DataManager.pInstance._DailyRewardLootBoxDetails)
         {
             Assert.Equal(played, CountBoxes(run, step._Id));
         }
@@ -110,7 +110,7 @@ public sealed class YearTests
     private static TimeSpan TakeChest(GameRun run, ref int largeBoxes)
     {
         TimeSpan played = TimeSpan.Zero;
-        List<DailyRewardLootBoxDetails> steps = DataManager.pInstance!._DailyRewardLootBoxDetails;
+        List<DailyRewardLootBoxDetails> steps = DataManager.pInstance._DailyRewardLootBoxDetails;
         for (int step = 0; step < steps.Count; step++)
         {
             var wait = TimeSpan.FromSeconds(steps[step]._RewarUnlockTimer + 2);

@@ -48,7 +48,7 @@ public static partial class GameUtilities
         // What was used up or won stays on the device until it is answered. Asking for an inventory that is not there would load it.
         if (CommonInventoryData.pIsReady)
         {
-            CommonInventoryData.pInstance!.Save();
+            CommonInventoryData.pInstance.Save();
         }
         bool hasEnded = false;
         PairData.SaveAll(_ => End());

@@ -160,7 +160,7 @@ public abstract partial class LevelController : Component
         PairData.SaveAll();
         if (CommonInventoryData.pIsReady)
         {
-            CommonInventoryData.pInstance!.SendUnsent();
+            CommonInventoryData.pInstance.SendUnsent();
         }
     }
 }

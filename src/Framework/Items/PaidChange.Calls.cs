@@ -206,7 +206,7 @@ public partial class PaidChange
                 int taken = mUsedUp.FirstOrDefault(used => used.Entry == held)?.Quantity ?? held.Quantity - left;
                 if (taken > 0)
                 {
-                    CommonInventoryData.pInstance!.RemoveItem(held, taken);
+                    CommonInventoryData.pInstance.RemoveItem(held, taken);
                 }
             }
         }

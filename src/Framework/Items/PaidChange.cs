@@ -54,7 +54,7 @@ public sealed partial class PaidChange
     {
         if (CommonInventoryData.pIsReady)
         {
-            CommonInventoryData.pInstance!.SendUnsent();
+            CommonInventoryData.pInstance.SendUnsent();
         }
         if (mRunning is null && Note.Read(UserInfo.pInstance?.UserID ?? "") is { } note)
         {

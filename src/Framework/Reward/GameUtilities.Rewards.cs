@@ -26,7 +26,7 @@ public static partial class GameUtilities
                     AnalyticAgent.LogMonetizationEvent(EngineMonetizationEvent.IAP_ITEM_ACQUIRED, CurrencyKind.Premium, CurrencyKind.Premium, moduleType, amount, "0", "0", playerLevel, "0");
                     break;
                 case RewardType.Item when CommonInventoryData.pIsReady:
-                    CommonInventoryData.pInstance!.AddGrantedItem(reward.ItemID, reward.CommonInventoryID, amount);
+                    CommonInventoryData.pInstance.AddGrantedItem(reward.ItemID, reward.CommonInventoryID, amount);
                     break;
             }
         }

@@ -102,7 +102,7 @@ public class UIRewardsDB : UIModal
             switch (reward.PointTypeID)
             {
                 case RewardType.Item when CommonInventoryData.pIsReady:
-                    CommonInventoryData.pInstance!.AddGrantedItem(reward.ItemID, reward.CommonInventoryID, reward.Amount ?? 1);
+                    CommonInventoryData.pInstance.AddGrantedItem(reward.ItemID, reward.CommonInventoryID, reward.Amount ?? 1);
                     break;
                 case RewardType.VCash:
                     Money.AddToCashCurrency(reward.Amount ?? 0);

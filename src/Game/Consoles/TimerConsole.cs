@@ -35,14 +35,14 @@ public class TimerConsole : Component
                         rewards,
                         minutes,
                         () => rewards!.UpdateCoolDownTime(minutes),
-                        () => DataManager.pInstance!._DailyRewardLootBoxDetails.ForEach(step => step._RewarUnlockTimer = MINUTE * minutes));
+                        () => DataManager.pInstance._DailyRewardLootBoxDetails.ForEach(step => step._RewarUnlockTimer = MINUTE * minutes));
                     break;
                 case "DAILYLOOTPARENT":
                     MoveChest(
                         rewards,
                         minutes,
                         () => rewards!.UpdateDailRefreshTime(minutes),
-                        () => DataManager.pInstance!._DailyRewardLootBoxRefreshTime = MINUTE * minutes);
+                        () => DataManager.pInstance._DailyRewardLootBoxRefreshTime = MINUTE * minutes);
                     break;
                 case "DAILYTASKREFRESHTIME":
                     MoveMissions(rewards, minutes, () => GameData.pInstance!.DailyAchievementTaskRefreshTime = MINUTE * minutes);

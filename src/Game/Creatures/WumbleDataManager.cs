@@ -19,7 +19,7 @@ public class WumbleDataManager : VlxBehaviour
         {
             // Whatever goes wrong below, the scene opens.
             status.pIsReady = true;
-            BringUpToDate(pairs, [.. (CommonInventoryData.pInstance!.GetItems(ItemCategory.WUMBLE_LEADER) ?? []).Where(static creature => creature.UserInventoryID > 0)]);
+            BringUpToDate(pairs, [.. (CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? []).Where(static creature => creature.UserInventoryID > 0)]);
         }
     }
 

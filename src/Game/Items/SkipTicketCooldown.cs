@@ -17,7 +17,7 @@ public static class SkipTicketCooldown
 
     public static void Begin()
     {
-        DateTime end = ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance!._SkipTicketCooldownTimer);
+        DateTime end = ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance._SkipTicketCooldownTimer);
         GamePairData.pPairData?.SetValueAndSave(DataManager.SKIP_TICKET_CDKEY, end.ToString(CultureInfo.InvariantCulture));
     }
 }

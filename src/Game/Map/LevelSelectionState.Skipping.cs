@@ -40,7 +40,7 @@ public partial class LevelSelectionState
             }
             return;
         }
-        CommonInventoryData.pInstance!.RemoveItem(_SkipTicketItemID, updateServer: true);
+        CommonInventoryData.pInstance.RemoveItem(_SkipTicketItemID, updateServer: true);
         mLevelSelectionUI!.SetSkipTicketCount(GetSkipTicketQuantity());
         List<LootRarity> loot = [];
         for (int i = 0; level._LootBoxRange.Min > i; i++)

@@ -138,7 +138,7 @@ public partial class UiRewardDisplay
 
     /// <summary>The entry that a reward has become. Heroes of a kind have entries of their own, and the first may be an old one.</summary>
     private static UserItemData? FindGranted(Reward reward) => FindHeld(reward) is { } held && reward.pInventoryID > 0 && ItemCategory.IsCharacter(held.Item)
-        ? CommonInventoryData.pInstance!.FindItemByUserInventoryID(reward.pInventoryID)
+        ? CommonInventoryData.pInstance.FindItemByUserInventoryID(reward.pInventoryID)
         : FindHeld(reward);
 
     private static string GetLevelText()

@@ -80,7 +80,7 @@ public class FightersPage : UI
 
     private static void Affect(Character target, Character creator, int condition, int effect)
     {
-        if (DataManager.pInstance!.GetStatusEffect(condition, effect, creator.pFighter) is { } made)
+        if (DataManager.pInstance.GetStatusEffect(condition, effect, creator.pFighter) is { } made)
         {
             target.pFighter.Effects.ApplyStatusEffect(made, -1);
         }

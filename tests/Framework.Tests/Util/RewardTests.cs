@@ -21,8 +21,8 @@ public sealed class RewardTests
             new AchievementReward { PointTypeID = RewardType.Item, ItemID = 8, Amount = null },
         ]);
         Assert.Equal(40, UserRankData.pInstance!.AchievementPointTotal);
-        Assert.Equal(2, CommonInventoryData.pInstance!.FindItemByUserInventoryID(31)!.Quantity);
-        Assert.Null(CommonInventoryData.pInstance!.FindItem(8));
+        Assert.Equal(2, CommonInventoryData.pInstance.FindItemByUserInventoryID(31)!.Quantity);
+        Assert.Null(CommonInventoryData.pInstance.FindItem(8));
     }
 
     [Theory]

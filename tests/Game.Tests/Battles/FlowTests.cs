@@ -126,7 +126,7 @@ public sealed class FlowTests
         using var stage = new FlowStage();
         ReviveCharacter revive = new SceneObject("Revive").Add<ReviveCharacter>();
         (revive._Id, revive._TargetType, revive._TargetsLivingCharacters, revive._TargetsDeadCharacters) = (FlowStage.POWER_UP, TargetType.FRIENDLY_AOE, false, true);
-        CommonInventoryData.pInstance!.AddItem(FlowStage.POWER_UP, 2);
+        CommonInventoryData.pInstance.AddItem(FlowStage.POWER_UP, 2);
         int refused = 0;
         PowerUp.Invalid += _ => refused++;
         stage.Begin();

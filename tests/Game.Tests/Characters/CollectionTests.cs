@@ -78,7 +78,7 @@ public sealed class CollectionTests : IDisposable
         // Half a link, as an answer that was lost leaves it, is none.
         ItemManager.UpdateItemPairData(owl, "RuneSlot_0", "4", syncWithServer: true);
         Assert.Empty(details.GetEquippedRunes(owl));
-        CommonInventoryData.pInstance!.RemoveItem(fox, 1);
+        CommonInventoryData.pInstance.RemoveItem(fox, 1);
         Assert.Null(RuneLinks.GetCharacter(other));
         RuneLinks.Release([fox]);
         Assert.Equal("", DataManager.GetPairDataAttribute(other.UserItemAttributes, "EquippedCharacter", "?"));

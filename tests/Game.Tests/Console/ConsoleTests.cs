@@ -147,7 +147,7 @@ public sealed class ConsoleTests : IDisposable
         CommonInventoryData.Init(new CommonInventoryData());
         string[] before = Output();
         VlxConsole.Execute(command);
-        Assert.Equal(owned, string.Join(" ", (CommonInventoryData.pInstance!.GetItems(CommonInventoryData.NO_CATEGORY) ?? []).Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}")));
+        Assert.Equal(owned, string.Join(" ", (CommonInventoryData.pInstance.GetItems(CommonInventoryData.NO_CATEGORY) ?? []).Select(static entry => $"{entry.Item.ItemID}:{entry.Quantity}")));
         string[] written = Output()[before.Length..];
         Assert.Equal((firstLine, lines), (written.FirstOrDefault(""), written.Length));
 

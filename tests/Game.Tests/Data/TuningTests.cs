@@ -147,7 +147,7 @@ public sealed class TuningTests : IDisposable
 
     private void Restart()
     {
-        DestroyNow(DataManager.pInstance!.Owner);
+        DestroyNow(DataManager.pInstance.Owner);
         new SceneObject().Add<DataManager>();
         world.Runtime.Step(0.1f);
     }

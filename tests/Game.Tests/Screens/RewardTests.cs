@@ -21,7 +21,7 @@ public sealed class RewardTests
         stage.Redeem();
         Assert.Equal($"{Chest} {Chest} / {InnerChest}", stage.Opened);
         Assert.Equal("30 COINS, 7 GEMS, Brook Otter, Ember Fox, Potion", string.Join(", ", stage.Listed.Split(", ").Order(StringComparer.Ordinal)));
-        Assert.Null(CommonInventoryData.pInstance!.FindItem(Chest));
+        Assert.Null(CommonInventoryData.pInstance.FindItem(Chest));
         Assert.Null(CommonInventoryData.pInstance.FindItem(InnerChest));
         Assert.NotNull(CommonInventoryData.pInstance.FindItemByUserInventoryID(80)!.UserItemAttributes!.FindByKey("droptime"));
         Assert.False(HasGear);
@@ -57,7 +57,7 @@ public sealed class RewardTests
     public void A_hero_that_was_won_is_not_the_one_whom_the_player_has()
     {
         using var stage = new RewardStage();
-        CommonInventoryData.pInstance!.AddGrantedItem(Fox, 80, 1);
+        CommonInventoryData.pInstance.AddGrantedItem(Fox, 80, 1);
         CommonInventoryData.pInstance.AddGrantedItem(Fox, 81, 1);
         stage.Display.AddGranted([new AchievementReward { PointTypeID = RewardType.Item, ItemID = Fox, CommonInventoryID = 81, Amount = 1 }]);
         stage.Redeem();
@@ -155,7 +155,7 @@ public sealed class RewardTests
         Assert.Equal([81, 82], Utilities.DeserializeFromXml<SellItemsRequest>(stage.Services.Calls[^1]["sellItemsRequest"])!.UserInventoryCommonIDs);
         Assert.Equal("Ember Fox, Potion", stage.Listed);
         Assert.Equal(77, Money.pGameCurrency);
-        Assert.Null(CommonInventoryData.pInstance!.FindItem(Otter));
+        Assert.Null(CommonInventoryData.pInstance.FindItem(Otter));
         Assert.NotNull(CommonInventoryData.pInstance.FindItem(Fox));
     }
 }

@@ -73,7 +73,7 @@ public sealed class StoreTests
         stage.Buy("Cake");
         stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
         Assert.Equal((1, 1), (done, stage.Screen.pBoughtItemID));
-        Assert.Equal(1, CommonInventoryData.pInstance!.GetQuantity(1));
+        Assert.Equal(1, CommonInventoryData.pInstance.GetQuantity(1));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class AfterBattleSweepTests : IDisposable
     private Guid Player => Guid.Parse(UserInfo.pInstance!.UserID!);
 
     private Account Seen => new(
-        Money.pCashCurrency + (10 * CommonInventoryData.pInstance!.GetQuantity(Revival)),
+        Money.pCashCurrency + (10 * CommonInventoryData.pInstance.GetQuantity(Revival)),
         UserRankData.pInstance?.AchievementPointTotal ?? 0,
         CommonInventoryData.pInstance.GetQuantity(Ticket),
         Levels);

@@ -43,9 +43,9 @@ public sealed class MissionDeedTests : IDisposable
     private int spent;
     private int waves;
 
-    private static DailyRewardsStatsImportData[] Missions => DataManager.RowsOf(DataManager.pInstance!.GetDailyRewardsData());
+    private static DailyRewardsStatsImportData[] Missions => DataManager.RowsOf(DataManager.pInstance.GetDailyRewardsData());
 
-    private static DailyRewardsStatsImportData[] Challenges => DataManager.RowsOf(DataManager.pInstance!.GetCrossOverEventData());
+    private static DailyRewardsStatsImportData[] Challenges => DataManager.RowsOf(DataManager.pInstance.GetCrossOverEventData());
 
     public void Dispose() => stage.Dispose();
 
@@ -122,7 +122,7 @@ public sealed class MissionDeedTests : IDisposable
 
         Compare(row => elsewhere.Contains(row._TaskSubType));
 
-        static int CountFood() => CommonInventoryData.pInstance!.GetItems(ItemCategory.FOOD)!.Sum(static food => food.Quantity);
+        static int CountFood() => CommonInventoryData.pInstance.GetItems(ItemCategory.FOOD)!.Sum(static food => food.Quantity);
 
         static float CountEnergy() => EnergyManager.GetUpdatedEnergyUnits(CharacterInventoryManager.pInstance!.pLeaderInParty!).X;
     }
@@ -281,8 +281,8 @@ public sealed class MissionDeedTests : IDisposable
         TaskSubType.FEED_FOOD => fed,
         TaskSubType.CUSTOMIZATION => dressed,
         TaskSubType.CONSUME_ENERGY_INSESSION => spent,
-        TaskSubType.COLLECTION => CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!
-            .Count(friend => DataManager.pInstance!.GetCharacterStats(friend.Item.ItemID)!._RarityType.ToString() == row._Attribute),
+        TaskSubType.COLLECTION => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!
+            .Count(friend => DataManager.pInstance.GetCharacterStats(friend.Item.ItemID)!._RarityType.ToString() == row._Attribute),
         _ => 0,
     };
 

@@ -89,8 +89,8 @@ public sealed class PartyJourneyTests : IDisposable
     /// <summary>Presents cards that bring much.</summary>
     private void GiveCards()
     {
-        ElementType[] elements = [.. CharacterInventoryManager.pInstance!.pCurrentParty.Select(static hero => DataManager.pInstance!.GetCharacterStats(hero.Item.ItemID)!._ElementType)];
-        int[] kinds = [.. elements.Select(static element => DataManager.RowsOf(DataManager.pInstance!._CharacterStatData).Last(row => row._ItemID > 0 && !row._IsLeader && row._ElementType == element)._ItemID)];
+        ElementType[] elements = [.. CharacterInventoryManager.pInstance!.pCurrentParty.Select(static hero => DataManager.pInstance.GetCharacterStats(hero.Item.ItemID)!._ElementType)];
+        int[] kinds = [.. elements.Select(static element => DataManager.RowsOf(DataManager.pInstance._CharacterStatData).Last(row => row._ItemID > 0 && !row._IsLeader && row._ElementType == element)._ItemID)];
         Run.Present(50_000, [new(STARDUST, 50), new(FANG, heroes.Length), .. kinds.Select(static kind => new ItemAmount(kind, CARDS_OF_A_KIND))]);
         foreach (UserItemData card in Inventory.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Where(card => kinds.Contains(card.Item.ItemID)))
         {
@@ -103,7 +103,7 @@ public sealed class PartyJourneyTests : IDisposable
     private void Train()
     {
         UserItemData hero = CharacterTrainingManager.pInstance!.pCurrentCharacterItem!;
-        int last = DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(hero))!._MaxLevels;
+        int last = DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(hero))!._MaxLevels;
         Run.Press(Details._BtnTrain!);
         while (!CharacterTrainingManager.pInstance.pMaxLevelReached)
         {

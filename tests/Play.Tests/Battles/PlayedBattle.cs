@@ -158,7 +158,7 @@ internal sealed class PlayedBattle : IDisposable
         change?.Invoke(selected._Level);
         var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
         config._PartyMembers.AddRange(heroes.Select(hero => CharacterData.GetDataForCharacterIndex(hero, heroLevel, StarLevel.STAR_1, 1)!));
-        config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.pInstance!.AddItem(powerUp._Id, 2));
+        config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.pInstance.AddItem(powerUp._Id, 2));
         HubStage.Hub.SetState(HubState.BATTLE, selected, config);
         return selected;
     }

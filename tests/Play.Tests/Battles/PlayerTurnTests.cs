@@ -241,7 +241,7 @@ public sealed class PlayerTurnTests : IDisposable
     public void Every_power_up_can_be_used()
     {
         PowerUp[] owned = GameData.pInstance!.GetPowerup(free: false);
-        Array.ForEach(owned, static powerUp => CommonInventoryData.pInstance!.AddItem(powerUp._Id, 2));
+        Array.ForEach(owned, static powerUp => CommonInventoryData.pInstance.AddItem(powerUp._Id, 2));
         run.Enter();
         run.Hand.Wait(4f);
         ScrabbleManager board = ScrabbleManager.pInstance!;
@@ -258,7 +258,7 @@ public sealed class PlayerTurnTests : IDisposable
             Assert.True(bar._ConfirmButton!.pInteractableInHierarchy, powerUp._Name);
             run.Tap(bar._ConfirmButton);
             run.Hand.Wait(1.5f);
-            Assert.True(quantity - 1 == powerUp.pQuantity && powerUp.pQuantity == CommonInventoryData.pInstance!.FindItem(powerUp._Id)?.Quantity, powerUp._Name);
+            Assert.True(quantity - 1 == powerUp.pQuantity && powerUp.pQuantity == CommonInventoryData.pInstance.FindItem(powerUp._Id)?.Quantity, powerUp._Name);
             Assert.True(!hurt.pIsDead && board.pHand.Count == board._MaxActiveTiles && Manager.pBattle.Guard.IsPlayerTurn, powerUp._Name);
             UIBase?[] needed = [board._UiScrabble, board._WordGrid, board._TrayGrid, bar, Manager._UiBattle, .. Manager._UiBattle!._CharacterCards];
             Assert.All(needed, element => Assert.True(element!.pInteractableInHierarchy, powerUp._Name + " " + element.Name));

@@ -74,7 +74,7 @@ public sealed class ResultTests : IDisposable
         run.Game.SeeVictory();
         run.Game.Show("Result buttons");
         Assert.Equal(("2", "64"), (experience._Level.pText, experience._ToNext.pText));
-        Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(17302));
+        Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(17302));
     }
 
     /// <summary>From level 1 to 7, by way of those that bring room for the party.</summary>
@@ -110,7 +110,7 @@ public sealed class ResultTests : IDisposable
             gems -= price;
             Assert.Equal(gems, Money.pCashCurrency);
         }
-        Assert.Equal(0, CommonInventoryData.pInstance!.GetQuantity(17421));
+        Assert.Equal(0, CommonInventoryData.pInstance.GetQuantity(17421));
         run.Game.End(isWon: true);
         run.Game.LeaveResults();
         Assert.True(PlayerProgress.GetPlayerProgress()!.HasCompletedLevel(0, 1));

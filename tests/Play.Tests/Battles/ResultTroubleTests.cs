@@ -37,7 +37,7 @@ public sealed class ResultTroubleTests : IDisposable
         Money.pGameCurrency,
         Money.pCashCurrency,
         UserRankData.pInstance?.AchievementPointTotal ?? 0,
-        CommonInventoryData.pInstance!.GetQuantity(Chest),
+        CommonInventoryData.pInstance.GetQuantity(Chest),
         PlayerProgress.GetPlayerProgress()!.GetLandProgress(0)!._CurrentLevelIndex);
 
     public void Dispose()
@@ -110,7 +110,7 @@ public sealed class ResultTroubleTests : IDisposable
         run.Hand.Tap(UI._GlobalExclusiveUI!.FindWidget("OK")!);
         run.Game.LeaveResults();
         run.Hand.Wait(30f);
-        Assert.Equal((1, 0), (calls, CommonInventoryData.pInstance!.GetQuantity(17421)));
+        Assert.Equal((1, 0), (calls, CommonInventoryData.pInstance.GetQuantity(17421)));
     }
 
     /// <summary>Whatever the game asks of the services beside a battle, the player is not disturbed.</summary>
@@ -123,7 +123,7 @@ public sealed class ResultTroubleTests : IDisposable
         TokenMonitor.pCheckToken = true;
         run.Game.Backend.Faults.Add(new Fault(kind));
         UserMessage.pInstance!.ForceUserMessageUpdate();
-        CommonInventoryData.pInstance!.AddItem(Chest, updateServer: true);
+        CommonInventoryData.pInstance.AddItem(Chest, updateServer: true);
         run.Hand.FrameSeconds = 0.1f;
         run.Hand.Wait(300f);
         Assert.True(UI._GlobalExclusiveUI == null && Manager.pBattle.Guard.IsPlayerTurn);
@@ -214,7 +214,7 @@ public sealed class ResultTroubleTests : IDisposable
             run.Tap(Results._LoseUi._ReviveBtn);
         }
         run.PlayUntil(static () => Manager.pBattle.Guard.IsPlayerTurn, "the battle");
-        run.PlayUntil(() => (gems - 10, 0) == (Money.pCashCurrency, CommonInventoryData.pInstance!.GetQuantity(17421)), "the price");
+        run.PlayUntil(() => (gems - 10, 0) == (Money.pCashCurrency, CommonInventoryData.pInstance.GetQuantity(17421)), "the price");
     }
 
     private void Fall()

@@ -128,7 +128,7 @@ public sealed class TenLevelsTests
         run.Hand.Wait(0.5f);
         run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._UICharactersMenu.pChildWidgets.First(static card => card.pData is UserItemData item && CharacterInventoryManager.pInstance!.pCurrentParty.Contains(item)));
         UICharacterDetails details = run.WaitFor<UICharacterDetails>();
-        int heroes = CommonInventoryData.pInstance!.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
+        int heroes = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
         run.Press(details._BtnTrain!);
         run.GiveUpCard();
         run.Press(details._TrainingUI!._TrainBtn!);
@@ -140,7 +140,7 @@ public sealed class TenLevelsTests
     /// <summary>All that the player would miss.</summary>
     private static string Describe()
     {
-        IEnumerable<string> items = Enumerable.Range(1, HIGHEST_ENTRY).Select(CommonInventoryData.pInstance!.FindItemByUserInventoryID).OfType<UserItemData>()
+        IEnumerable<string> items = Enumerable.Range(1, HIGHEST_ENTRY).Select(CommonInventoryData.pInstance.FindItemByUserInventoryID).OfType<UserItemData>()
             .Where(static entry => entry.Quantity > 0)
             .Select(static entry => $"{entry.UserInventoryID}: {entry.Quantity} {entry.Item.ItemName} {DataManager.GetLevel(entry)} {DataManager.GetStarLevel(entry)}");
         return string.Join('\n', [

@@ -86,7 +86,7 @@ public sealed class WholeBattleTests : IDisposable
     public void The_player_takes_along_what_a_battle_allows()
     {
         int heal = GameData.pInstance!.GetPowerup(free: false)[0]._Id;
-        CommonInventoryData.pInstance!.AddItem(heal, GameData.pInstance._MaxPowerUps + 2);
+        CommonInventoryData.pInstance.AddItem(heal, GameData.pInstance._MaxPowerUps + 2);
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = FirstLand, _Difficulty = FirstLand._DifficultyLevels[0], _Level = FirstLand._DifficultyLevels[0]._Levels[0] });
         run.Tap(run.WaitFor<UiPreBattleProgression>()._BattleButton);
         run.PlayUntil(static () => BattleManager.pInstance != null && Manager.pBattle.Guard.IsFighting, "the battle");

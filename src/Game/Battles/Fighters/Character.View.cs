@@ -61,7 +61,7 @@ public partial class Character : IFighterView
         if (isDisplayed && change != 0f && pField != null)
         {
             // A bare number is health.
-            StatChangeEffects? sign = stat == StatType.HEALTH ? null : new StatChangeEffects { _Sprite = DataManager.pInstance!.GetStatConfig(stat)?._Icon };
+            StatChangeEffects? sign = stat == StatType.HEALTH ? null : new StatChangeEffects { _Sprite = DataManager.pInstance.GetStatConfig(stat)?._Icon };
             string text = change.ToString("0", System.Globalization.CultureInfo.InvariantCulture);
             Enqueue(text, change > 0f ? FloatingText.Good : FloatingText.Bad, _UiCharacterBattle!._Doll!.pPosition, sign);
         }

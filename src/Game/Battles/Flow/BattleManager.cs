@@ -143,7 +143,7 @@ public partial class BattleManager : VlxBehaviour
             PositiveCounter = rules._PositiveCounterModifier,
             NegativeCounter = rules._NegativeCounterModifier,
             Ai = rules._AIConfig,
-            EffectsOf = static (caster, ability) => DataManager.pInstance!.GetCharacterStatusEffects(caster, ability) ?? [],
+            EffectsOf = static (caster, ability) => DataManager.pInstance.GetCharacterStatusEffects(caster, ability) ?? [],
             IsTitanBattle = GameManager.pGameMode == GameMode.SOLO_TITAN,
             Modifiers = rules._ScoringModifierData,
         };

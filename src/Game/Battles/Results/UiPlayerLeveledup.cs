@@ -16,7 +16,7 @@ public class UiPlayerLeveledup : UI
     {
         pVisible = true;
         _LevelUpLevel.pText = level.ToString(CultureInfo.InvariantCulture);
-        int more = DataManager.pInstance!._PlayerRewards.Where(reward => reward._Level > (before ?? level - 1) && reward._Level <= level).Sum(static reward => reward._PartySizeIncrease);
+        int more = DataManager.pInstance._PlayerRewards.Where(reward => reward._Level > (before ?? level - 1) && reward._Level <= level).Sum(static reward => reward._PartySizeIncrease);
         _PlayerPartySize.pVisible = more > 0;
         _PlayerPartySize.pText = "+" + more.ToString(CultureInfo.InvariantCulture);
     }

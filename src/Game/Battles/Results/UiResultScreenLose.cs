@@ -152,7 +152,7 @@ public class UiResultScreenLose : UI
         {
             UICursorManager.ShowExclusiveLoadingGear(true);
             _ReviveBtn.pState = WidgetState.DISABLED;
-            CommonInventoryData.pInstance!.AddPurchaseItem(mReviveItemID, 1);
+            CommonInventoryData.pInstance.AddPurchaseItem(mReviveItemID, 1);
             CommonInventoryData.pInstance.DoPurchase(item.GetPurchaseType(), ItemManager.SUNDRIES_STORE, OnPurchaseComplete, mOccasion);
         }
         else
@@ -175,7 +175,7 @@ public class UiResultScreenLose : UI
         }
         if (pIsPaid)
         {
-            CommonInventoryData.pInstance!.RemoveItem(mReviveItemID, updateServer: true);
+            CommonInventoryData.pInstance.RemoveItem(mReviveItemID, updateServer: true);
         }
         BattleManager.pInstance!.ReviveBattle();
     }

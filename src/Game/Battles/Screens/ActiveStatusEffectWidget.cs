@@ -21,7 +21,7 @@ public class ActiveStatusEffectWidget : UIWidget
     {
         pStatusEffect = effect;
         pIsLeaving = false;
-        if (_EffectWidget != null && DataManager.pInstance!.GetStatusConditionData(effect.pCategoryId) is { } condition)
+        if (_EffectWidget != null && DataManager.pInstance.GetStatusConditionData(effect.pCategoryId) is { } condition)
         {
             _EffectWidget.pSprite = condition._Icon;
         }

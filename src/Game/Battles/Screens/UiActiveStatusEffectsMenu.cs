@@ -70,7 +70,7 @@ public class UiActiveStatusEffectsMenu : UIMenu
 
     private void OnApplied(StatusEffect effect)
     {
-        StatusConditionData? condition = DataManager.pInstance!.GetStatusConditionData(effect.pCategoryId);
+        StatusConditionData? condition = DataManager.pInstance.GetStatusConditionData(effect.pCategoryId);
         if (condition is not null && AddWidget(condition._Name._Text) is ActiveStatusEffectWidget item)
         {
             item.Setup(effect);

@@ -158,7 +158,7 @@ public partial class UiCardThumbnail : UIWidget
         string template = _PartySize.GetLocalizedString();
         if (enabled && template.Length > 0 && pData is UserItemData entry && ItemCategory.IsCharacter(entry.Item) && FindRow(entry.Item.ItemID) is not null)
         {
-            _SizeWidget.pText = string.Format(CultureInfo.CurrentCulture, template, DataManager.pInstance!.GetCharacterPartySize(entry));
+            _SizeWidget.pText = string.Format(CultureInfo.CurrentCulture, template, DataManager.pInstance.GetCharacterPartySize(entry));
         }
         _SizeWidget.pVisible = enabled;
     }

@@ -30,7 +30,7 @@ public class UICharacterCodexMenu : UiScrollMenu
 
     private void PopulateMenu(CharacterInventoryManager? manager)
     {
-        ILookup<bool, CharacterData> listed = DataManager.RowsOf(DataManager.pInstance!._CharacterStatData)
+        ILookup<bool, CharacterData> listed = DataManager.RowsOf(DataManager.pInstance._CharacterStatData)
             .Where(static row => row._ItemID > 0 && row._EnableCodex)
             .Select(static row => MakeCharacter(row._ItemID)!)
             .ToLookup(static character => character.pIsLeader);

@@ -38,5 +38,5 @@ public partial class CharacterTrainingManager
         return missing != 0 || isComplete ? data.GetMaxXP(level, star) - missing : 0;
     }
 
-    public static int GetMaxLevelXP(UserItemData inItem) => DataManager.pInstance!.GetMaxXP(DataManager.GetLevel(inItem), DataManager.GetStarLevel(inItem));
+    public static int GetMaxLevelXP(UserItemData inItem) => DataManager.pInstance.GetMaxXP(DataManager.GetLevel(inItem), DataManager.GetStarLevel(inItem));
 }

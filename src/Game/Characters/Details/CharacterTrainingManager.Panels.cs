@@ -39,7 +39,7 @@ public partial class CharacterTrainingManager
     /// <summary>Opens the panel for training or the one for evolving, with nothing chosen.</summary>
     public void ShowTrainingUI(TrainingType inType)
     {
-        if (pCurrentCharacterItem is not { } character || DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
+        if (pCurrentCharacterItem is not { } character || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
         {
             return;
         }
@@ -77,7 +77,7 @@ public partial class CharacterTrainingManager
             && pCharacterDetailsUI != null
             && pCharacterDetailsUI._BtnAscend != null
             && pCurrentCharacterItem is { } character
-            && DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is { } row)
+            && DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is { } row)
         {
             bool isLast = (int)GetCurrentStarLevel(character.UserItemAttributes) >= row._MaxStarLevel;
             pCharacterDetailsUI._BtnAscend.pState = isLast ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
@@ -94,7 +94,7 @@ public partial class CharacterTrainingManager
 
     private void ShowAscendUI(UserItemData character)
     {
-        pCurrentEvolveRequirements = DataManager.pInstance!.GetEvolveRequirements(character) ?? [];
+        pCurrentEvolveRequirements = DataManager.pInstance.GetEvolveRequirements(character) ?? [];
         if (mAscendUI == null)
         {
             return;
@@ -110,7 +110,7 @@ public partial class CharacterTrainingManager
     private void ShowAscendPrice()
     {
         SetAscendCurrency();
-        if (mAscendUI != null && pCurrentCharacterItem is { } character && DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(character)) is { } star)
+        if (mAscendUI != null && pCurrentCharacterItem is { } character && DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is { } star)
         {
             SetText(mAscendUI._EvolveCoinsPrice, Text(ItemManager.GetStarPrice(star)));
             SetText(mAscendUI._EvolveAscendCurrencyPrice, Text(star._AscendCurrencyCost));

@@ -58,7 +58,7 @@ public partial class UICharacterDetails
                 _BtnTrain.pText = isMaterial ? _MaxLevelText.GetLocalizedString() : mTrainText;
                 _BtnTrain.pState = isMaterial ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
             }
-            Show(data, DataManager.pInstance!.GetCharacterPartySize(character));
+            Show(data, DataManager.pInstance.GetCharacterPartySize(character));
             SetVisible(_AscendMaterialWidget, isMaterial);
             ShowStars(character);
             ShowNextStep(data, isMaterial);
@@ -69,7 +69,7 @@ public partial class UICharacterDetails
     {
         if (pManager.pCurrentEnemyCharacterData is { } data)
         {
-            Show(data, pManager.pCurrentCharacterItem is { } entry ? DataManager.pInstance!.GetCharacterPartySize(entry, data) : 0);
+            Show(data, pManager.pCurrentCharacterItem is { } entry ? DataManager.pInstance.GetCharacterPartySize(entry, data) : 0);
             SetVisible(_AscendMaterialWidget, visible: false);
             SetVisible(_NextStepWidget, visible: false);
             ShowStars(pManager.pCurrentCharacterItem, data);
@@ -93,7 +93,7 @@ public partial class UICharacterDetails
         SetVisible(_LevelWidget, _ShowLevel);
         if (_ShowLevel)
         {
-            int? highest = characterData.pCharacterType == CharacterType.SOLOTITAN ? null : DataManager.pInstance!.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
+            int? highest = characterData.pCharacterType == CharacterType.SOLOTITAN ? null : DataManager.pInstance.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
             SetText(_LevelWidget, $"Lv. {characterData.pLevel}{(highest is null ? "" : $"/{highest}")}");
         }
         SetText(_HealthWidget, Number(characterData.pStats._Health.pCurrentValue));
@@ -102,13 +102,13 @@ public partial class UICharacterDetails
     }
 
     public void ShowStars(UserItemData userItemData) =>
-        ShowStars((int)DataManager.GetStarLevel(userItemData), DataManager.pInstance!.GetCharacterStats(userItemData.Item.ItemID));
+        ShowStars((int)DataManager.GetStarLevel(userItemData), DataManager.pInstance.GetCharacterStats(userItemData.Item.ItemID));
 
     public void ShowStars(UserItemData? userItemData, CharacterData characterData)
     {
         if (userItemData is not null)
         {
-            ShowStars((int)characterData.pStarLevel, DataManager.pInstance!.GetCharacterStatsByIndex(characterData.pIndex));
+            ShowStars((int)characterData.pStarLevel, DataManager.pInstance.GetCharacterStatsByIndex(characterData.pIndex));
         }
     }
 
@@ -150,7 +150,7 @@ public partial class UICharacterDetails
     private void ShowNextStep(CharacterData data, bool isMaterial)
     {
         SetVisible(_NextStepWidget, !isMaterial && !pManager.pDisableTrainButtons && !pManager.pDisableEvolveButtons);
-        if (DataManager.pInstance!.GetStarLevelUpData(data.pStarLevel) is not { } limits)
+        if (DataManager.pInstance.GetStarLevelUpData(data.pStarLevel) is not { } limits)
         {
             return;
         }

@@ -14,7 +14,7 @@ public class UIStatsMenu : UIMenu
     ];
 
     /// <summary>What players call a stat.</summary>
-    public static string NameOf(StatType type) => DataManager.pInstance!.GetStatConfig(type)?._Name.GetLocalizedString() ?? "";
+    public static string NameOf(StatType type) => DataManager.pInstance.GetStatConfig(type)?._Name.GetLocalizedString() ?? "";
 
     public void SetupStats(CharacterStats stats, StatFilter filter)
     {
@@ -49,7 +49,7 @@ public class CDPStatWidget : UIWidget
 
     public void Setup(StatType type, CharacterStats stats)
     {
-        if (DataManager.pInstance!.GetStatConfig(type) is not { } config)
+        if (DataManager.pInstance.GetStatConfig(type) is not { } config)
         {
             return;
         }

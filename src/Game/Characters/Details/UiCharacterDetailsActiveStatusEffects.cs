@@ -26,7 +26,7 @@ public class UiCharacterDetailsActiveStatusEffects : UI
         _Menu.ClearChildren();
         foreach (StatusEffect effect in controller.pActiveEffects)
         {
-            StatusConditionData? condition = DataManager.pInstance!.GetStatusConditionData(effect.pCategoryId);
+            StatusConditionData? condition = DataManager.pInstance.GetStatusConditionData(effect.pCategoryId);
             UIWidget? row = condition is null ? null : _Menu.AddWidget(condition._Name._Text);
             if (row != null)
             {
@@ -45,7 +45,7 @@ public class UiCharacterDetailsActiveStatusEffects : UI
                 .Replace(_NameReplaceString, condition._Name.GetLocalizedString(), StringComparison.Ordinal)
                 .Replace(_DurationReplaceString, $"{effect.pDuration}", StringComparison.Ordinal);
         }
-        string name = DataManager.pInstance!.GetStatConfig(stat.pStatChanger.pAffectedStat)?._Name.GetLocalizedString() ?? "";
+        string name = DataManager.pInstance.GetStatConfig(stat.pStatChanger.pAffectedStat)?._Name.GetLocalizedString() ?? "";
         return text
             .Replace(_AffectedStatReplaceString, name, StringComparison.Ordinal)
             .Replace(_TotalAmountReplaceString, $"{stat.pAmount:+0.#;-0.#;0}", StringComparison.Ordinal)

@@ -37,7 +37,7 @@ public class UiDetailsTab : UI
         }
         _TypeContainer.ClearChildren();
         if (_CharDetailsUI != null
-            && DataManager.pInstance!.GetCharacterStatsByIndex(character.pIndex) is { } row
+            && DataManager.pInstance.GetCharacterStatsByIndex(character.pIndex) is { } row
             && _CharDetailsUI._CharSubTypeDetailsList.Find(details => details._CharacterType == row._CharacterSubType) is { } kind)
         {
             AddHeroType(kind._CharacterName._Text);

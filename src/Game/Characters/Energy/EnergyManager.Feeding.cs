@@ -14,7 +14,7 @@ public partial class EnergyManager
             return;
         }
         RecoverEnergy();
-        mEnergyData.Add(DataManager.pInstance!.GetEnergyUnitsByItemID(food.Item.ItemID), clamp: false);
+        mEnergyData.Add(DataManager.pInstance.GetEnergyUnitsByItemID(food.Item.ItemID), clamp: false);
         PaidChange.Begin(leader, Write(mEnergyData), new PaidChange.Price { UsedUp = [new UsedUnits(food, 1)] }, success =>
         {
             if (this != null && mCurrentLeader == leader)

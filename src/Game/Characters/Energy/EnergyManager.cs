@@ -43,7 +43,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         int cap = pBaseEnergy;
         for (; star > StarLevel.STAR_1; star--)
         {
-            cap += DataManager.pInstance!.GetStarLevelUpData(star - 1)?._BonusEnergyCap ?? 0;
+            cap += DataManager.pInstance.GetStarLevelUpData(star - 1)?._BonusEnergyCap ?? 0;
         }
         return cap;
     }

@@ -63,7 +63,7 @@ public partial class UIPetFeedPopup
             cell = cell != null ? cell : _Menu.AddWidget(food.Item.ItemName)!;
             CharacterInfo.SetImage(cell, food.Item.IconName);
             cell.pData = food;
-            SetCell(cell, food.Quantity, DataManager.pInstance!.GetEnergyUnitsByItemID(food.Item.ItemID));
+            SetCell(cell, food.Quantity, DataManager.pInstance.GetEnergyUnitsByItemID(food.Item.ItemID));
         }
         foreach (UIWidget cell in _Menu.pChildWidgets)
         {

@@ -7,7 +7,7 @@ public partial class CharacterStats
     /// <summary>The stats of an owned character with what its runes add.</summary>
     public static CharacterStats? Get(UserItemData character)
     {
-        if (DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
+        if (DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
         {
             return null;
         }

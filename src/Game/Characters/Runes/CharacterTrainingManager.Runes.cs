@@ -25,7 +25,7 @@ public partial class CharacterTrainingManager
     public event Action<UserItemData, UpgradeResult>? _OnRuneUpgradeResult;
 
     /// <summary>The price of a rune's next level, in the currency for evolving.</summary>
-    public static int GetRuneUpgradeCost(UserItemData runeItemData) => (DataManager.GetLevel(runeItemData) + 1) * DataManager.pInstance!._RuneUpgradeCostMultiplier;
+    public static int GetRuneUpgradeCost(UserItemData runeItemData) => (DataManager.GetLevel(runeItemData) + 1) * DataManager.pInstance._RuneUpgradeCostMultiplier;
 
     /// <summary>Puts a free rune into the first free slot.</summary>
     public void EquipRune(UserItemData runeItemData)
@@ -65,7 +65,7 @@ public partial class CharacterTrainingManager
             new Dictionary<string, string> { [DataManager.LEVEL] = $"{level}" },
             price,
             upgradeCost: 0,
-            DataManager.pInstance!.GetRuneUpgradeProbability(level),
+            DataManager.pInstance.GetRuneUpgradeProbability(level),
             Currency.SOFT_CURRENCY,
             result =>
             {

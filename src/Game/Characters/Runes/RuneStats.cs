@@ -9,11 +9,11 @@ public class RuneStats : StatSet
     {
     }
 
-    public static RuneStats Get(UserItemData runeItemData) => new(DataManager.GetLevel(runeItemData), DataManager.pInstance!.GetImportedRuneData(runeItemData.Item.ItemID));
+    public static RuneStats Get(UserItemData runeItemData) => new(DataManager.GetLevel(runeItemData), DataManager.pInstance.GetImportedRuneData(runeItemData.Item.ItemID));
 
     /// <summary>What a character has at least, such as some recovery, doesn't come from its runes.</summary>
     private static StatConfig GetLimits(StatType type) =>
-        (type is StatType.ARMOR or StatType.ATTACK or StatType.HEALTH ? DataManager.pInstance!.GetStatConfig(type) : null) ?? new StatConfig { _Limits = new MinMax() };
+        (type is StatType.ARMOR or StatType.ATTACK or StatType.HEALTH ? DataManager.pInstance.GetStatConfig(type) : null) ?? new StatConfig { _Limits = new MinMax() };
 
     private static float GetGrowth(StatType type, int level, RuneStatsImportData? row) =>
         type == row?._PrimaryStat && type is StatType.ARMOR or StatType.ATTACK or StatType.HEALTH ? row!._PrimaryStatScale * (level - 1) : 0f;

@@ -73,7 +73,7 @@ public class UiRuneUpgrade : UiRunePanel
         SetText(_LevelInfoWidget, _LevelUpStringTemplate.GetLocalizedString()
             .Replace("{0}", $"{level}", StringComparison.Ordinal)
             .Replace("{1}", $"{level + 1}", StringComparison.Ordinal));
-        SetText(_SuccessProbability, $"{DataManager.pInstance!.GetRuneUpgradeProbability(level + 1)}");
+        SetText(_SuccessProbability, $"{DataManager.pInstance.GetRuneUpgradeProbability(level + 1)}");
         SetText(_UpgradeButton, $"Upgrade - {CharacterTrainingManager.GetRuneUpgradeCost(rune)}");
         string[] lines = DataManager.pInstance.GetImportedRuneData(rune.Item.ItemID) is { } row
             ? [string.Create(CultureInfo.InvariantCulture, $"{UIStatsMenu.NameOf(row._PrimaryStat)}: +{row._PrimaryStatScale}")]

@@ -36,6 +36,6 @@ public partial class UICharactersMenu
     }
 
     private static bool Meets(UserItemData item, EvolveCardRequirements requirement) =>
-        (requirement._CardType == ElementType.ALL || DataManager.pInstance!.GetCharacterStats(item.Item.ItemID)?._ElementType == requirement._CardType)
+        (requirement._CardType == ElementType.ALL || DataManager.pInstance.GetCharacterStats(item.Item.ItemID)?._ElementType == requirement._CardType)
         && (int)DataManager.GetStarLevel(item) >= requirement._StarsRequired;
 }

@@ -62,7 +62,7 @@ public partial class SummonCharacterEffect
         {
             light.Color = rarity.WithAlpha(light.Color.A);
         }
-        if (_StarsParent != null && DataManager.pInstance!.GetCharacterStatsByIndex(character.pIndex) is { } row)
+        if (_StarsParent != null && DataManager.pInstance.GetCharacterStatsByIndex(character.pIndex) is { } row)
         {
             for (int i = 0; i < _StarsParent.Transform.ChildCount; i++)
             {

@@ -38,7 +38,7 @@ public partial class UiCharacterSummon
         if (rewards.Length > 0 && int.TryParse(rewards[Runtime.Current.Random.Range(0, rewards.Length)], CultureInfo.InvariantCulture, out int token))
         {
             SetBusy(true);
-            CommonInventoryData.pInstance!.AddItem(token, updateServer: false, SummonFreeToken);
+            CommonInventoryData.pInstance.AddItem(token, updateServer: false, SummonFreeToken);
         }
     }
 

@@ -165,7 +165,7 @@ public partial class UiCharacterSummon
     {
         if (RewardManager.pInstance != null)
         {
-            RarityType rarity = DataManager.pInstance!.GetCharacterStats(character.Item.ItemID)?._RarityType ?? RarityType.ANY;
+            RarityType rarity = DataManager.pInstance.GetCharacterStats(character.Item.ItemID)?._RarityType ?? RarityType.ANY;
             RewardManager.pInstance.UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString());
         }
         mUserItemData = character;

@@ -36,7 +36,7 @@ public static class CardFeeding
     private static float ByKinship(UserItemData card, int characterItemID, float sameItem, float sameElement)
     {
         int id = card.Item.ItemID;
-        bool isKin = DataManager.pInstance!.GetElementTypeByItemID(id) == DataManager.pInstance.GetElementTypeByItemID(characterItemID);
+        bool isKin = DataManager.pInstance.GetElementTypeByItemID(id) == DataManager.pInstance.GetElementTypeByItemID(characterItemID);
         return id == characterItemID ? sameItem : isKin ? sameElement : 0f;
     }
 }

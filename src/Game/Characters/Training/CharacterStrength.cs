@@ -24,6 +24,6 @@ public readonly record struct CharacterStrength(float Health, float Attack, floa
         (StatType Type, float Gain)[] gains = [(StatType.HEALTH, Health), (StatType.ATTACK, Attack), (StatType.ARMOR, Armor)];
         return string.Join(", ", gains
             .Where(static gain => gain.Gain > 0f)
-            .Select(static gain => $"{DataManager.pInstance!.GetStatConfig(gain.Type)?._Name.GetLocalizedString()} +{Number(gain.Gain)}"));
+            .Select(static gain => $"{DataManager.pInstance.GetStatConfig(gain.Type)?._Name.GetLocalizedString()} +{Number(gain.Gain)}"));
     }
 }

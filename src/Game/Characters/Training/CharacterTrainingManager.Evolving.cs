@@ -28,7 +28,7 @@ public partial class CharacterTrainingManager
     {
         if (pCurrentCharacterItem is not { } character
             || pCurrentEvolveRequirements.Count == 0
-            || DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(character)) is not { } star)
+            || DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is not { } star)
         {
             return;
         }
@@ -67,7 +67,7 @@ public partial class CharacterTrainingManager
     /// <summary>Whether a party of the character would be too large after its next star.</summary>
     public bool CheckForSizeOverShoot(StarLevel currentStarLevel)
     {
-        if (CharacterInventoryManager.pInstance == null || pCurrentCharacterItem is not { } character || DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
+        if (CharacterInventoryManager.pInstance == null || pCurrentCharacterItem is not { } character || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
         {
             return false;
         }
@@ -81,7 +81,7 @@ public partial class CharacterTrainingManager
     /// <summary>Ascends. The player has agreed to everything.</summary>
     public void EvolveCharacter()
     {
-        if (pCurrentCharacterItem is not { } character || DataManager.pInstance!.GetStarLevelUpData(DataManager.GetStarLevel(character)) is not { } star)
+        if (pCurrentCharacterItem is not { } character || DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is not { } star)
         {
             return;
         }
@@ -102,7 +102,7 @@ public partial class CharacterTrainingManager
     public void CancelEvolve() => SetState(mAscendUI, WidgetState.INTERACTIVE);
 
     private static int GetSize(int inventoryId) =>
-        CommonInventoryData.pInstance.FindItemByUserInventoryID(inventoryId) is { } member ? DataManager.pInstance!.GetCharacterPartySize(member) : 0;
+        CommonInventoryData.pInstance.FindItemByUserInventoryID(inventoryId) is { } member ? DataManager.pInstance.GetCharacterPartySize(member) : 0;
 
     private void Ask(LocaleString text, LocaleString title, string yes, string no) =>
         GameUtilities.DisplayGenericDB(DIALOG, text.GetLocalizedString(), title.GetLocalizedString(), Owner, null, yes, no);

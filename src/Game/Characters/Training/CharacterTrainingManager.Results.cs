@@ -80,7 +80,7 @@ public partial class CharacterTrainingManager
     private void RollForAbility(UserItemData character, int chance, Dictionary<string, string> attributes)
     {
         int ability = GetAbilityLevel(character.UserItemAttributes, 1);
-        mAbilityUpgraded = Runtime.Current.Random.Range(0, 100) < chance && ability < DataManager.pInstance!._MaxAbilityLevel;
+        mAbilityUpgraded = Runtime.Current.Random.Range(0, 100) < chance && ability < DataManager.pInstance._MaxAbilityLevel;
         if (mAbilityUpgraded)
         {
             attributes[DataManager.ABILITY_LEVEL] = Text(ability + 1);

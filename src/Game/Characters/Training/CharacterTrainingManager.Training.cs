@@ -185,7 +185,7 @@ public partial class CharacterTrainingManager
                 mTrainingUI.HideMaxCardSelected();
             }
         }
-        else if (pSelectedItems.Count >= DataManager.pInstance!._MaxCardsToTrain)
+        else if (pSelectedItems.Count >= DataManager.pInstance._MaxCardsToTrain)
         {
             if (mTrainingUI != null)
             {

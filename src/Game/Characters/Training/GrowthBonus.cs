@@ -116,7 +116,7 @@ public static class GrowthBonus
         pairs.PrepareArray();
         if (IsStar(step) && character.Item.HasCategory(ItemCategory.WUMBLE_LEADER))
         {
-            EnergyManager.pInstance!.Give(character, DataManager.pInstance!.GetStarLevelUpData((StarLevel)StringUtil.Parse(step.Split(':')[0], 0))?._BonusEnergy ?? 0);
+            EnergyManager.pInstance!.Give(character, DataManager.pInstance.GetStarLevelUpData((StarLevel)StringUtil.Parse(step.Split(':')[0], 0))?._BonusEnergy ?? 0);
         }
         else
         {

@@ -10,7 +10,7 @@ public readonly record struct LevelProgress(int Gained, int Needed)
     /// <param name="totalXP">All experience at this star level.</param>
     public static LevelProgress Get(int totalXP, int level, StarLevel star)
     {
-        int before = level > 1 ? DataManager.pInstance!.GetMaxXP(level - 1, star) : 0;
-        return new LevelProgress(totalXP - before, DataManager.pInstance!.GetMaxXP(level, star) - before);
+        int before = level > 1 ? DataManager.pInstance.GetMaxXP(level - 1, star) : 0;
+        return new LevelProgress(totalXP - before, DataManager.pInstance.GetMaxXP(level, star) - before);
     }
 }

@@ -32,7 +32,7 @@ public abstract class UICharacterGrowth : UI
     /// <param name="isNextMoving">Lets the star pulse that comes next.</param>
     protected void ShowStars(UserItemData character, int filled, bool isNextMoving)
     {
-        if (_StarsParent == null || _StarTemplate == null || DataManager.pInstance!.GetCharacterStats(character.Item.ItemID) is not { } row)
+        if (_StarsParent == null || _StarTemplate == null || DataManager.pInstance.GetCharacterStats(character.Item.ItemID) is not { } row)
         {
             return;
         }

@@ -85,7 +85,7 @@ public partial class UICharacterTraining
     public void ShowInPartyMessage() => Announce(_MessageWidget);
 
     private static bool Meets(UserItemData card, EvolveCardRequirements requirement) =>
-        (requirement._CardType == ElementType.ALL || DataManager.pInstance!.GetElementTypeByItemID(card.Item.ItemID) == requirement._CardType)
+        (requirement._CardType == ElementType.ALL || DataManager.pInstance.GetElementTypeByItemID(card.Item.ItemID) == requirement._CardType)
         && (int)DataManager.GetStarLevel(card) >= requirement._StarsRequired;
 
     private static void UpdateSelectedAscend(UiCardThumbnail? slot, bool inVisibility)
@@ -119,7 +119,7 @@ public partial class UICharacterTraining
     private void ShowNextStar(UserItemData character)
     {
         StarLevel star = DataManager.GetStarLevel(character);
-        if (DataManager.pInstance!.GetStarLevelUpData(star) is not { } now || DataManager.pInstance.GetStarLevelUpData(star + 1) is not { } next)
+        if (DataManager.pInstance.GetStarLevelUpData(star) is not { } now || DataManager.pInstance.GetStarLevelUpData(star + 1) is not { } next)
         {
             return;
         }

@@ -83,7 +83,7 @@ public partial class UICharacterTrainingResult
         {
             yield return Wait.Seconds(_StarUpgradeDelay);
             ShowStars(mTarget, (int)star, isNextMoving: false);
-            SetText(_LevelWidget, $"Lv.{level}/{DataManager.pInstance!.GetStarLevelUpData(star)?._MaxLevels}");
+            SetText(_LevelWidget, $"Lv.{level}/{DataManager.pInstance.GetStarLevelUpData(star)?._MaxLevels}");
         }
         else
         {
@@ -92,11 +92,11 @@ public partial class UICharacterTrainingResult
             {
                 float share = 1f - MathF.Pow(1f - (time / _XPBarFillDuration), 2f);
                 float total = pBefore.TotalXP + ((target - pBefore.TotalXP) * share);
-                ShowLevel(total, Math.Clamp(DataManager.pInstance!.GetLevelByXP((int)total, star) + 1, pBefore.Level, level), star);
+                ShowLevel(total, Math.Clamp(DataManager.pInstance.GetLevelByXP((int)total, star) + 1, pBefore.Level, level), star);
                 yield return null;
             }
             ShowLevel(target, level, star);
-            bool isLast = level == DataManager.pInstance!.GetStarLevelUpData(star)?._MaxLevels;
+            bool isLast = level == DataManager.pInstance.GetStarLevelUpData(star)?._MaxLevels;
             SetVisible(_XPProgressBar, !isLast);
             SetVisible(_MaxLevelWidget, isLast);
         }

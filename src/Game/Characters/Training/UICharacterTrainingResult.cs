@@ -91,7 +91,7 @@ public partial class UICharacterTrainingResult : UICharacterGrowth
 
     private void ShowLevel(float totalXP, int level, StarLevel star)
     {
-        int last = DataManager.pInstance!.GetStarLevelUpData(star)?._MaxLevels ?? level;
+        int last = DataManager.pInstance.GetStarLevelUpData(star)?._MaxLevels ?? level;
         SetText(_LevelWidget, $"Lv.{level}/{last}");
         var progress = LevelProgress.Get((int)MathF.Round(totalXP), level, star);
         if (_XPProgressBar != null)

@@ -30,7 +30,7 @@ public partial class CustomizationManager
 
     /// <summary>The creature that leads the usual party; none before there is one.</summary>
     public static UserItemData? pActiveWumble =>
-        CommonInventoryData.pIsReady ? CommonInventoryData.pInstance!.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1) : null;
+        CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.FindItemByUserInventoryID(PlayerPairData.pPairData?.GetIntValue(DataManager.ACTIVE_WUMBLE, -1) ?? -1) : null;
 
     /// <summary>Opens the wardrobe for a creature; one without a record has none.</summary>
     public void InitCustomization(UserItemData selectedWumble)

@@ -74,7 +74,7 @@ public class UIUserWumbleSelect : UIWidget
         _Name.pVisible = record is not null;
         if (wumble is not null)
         {
-            _Icon.pSprite = GameData.pInstance!.GetCharacterElementIconSprite(DataManager.pInstance!.GetElementTypeByItemID(wumble.Item.ItemID));
+            _Icon.pSprite = GameData.pInstance!.GetCharacterElementIconSprite(DataManager.pInstance.GetElementTypeByItemID(wumble.Item.ItemID));
         }
         SetText(this, record?._Name ?? "");
         _Name.pText = record?._Name ?? "";

@@ -131,7 +131,7 @@ public class UIWumbleSelect : UIWidget
     /// <summary>Shows the species in the first colour that the player owns.</summary>
     public void SetDetails(int defaultPaintBrushCategory)
     {
-        CharacterStatsImportData? row = pData is ItemData species ? DataManager.pInstance!.GetCharacterStats(species.ItemID) : null;
+        CharacterStatsImportData? row = pData is ItemData species ? DataManager.pInstance.GetCharacterStats(species.ItemID) : null;
         _Icon.pVisible = row is not null;
         _Name.pVisible = row is not null;
         if (row is null)

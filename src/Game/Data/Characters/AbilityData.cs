@@ -15,7 +15,7 @@ public class AbilityData
         };
         pName = name.GetLocalizedString();
         pDescription = description.GetLocalizedString();
-        if (DataManager.pInstance!.GetAbilityImportData(pID) is { } ability)
+        if (DataManager.pInstance.GetAbilityImportData(pID) is { } ability)
         {
             pStrength = ability._Strength;
             pType = ability._Type;

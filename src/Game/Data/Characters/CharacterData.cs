@@ -69,10 +69,10 @@ public partial class CharacterData
 
     /// <summary>The character of an index; none, with an error in the log, when the tables lack it.</summary>
     public static CharacterData? GetDataForCharacterIndex(int index, int level, StarLevel starLevel, int abilityLevel) =>
-        Make(DataManager.pInstance!.GetCharacterStatsByIndex(index), $"index {index}", level, starLevel, abilityLevel);
+        Make(DataManager.pInstance.GetCharacterStatsByIndex(index), $"index {index}", level, starLevel, abilityLevel);
 
     public static CharacterData? GetDataForItemId(int itemId, int level, StarLevel starLevel) =>
-        Make(DataManager.pInstance!.GetCharacterStats(itemId), $"item {itemId}", level, starLevel, abilityLevel: 1);
+        Make(DataManager.pInstance.GetCharacterStats(itemId), $"item {itemId}", level, starLevel, abilityLevel: 1);
 
     public void UpdateStats(int level, StarLevel starLevel)
     {

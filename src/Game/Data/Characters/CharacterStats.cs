@@ -11,7 +11,7 @@ public partial class CharacterStats : StatSet
     public static CharacterStats Get(int index, int level, StarLevel starLevel) => new(type => GetStat(type, index, level, starLevel));
 
     public static Stat GetStat(StatType type, int index, int level, StarLevel starLevel) =>
-        new(GetStatValue(type, index, level, starLevel), DataManager.pInstance!.GetStatConfig(type) ?? new StatConfig { _Limits = new MinMax() });
+        new(GetStatValue(type, index, level, starLevel), DataManager.pInstance.GetStatConfig(type) ?? new StatConfig { _Limits = new MinMax() });
 
     /// <summary>What the tables give: every completed star level adds all of its levels and its own bonus.</summary>
     public static float GetStatValue(StatType type, int index, int level, StarLevel starLevel)

@@ -20,7 +20,7 @@ public class LGCharacter(CharacterData characterData)
     {
         int level = _CharacterData.pLevel + levels;
         StarLevel star = _CharacterData.pStarLevel;
-        int cap = DataManager.pInstance!.GetStarLevelUpData(star)?._MaxLevels ?? int.MaxValue;
+        int cap = DataManager.pInstance.GetStarLevelUpData(star)?._MaxLevels ?? int.MaxValue;
         if (level > cap)
         {
             (level, star) = star < StarLevel.STAR_6 ? (level - cap, star + 1) : (cap, star);

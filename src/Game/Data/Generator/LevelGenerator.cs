@@ -40,7 +40,7 @@ public class LevelGenerator : Singleton<LevelGenerator>
         for (int i = 0; i < _GenerateCharacterLimit && _CharacterPool.Count > 0; i++)
         {
             LGCharacterData template = _CharacterPool[Math.Min(i / perTemplate, _CharacterPool.Count - 1)];
-            int itemId = DataManager.pInstance!.GetCharacterStatsByIndex(template._CharacterID)?._ItemID ?? 0;
+            int itemId = DataManager.pInstance.GetCharacterStatsByIndex(template._CharacterID)?._ItemID ?? 0;
             if (CharacterData.GetDataForItemId(itemId, Draw(template._CharacterLevelRange), (StarLevel)Draw(template._StarLevelRange)) is { } data)
             {
                 mCharacters.Add(new LGCharacter(data));

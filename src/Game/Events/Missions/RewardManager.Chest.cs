@@ -85,7 +85,7 @@ public partial class RewardManager
         }
         else
         {
-            WriteTime(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance!._DailyRewardLootBoxRefreshTime));
+            WriteTime(DAILY_REWARD_GLOBAL_REFRESHTIMER_KEY, ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance._DailyRewardLootBoxRefreshTime));
         }
         GamePairData.pPairData!.SetValue(DAILY_REWARD_INDEX_KEY, (index + 1).ToString(CultureInfo.InvariantCulture));
         GetDailyRewardCooldown();

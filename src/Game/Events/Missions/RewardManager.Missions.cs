@@ -75,7 +75,7 @@ public partial class RewardManager
     /// <summary>Whether a swap is allowed, in spite of the name.</summary>
     public static bool IsSwapTaskOnCooldown() =>
         GamePairData.pPairData is not { } pairs || !pairs.KeyExists(SWAP_TIMER_KEY)
-        || ServerTime.pCurrentTime >= ReadTime(SWAP_TIMER_KEY).AddSeconds(DataManager.pInstance!._DailyTaskSwapRefreshTime);
+        || ServerTime.pCurrentTime >= ReadTime(SWAP_TIMER_KEY).AddSeconds(DataManager.pInstance._DailyTaskSwapRefreshTime);
 
     /// <summary>Deals another mission in place of one, unless the last swap was a short time ago.</summary>
     public void OnSwapDailyTask(DailyMissionTask mission)
@@ -83,7 +83,7 @@ public partial class RewardManager
         if (IsSwapTaskOnCooldown())
         {
             AddMission(mission);
-            WriteTime(SWAP_TIMER_KEY, ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance!._DailyTaskSwapRefreshTime));
+            WriteTime(SWAP_TIMER_KEY, ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance._DailyTaskSwapRefreshTime));
             SaveMissionsData(true);
         }
     }

@@ -26,7 +26,7 @@ public partial class UIDailyRewards
         {
             return;
         }
-        List<DailyRewardLootBoxDetails> steps = DataManager.pInstance!._DailyRewardLootBoxDetails;
+        List<DailyRewardLootBoxDetails> steps = DataManager.pInstance._DailyRewardLootBoxDetails;
         int current = RewardManager.GetDailyRewardIndex();
         bool isReady = !pManager.pIsOnCooldown;
         for (int i = 0; i < _DailyRewardsLootBoxs.Count; i++)
@@ -88,7 +88,7 @@ public partial class UIDailyRewards
         }
         mIsClaimingStep = true;
         UICursorManager.ShowExclusiveLoadingGear(true);
-        TakenBox.TakeStep(step, DataManager.pInstance!._DailyRewardLootBoxDetails[step]._Id, isGiven =>
+        TakenBox.TakeStep(step, DataManager.pInstance._DailyRewardLootBoxDetails[step]._Id, isGiven =>
         {
             mIsClaimingStep = false;
             UICursorManager.ShowExclusiveLoadingGear(false);

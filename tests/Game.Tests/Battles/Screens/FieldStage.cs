@@ -27,7 +27,7 @@ internal sealed class FieldStage : IDisposable
     public static Vector2 MiddleOf(Component element) => WorkbenchStage.MiddleOf(element);
 
     public static void Affect(Fighter target, Fighter creator, int condition, int effect = 1) =>
-        target.Effects.ApplyStatusEffect(DataManager.pInstance!.GetStatusEffect(condition, effect, creator)!, -1);
+        target.Effects.ApplyStatusEffect(DataManager.pInstance.GetStatusEffect(condition, effect, creator)!, -1);
 
     /// <summary>The part of the field that is of a kind, also while it is switched off.</summary>
     public T Find<T>() where T : Component => Field.Owner.GetBelow<T>(includeInactive: true)!;

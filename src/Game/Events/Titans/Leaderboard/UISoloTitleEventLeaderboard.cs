@@ -150,7 +150,7 @@ public class UISoloTitleEventLeaderboard : UI
         {
             return;
         }
-        mMonsterName = DataManager.pInstance!.GetCharacterStatsByIndex(boss._Id)?._Name ?? mMonsterName;
+        mMonsterName = DataManager.pInstance.GetCharacterStatsByIndex(boss._Id)?._Name ?? mMonsterName;
         if (_BannerWidget != null)
         {
             _BannerWidget.pText = mMonsterName;

@@ -14,7 +14,7 @@ internal static class LadderFriends
         new BoxContents<int>(
             (item, bundle) =>
             {
-                if (ItemCategory.IsCharacter(item) && DataManager.pInstance!.GetCharacterStats(item.ItemID) is { } row)
+                if (ItemCategory.IsCharacter(item) && DataManager.pInstance.GetCharacterStats(item.ItemID) is { } row)
                 {
                     found.Add((item, bundle, row));
                 }
