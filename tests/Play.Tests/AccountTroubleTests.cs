@@ -27,13 +27,14 @@ public sealed class AccountTroubleTests : IDisposable
     [InlineData("GetUserProfile")]
     [InlineData("GetUserInfoByApiToken")]
     [InlineData("GetCommonInventory")]
-    public void A_call_that_fails_after_the_registration_is_made_again(string call)
+    [InlineData("GetCommonInventory", FaultKind.NoAnswer)]
+    public void A_call_that_fails_after_the_registration_is_made_again(string call, FaultKind trouble = FaultKind.Error)
     {
         string guest = UserInfo.pInstance!.UserID;
         hand.OpenForms();
-        run.Backend.Faults.Add(new Fault(FaultKind.Error, call));
+        run.Backend.Faults.Add(new Fault(trouble, call));
         hand.Register("Robin", "robin@example.com", "feather");
-        run.PlayUntil(() => Newcomer.FindButton() != null || player.IsHome, "the message");
+        run.PlayUntil(() => Newcomer.FindButton() != null || player.IsHome, "the message", 200f);
         run.Show("account after " + call);
         Assert.Null(player.Reach(() => LoginPopup.pInstance == null && player.IsHome));
         Assert.Equal(("Robin", guest), (UserInfo.pInstance!.Username, UserInfo.pInstance.UserID));
@@ -64,6 +65,33 @@ public sealed class AccountTroubleTests : IDisposable
         hand.OpenForms();
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RegisterParent", Times: 1));
         hand.Register("Robin", "robin@example.com", "feather");
+        Assert.Equal(("Robin", guest), Arrive());
+    }
+
+    /// <summary>The player reads one message, and the form is still there.</summary>
+    [Fact]
+    public void Another_try_gets_in_after_a_lost_answer()
+    {
+        string guest = UserInfo.pInstance!.UserID;
+        hand.OpenForms();
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RegisterParent"));
+        hand.Register("Robin", "robin@example.com", "feather");
+        hand.ReadMessage("failure");
+        run.Backend.Faults.Clear();
+        // What the guest has reached lies in the first account by now.
+        hand.Register("Robina", "robina@example.com", "feathers");
+        Assert.Equal(("Robin", guest), Arrive());
+
+        hand.LogOut();
+        run.Tap("TapToStart");
+        Arrive();
+        hand.OpenForms();
+        hand.Tap(AccountHand.Screens._BtnLoginTab);
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "LoginParent"));
+        hand.LogIn("Robin", "feather");
+        hand.ReadMessage("failure");
+        run.Backend.Faults.Clear();
+        hand.LogIn("Robin", "feather");
         Assert.Equal(("Robin", guest), Arrive());
     }
 

@@ -18,12 +18,16 @@ public sealed class DeviceStore
     };
 
     private readonly string path;
+
+    /// <summary>There was no file yet, so there is no copy of it either.</summary>
+    private readonly bool isFirstStart;
     private Content content;
 
     /// <summary>Opens the store in a file; without a path it lasts as long as the game runs.</summary>
     public DeviceStore(string path)
     {
         this.path = path;
+        isFirstStart = path.Length > 0 && !File.Exists(path) && !File.Exists(pCopy);
         content = Load() ?? new Content();
     }
 
@@ -32,6 +36,8 @@ public sealed class DeviceStore
 
     /// <summary>Raised when a change could not be written. The next change that can be brings all others with it.</summary>
     public event Action? NotSaved;
+
+    private string pCopy => path + ".last";
 
     public bool Has(string key) => content.Whole.ContainsKey(key) || content.Real.ContainsKey(key) || content.Text.ContainsKey(key);
 
@@ -77,9 +83,18 @@ public sealed class DeviceStore
 
     private void Save()
     {
-        if (path.Length > 0 && !Write(path, JsonSerializer.SerializeToUtf8Bytes(content, Format)))
+        if (path.Length == 0)
+        {
+            return;
+        }
+        byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(content, Format);
+        if (!Write(path, bytes))
         {
             NotSaved?.Invoke();
+        }
+        else if (isFirstStart)
+        {
+            Write(pCopy, bytes, isReplaceable: true);
         }
     }
 
@@ -93,23 +108,22 @@ public sealed class DeviceStore
         {
             return null;
         }
-        string copy = path + ".last";
         if (!File.Exists(path))
         {
-            return File.Exists(copy) ? Restore(copy, "were missing") : null;
+            return File.Exists(pCopy) ? Restore("were missing") : null;
         }
         try
         {
             byte[] bytes = File.ReadAllBytes(path);
             Content content = Read(bytes);
-            Write(copy, bytes, isReplaceable: true);
+            Write(pCopy, bytes, isReplaceable: true);
             return content;
         }
         catch (Exception failure) when (IsDamage(failure))
         {
             string aside = path + ".broken";
             File.Move(path, aside, overwrite: true);
-            return Restore(copy, $"could not be read, and were set aside as {aside}");
+            return Restore($"could not be read, and were set aside as {aside}");
         }
     }
 
@@ -120,12 +134,12 @@ public sealed class DeviceStore
     }
 
     /// <summary>Puts the copy in place of the file.</summary>
-    private Content? Restore(string copy, string happened)
+    private Content? Restore(string happened)
     {
         string settings = "The settings of this device " + happened;
         try
         {
-            byte[] bytes = File.ReadAllBytes(copy);
+            byte[] bytes = File.ReadAllBytes(pCopy);
             Content content = Read(bytes);
             Write(path, bytes);
             Loss = $"{settings}. The game goes on with those of its last start. If you have registered since then, please log in again.";

@@ -15,8 +15,9 @@ public abstract partial class LevelController
 
     private void ResumeWhenDue()
     {
-        if (mHasResumed && !mIsResumeDue && Runtime.Current.Time.UnscaledNow < mResumeAt)
+        if ((mHasResumed && !mIsResumeDue && Runtime.Current.Time.UnscaledNow < mResumeAt) || !CommonInventoryData.pIsReady)
         {
+            // Not due yet, or the scene only stands behind the login screens.
             return;
         }
         bool isNewScene = !mHasResumed;

@@ -74,7 +74,7 @@ public static class ItemCategory
 
     /// <summary>What so many horns are worth in titan tokens; 0 for other things.</summary>
     public static int CountBattleTokens(ItemData itemData, int quantity) =>
-        IsBattleToken(itemData) && DataManager.pInstance != null ? quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(itemData.ItemID) : 0;
+        IsBattleToken(itemData) ? quantity * DataManager.pInstance.GetSoloTokenUnitsByItemID(itemData.ItemID) : 0;
 
     /// <summary>Tells the part of the creature, too; <see cref="INVALID"/> for other items.</summary>
     public static bool IsCustomizationItem(ItemData itemData, out int categoryId)

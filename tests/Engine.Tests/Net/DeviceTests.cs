@@ -93,6 +93,18 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal((3, null), (next.GetInt("won"), next.Loss));
     }
 
+    /// <summary>A guest who has played for one evening has no other key.</summary>
+    [Fact]
+    public void Finds_what_the_first_start_has_kept()
+    {
+        string file = Path.Combine(folder, "settings.json");
+        var first = new DeviceStore(file);
+        first.SetInt("won", 3);
+        first.SetText("id", "guest");
+        File.Delete(file);
+        Assert.Equal("guest", new DeviceStore(file).GetText("id"));
+    }
+
     [Fact]
     public void Knows_the_machine_and_keeps_its_id()
     {

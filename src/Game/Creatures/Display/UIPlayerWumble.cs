@@ -56,7 +56,7 @@ public class UIPlayerWumble : UIWidget
     {
         pWumble = wumble;
         mShown = shown;
-        if (_Background != null && GameData.pInstance != null && DataManager.pInstance != null)
+        if (_Background != null && GameData.pInstance != null)
         {
             pSprite = GameData.pInstance.GetCharacterElementIconSprite(DataManager.pInstance.GetElementTypeByItemID(wumble.ItemID));
         }
