@@ -23,7 +23,7 @@ public class LoadBattlePose : Component
             VlxDebug.Log("Loading bundles for Battle game: " + name);
             return ItemManager.CreateBundleItemData(name, null, showLoadingItem: false);
         })];
-        if (parameters is [_, BattleConfig { _PartyMembers: [{ pIsLeader: true, pCharacterItemData: { } leader }, ..] }, ..])
+        if (StateManager.FindParam<BattleConfig>() is { _PartyMembers: [{ pIsLeader: true, pCharacterItemData: { } leader }, ..] })
         {
             mClothes.WearAs(leader);
         }
