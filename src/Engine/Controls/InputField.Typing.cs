@@ -35,7 +35,7 @@ public partial class InputField
         {
             ShowText();
         }
-        Finish(input.Current.StruckKeys);
+        Finish(input);
     }
 
     private void Strike(KeyCode key, bool control, bool shift)
@@ -125,14 +125,15 @@ public partial class InputField
         }
     }
 
-    private void Finish(List<KeyCode> struck)
+    /// <summary>A key that is held on repeats its stroke, which would go on through the next fields.</summary>
+    private void Finish(InputState input)
     {
-        if (struck.Contains(KeyCode.Escape))
+        if (input.WasStruck(KeyCode.Escape))
         {
             Text = textBefore;
             Unfocus();
         }
-        else if (!IsMultiLine && (struck.Contains(KeyCode.Enter) || struck.Contains(KeyCode.KeypadEnter)))
+        else if (!IsMultiLine && (input.WasStruck(KeyCode.Enter) || input.WasStruck(KeyCode.KeypadEnter)))
         {
             Submitted.Raise(Text);
             Unfocus();

@@ -44,9 +44,9 @@ public partial class SoundChannel
         {
             pool.pChannels.Add(channel);
         }
-        if (mTurnedOffPools.Exists(info => info._Name == pool.pName))
+        if (IsTurnedOff(pool))
         {
-            MutePool(pool.pName, IsTurnedOff(pool));
+            MutePool(pool.pName, true);
         }
         VlxDebug.LogFastM(LOG_MASK, "Channel added - channel: ", channel.pName, ", pool: ", channel._Pool);
         return true;

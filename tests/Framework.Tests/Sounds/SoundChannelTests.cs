@@ -195,6 +195,7 @@ public sealed class SoundChannelTests : IDisposable
         SoundChannel.AddToTurnOffPools([new PoolInfo { _Name = POOL, _Group = PoolGroup.MUSIC }, new PoolInfo { _Name = "Voices", _Group = PoolGroup.SOUND }]);
         SoundChannel.pTurnOffMusicGroup = true;
         SoundChannel.MuteAll(true);
+        AddChannel("FilmVoice", static c => c._Pool = "Voices");
         Assert.True(voice.pAudioSource.IsMuted);
         SoundChannel.MuteAll(false);
         SoundChannel.MutePool(POOL, false);

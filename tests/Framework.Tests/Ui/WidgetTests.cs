@@ -123,6 +123,17 @@ public sealed class WidgetTests
         Assert.Equal("bcd", boxes[1].pText);
         Assert.Single(screen.Heard, static heard => heard == "click Send");
         Assert.False(UIManager.IsTyping());
+
+        // Held on, the key repeats its stroke, but goes no further than the next field.
+        boxes[0].Activate();
+        stage.Hand.HeldKeys.Add(KeyCode.Enter);
+        for (int i = 0; i < 3; i++)
+        {
+            stage.Hand.Type("", KeyCode.Enter);
+            stage.Hand.Wait(0.1f);
+        }
+        Assert.Single(screen.Heard, static heard => heard == "click Send");
+        Assert.True(boxes[1].Get<InputField>()!.IsFocused);
     }
 
     [Fact]
