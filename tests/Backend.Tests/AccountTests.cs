@@ -163,7 +163,7 @@ public sealed class AccountTests
         Assert.Contains("PROFILE_NOT_OWNED_BY_THIS_OWNER", device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", token, ("userID", fox)).Text);
         Assert.Equal(401, device.Send(ServiceFamily.Content, "SetKeyValuePair", ada.ChildList[0].ApiToken, 5, [("pairId", "3"), ("contentXML", pairs)], signed: "forged").StatusCode);
         UserProfileData seen = device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfileByUserID", token, ("userId", fox));
-        Assert.Equal(("Fox", "", null), (seen.AvatarInfo!.UserInfo!.Username, seen.AvatarInfo.UserInfo.ParentUserID, seen.AvatarInfo.UserInfo.Age));
+        Assert.Equal(("Fox", "", null, null, null), (seen.AvatarInfo!.UserInfo!.Username, seen.AvatarInfo.UserInfo.ParentUserID, seen.AvatarInfo.UserInfo.Age, seen.GameCurrency, seen.CashCurrency));
         Assert.Equal(before, Everything());
 
         Assert.Equal(200, LoginChild(bob.ApiToken, owl.ToUpperInvariant()).StatusCode);

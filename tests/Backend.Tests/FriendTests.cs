@@ -52,6 +52,9 @@ public sealed class FriendTests
             ServiceFamily.Content, "AddOneWayBuddy", ada.ApiToken, ("buddyUserIDs", Utilities.ProcessSendObject<Guid[]>([Guid.Parse(ben.UserID), Guid.NewGuid()])));
         Assert.Equal([BuddyActionResultType.Success, BuddyActionResultType.Unknown], added.BuddyActionResult!.Select(static one => one.Result));
         Assert.Equal(("2:Approved", ""), Lists());
+        // The other has not agreed: nothing is told, and no messages are taken.
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetBuddyLocation", ada.ApiToken, ("buddyUserID", ben.UserID)).Text);
+        Assert.False(Do("InviteBuddy", ada, ben));
         Assert.Equal($"Success Approved {ada.UserID}", Describe(device.Ask<BuddyActionResult>(ServiceFamily.Content, "AddBuddy", ben.ApiToken, ("buddyUserID", ada.UserID))));
 
         // Who has left is nobody's friend.
@@ -77,6 +80,8 @@ public sealed class FriendTests
         UserLoginInfo zoe = SignIn(device, "three");
         Assert.Equal(("BuddyListFull", "FriendBuddyListFull"), (Ask(ada, zoe), Ask(zoe, ada)));
         Assert.False(device.Ask<bool>(ServiceFamily.Content, "ApproveBuddy", ada.ApiToken, ("buddyUserID", ben.UserID)));
+        // Who is in the full list already needs no room there.
+        Assert.Equal("Success", Ask(SignIn(device, "other 0"), ada));
         // Requests are nobody else's business.
         Assert.Equal(15, device.Ask<BuddyList>(ServiceFamily.Content, "GetBuddyListByUser", zoe.ApiToken, ("childID", ada.UserID)).Buddy!.Length);
 
@@ -123,6 +128,7 @@ public sealed class FriendTests
         Assert.Equal("False:", Invite("Crap", "cy@example.org"));
         Assert.Empty(Letters());
         Assert.Equal("True: cy@example.org Sent, nobody InvalidEmailAddress, x@y.org\r\nHi InvalidEmailAddress, CY@example.org SentNoReward", Invite("Ada", " cy@example.org ", "", "nobody", "x@y.org\r\nHi", "CY@example.org"));
+        Assert.Equal("True: a@b.org,c@d.org InvalidEmailAddress, \"Cy\"<a@b.org> InvalidEmailAddress", Invite("Ada", "a@b.org,c@d.org", "\"Cy\"<a@b.org>"));
         string letter = File.ReadAllText(Assert.Single(Letters()));
         Assert.Contains(device.Ask<string>(ServiceFamily.Content, "GetFriendCode", ada.ApiToken, ("userId", ada.UserID)), letter);
         Assert.Contains("Ada plays", letter);

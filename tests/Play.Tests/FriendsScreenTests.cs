@@ -289,6 +289,50 @@ public sealed class FriendsScreenTests : IDisposable
         Run.PlayUntil(static () => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
     }
 
+    /// <summary>Without a connection the player reads so, and stays with what there is.</summary>
+    [Fact]
+    public void A_lost_connection_leads_nobody_away_from_friends()
+    {
+        Lose("GetBuddyList", () =>
+        {
+            Run.PassNotices();
+            Run.Tap("Friends");
+        });
+        Assert.Equal("Barnaby Quill, Hazel Inkwell", Rows(Screen._UIFriendsMenu));
+        Lose("GetUserProfile", () => Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName));
+        UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
+        Assert.Equal(("Hazel Inkwell", "Cinders"), (profile._PlayerName.pText, profile._WumbleName.pText));
+        Run.Hand.Tap(profile._BackButton!);
+        Run.Hand.Wait(0.5f);
+
+        Lose("GetFriendCode", () => Run.Tap("BtnAddFriends"));
+        // The question gets there, its answer does not: whoever asks again finds it in the list.
+        Type("moss");
+        Lose("AddBuddyByFriendCode", () => Run.Hand.Tap(Screen._BtnSubmitBuddyCode), FaultKind.CutOff);
+        Assert.Equal("", Rows(Screen._UIPendingRequestsMenu));
+        Ask("moss", Screen._AlreadyAddedFriendCodeTxt);
+        Run.PlayUntil(static () => Rows(Screen._UIPendingRequestsMenu) == "Juniper Moss", "the question");
+
+        Run.Tap("Invite");
+        UIInviteFriends letter = stage.WaitFor<UIInviteFriends>();
+        letter._EmailIdsEditBox.pText = "fern@example.org";
+        letter._PlayerNameEditBox.pText = "Robin";
+        Lose("SendFriendInvite", () => Run.Hand.Tap(letter._BtnOk));
+        Run.Hand.Tap(letter._BtnOk);
+        Assert.Equal("A letter is on its way to fern@example.org.", stage.WaitFor<UIGenericDB>()._TxtDialog!.pText);
+
+        void Lose(string call, Action act, FaultKind kind = FaultKind.HangUp)
+        {
+            Run.Backend.Faults.Add(new Fault(kind, call));
+            act();
+            Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIErrorHandler, "the message about the connection");
+            Run.Backend.Faults.Clear();
+            Run.Hand.Tap(Newcomer.FindButton()!);
+            Run.Hand.Wait(1f);
+            Assert.Null(Newcomer.FindButton());
+        }
+    }
+
     private void GoToBattle()
     {
         GoHome();

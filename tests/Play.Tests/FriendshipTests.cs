@@ -85,7 +85,7 @@ public sealed class FriendshipTests : IDisposable
         string hazel = BuddyList.pList.Single(static buddy => buddy.pIsFriend).UserID;
         PairData shared = PlayerPairData.pPairData!;
         DateTime soon = ServerTime.pCurrentTime.AddHours(1);
-        shared.SetValue(DataManager.PLAYERLASTPLAYED, $$"""[{"_BuddyUserId":"{{hazel}}","_CoolDownTime":"{{soon:MM/dd/yyyy HH:mm:ss}}"},{"_BuddyUserId":"x","_CoolDownTime":"01/02/2020 03:04:05"},{}]""");
+        shared.SetValue(DataManager.PLAYERLASTPLAYED, $$"""[{"_BuddyUserId":"{{hazel}}","_CoolDownTime":"{{soon:MM/dd/yyyy HH:mm:ss}}"},{"_BuddyUserId":"x","_CoolDownTime":"01/02/2020 03:04:05"},{},{"_BuddyUserId":null,"_CoolDownTime":"{{soon:s}}"}]""");
         Reload();
         Assert.Equal(soon, Manager.GetBuddyCooldownForUserId(hazel)!._CoolDownTime, TimeSpan.FromSeconds(1));
         Assert.Null(Manager.GetBuddyCooldownForUserId("x"));

@@ -39,7 +39,8 @@ internal sealed class ProfileModule : IServiceModule
 
     private static UserProfileData ProfileOf(WebCall call, Guid user)
     {
-        (int coins, int gems) = Ledger.Balance(call.State, user);
+        // What somebody has in the wallet is the family's own business.
+        (int Coins, int Gems)? wallet = AccountAccess.AreOneFamily(call.State, call.User!.Value, user) ? Ledger.Balance(call.State, user) : null;
         DateTimeOffset now = call.Clock.GetUtcNow();
         return new UserProfileData
         {
@@ -51,8 +52,8 @@ internal sealed class ProfileModule : IServiceModule
                 Achievements = [.. Points.Of(call.State, user)],
             },
             AnswerData = AnswersOf(call.State, user),
-            GameCurrency = coins,
-            CashCurrency = gems,
+            GameCurrency = wallet?.Coins,
+            CashCurrency = wallet?.Gems,
             BuddyCount = Friendships.FriendsOf(call.State, user).Count,
         };
     }

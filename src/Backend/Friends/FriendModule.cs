@@ -72,7 +72,9 @@ internal sealed class FriendModule : IServiceModule
 
     private static bool IsPlayer(StateStore state, Guid user) => AccountAccess.NameOf(state, user).Length > 0;
 
-    private static bool AreFriends(StateStore state, Guid user, Guid other) => Friendships.Find(state, user, other) == BuddyStatus.Approved;
+    /// <summary>Both must have said so: whoever was added without being asked has not.</summary>
+    private static bool AreFriends(StateStore state, Guid user, Guid other) =>
+        Friendships.Find(state, user, other) == BuddyStatus.Approved && Friendships.Find(state, other, user) == BuddyStatus.Approved;
 
     private static BuddyActionResult Add(WebCall call, Guid other) =>
         IsPlayer(call.State, other) ? Friendships.Add(call.State, call.User!.Value, other, call.Clock.GetUtcNow()) : new BuddyActionResult { BuddyUserID = other.ToString() };

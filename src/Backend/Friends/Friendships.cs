@@ -51,7 +51,7 @@ internal static class Friendships
             user == other ? BuddyActionResultType.CannotAddSelf
             : Find(state, user, other) is not null ? BuddyActionResultType.AlreadyInList
             : IsFull(state, user) ? BuddyActionResultType.BuddyListFull
-            : IsFull(state, other) ? BuddyActionResultType.FriendBuddyListFull
+            : theirs is null && IsFull(state, other) ? BuddyActionResultType.FriendBuddyListFull
             : BuddyActionResultType.Success;
         var answer = new BuddyActionResult { Result = result, BuddyUserID = other.ToString() };
         if (result != BuddyActionResultType.Success)

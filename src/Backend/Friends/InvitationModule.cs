@@ -1,3 +1,4 @@
+using System.Net.Mail;
 using System.Text;
 using Backend.Accounts;
 using Backend.Services;
@@ -11,6 +12,8 @@ namespace Backend.Friends;
 /// <summary>Invites people who don't play yet. There is no mail on this machine: the letters lie in the user's folder.</summary>
 internal sealed class InvitationModule : IServiceModule
 {
+    private const int LongestAddress = 254;
+
     public void AddTo(ServiceRoutes routes)
     {
         NameRules names = NameRules.Read(routes.Options);
@@ -20,7 +23,7 @@ internal sealed class InvitationModule : IServiceModule
         routes.Add(new WebMethod(ServiceFamily.InviteV2, "SendFriendInvite", call =>
         {
             string inviter = call.Get("firstNameInviter").Trim();
-            string[] emails = [.. call.GetRecord<string[]>("friendEmailds").Select(static email => email.Trim()).Where(static email => email.Length > 0)];
+            string[] emails = [.. call.GetRecord<string?[]>("friendEmailds").Select(static email => email?.Trim() ?? "").Where(static email => email.Length > 0)];
             bool isAllowed = names.Check(inviter) == NameValidationResult.Ok;
             return WebAnswer.Xml(new InviteData
             {
@@ -32,7 +35,7 @@ internal sealed class InvitationModule : IServiceModule
 
     private static MailingResult Invite(WebCall call, string folder, string inviter, string email)
     {
-        if (!Utilities.IsValidEmail(email) || email.Any(char.IsWhiteSpace))
+        if (!IsOneAddress(email))
         {
             return MailingResult.InvalidEmailAddress;
         }
@@ -61,4 +64,9 @@ internal sealed class InvitationModule : IServiceModule
         PrivateFiles.Write(Path.Combine(folder, $"Invitation {number}.txt"), Encoding.UTF8.GetBytes(letter));
         return MailingResult.Sent;
     }
+
+    /// <summary>A letter goes to a single address, with nothing else in its line.</summary>
+    private static bool IsOneAddress(string text) =>
+        text.Length <= LongestAddress && Utilities.IsValidEmail(text) && !text.Any(char.IsWhiteSpace)
+        && MailAddress.TryCreate(text, out MailAddress? address) && address.Address == text;
 }

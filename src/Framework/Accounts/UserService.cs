@@ -16,9 +16,11 @@ public static partial class UserService
         ReadGroup(request);
     }
 
-    public static void GetKeyValuePairByUserID(string userID, int pairID, ServiceEventHandler? callback, object? userData)
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public static void GetKeyValuePairByUserID(string userID, int pairID, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
     {
         ServiceRequest request = NewRequest("GetKeyValuePairByUserID", callback, userData);
+        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
         ReadGroup(request);

@@ -56,4 +56,16 @@ public sealed class PlayerWumblesTests : IDisposable
         pairs.SetValue(key, value);
         Assert.Empty(PlayerWumbles.GetPlayerWumbles(pairs)._Wumbles);
     }
+
+    /// <summary>Anybody can write anything there: what does not fit on a card is no name.</summary>
+    [Theory]
+    [InlineData("Ash", "Ash")]
+    [InlineData("Ash\nis best", null)]
+    [InlineData("A name that goes on and on and on and on", null)]
+    public void Odd_names_of_another_player_are_dropped(string name, string? seen)
+    {
+        pairs.SetValue("playerWumbleIDs", "1");
+        pairs.SetValue("1", new WumbleData { _InventoryID = 1, _Name = name }.ToJson());
+        Assert.Equal(seen, PlayerWumbles.GetPlayerWumbles(pairs).FindPlayerWumble(1)!._Name);
+    }
 }

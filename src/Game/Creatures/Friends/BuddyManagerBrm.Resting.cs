@@ -83,7 +83,7 @@ public partial class BuddyManagerBrm
         List<OlderCooldown?> entries = SavedRecord.Parse<List<OlderCooldown?>>(text, DataManager.PLAYERLASTPLAYED, OlderFormat) ?? [];
         mBuddyCooldownDatas = [.. from entry in entries
             let end = Parse(entry?._CoolDownTime ?? "")
-            where end >= ServerTime.pCurrentTime && entry!._BuddyUserId.Length > 0
+            where end >= ServerTime.pCurrentTime && entry!._BuddyUserId is { Length: > 0 }
             select new BuddyCooldownData(entry!._BuddyUserId, end.Value)];
         shared.RemoveByKey(DataManager.PLAYERLASTPLAYED);
         AddBuddyCooldownData(null, inSave: true);

@@ -5,7 +5,7 @@ namespace Brindlemoor.Creatures;
 /// <summary>What is seen of other players.</summary>
 public static class OtherPlayer
 {
-    /// <summary>Asks for what a player shares; the callback gets none when it can't be had.</summary>
+    /// <summary>Asks for what a player shares; the callback gets none when it can't be had. Nobody is called away for that.</summary>
     public static void Load(string userId, Action<PairData?> callback) =>
         UserService.GetKeyValuePairByUserID(userId, PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, (_, serviceEvent, _, answer, _) =>
         {
@@ -20,7 +20,7 @@ public static class OtherPlayer
             var shared = answer as PairData;
             shared?.Init();
             callback(shared);
-        }, null);
+        }, null, isQuiet: true);
 
     /// <summary>The creature that leads the player's party; none where there is none.</summary>
     public static WumbleData? FindActive(PairData shared) =>

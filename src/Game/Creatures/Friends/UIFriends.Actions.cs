@@ -74,6 +74,8 @@ public partial class UIFriends
                 }
                 break;
             case BuddyActionResultType.AlreadyInList:
+                // The answer to an earlier question may have been lost.
+                BuddyList.ReInit();
                 Tell(_AlreadyAddedFriendCodeTxt, GameData.pInstance!._AlreadyFriendTitleTxt);
                 break;
             case BuddyActionResultType.InvalidFriendCode:

@@ -16,14 +16,14 @@ public partial class UIFriends
     {
         if (!IsFriendsListChanged())
         {
-            ShowGear(false);
+            StopWaiting();
             return;
         }
         TakeFriends();
         if (mBuddies is [])
         {
             ShowLists();
-            ShowGear(false);
+            StopWaiting();
             return;
         }
         UserRankData.GetUserRankByUserID(Array.ConvertAll(mBuddies!, static buddy => buddy.UserID), UserRankDataHandler, null);
@@ -44,7 +44,7 @@ public partial class UIFriends
         {
             mUserRankDatas = userRankData ?? [];
             ShowLists();
-            ShowGear(false);
+            StopWaiting();
         }
     }
 

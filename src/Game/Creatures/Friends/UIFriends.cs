@@ -63,7 +63,7 @@ public partial class UIFriends : UI
             mPlayerBodyCode = code;
             // What begins with it names a failure; the next look at the code asks again.
             _PlayerBuddyCode.pText = code.StartsWith('?') ? "?" : code;
-            ShowGear(false);
+            StopWaiting();
         }
     }
 
@@ -173,6 +173,13 @@ public partial class UIFriends : UI
             ShowGear(true);
             UserInfo.ForceGetBuddyCode(PlayerBuddyCodeEventHandler);
         }
+    }
+
+    /// <summary>What was to be read has come, or is lost.</summary>
+    private void StopWaiting()
+    {
+        FriendAnswers.StayOffline();
+        ShowGear(false);
     }
 
     /// <summary>The gear covers everything, so it must not outlast the screen.</summary>

@@ -101,6 +101,11 @@ public class UIInviteFriends : UI
             PopUpResultText(new InviteResponse("", _BadPhraseUse), nameof(BadPhraseDBClosed));
             return;
         }
+        if (inObject is not InviteData && FriendAnswers.StayOffline())
+        {
+            // The letter can be sent again.
+            return;
+        }
         InviteFriendResult[] results = (inObject as InviteData)?.InviteFriendResult ?? [new InviteFriendResult { MailingResult = MailingResult.GenericError }];
         foreach (InviteFriendResult result in results)
         {

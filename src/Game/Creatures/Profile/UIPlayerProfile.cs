@@ -41,6 +41,11 @@ public partial class UIPlayerProfile : UI
             mUserProfileReady = true;
             ShowOther(profile);
         }
+        else if (!mUserProfileReady && mUserProfile is { pIsError: true })
+        {
+            mUserProfileReady = true;
+            FriendAnswers.StayOffline();
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -75,6 +80,7 @@ public partial class UIPlayerProfile : UI
             return;
         }
         SetVisible(_XpProgressBar, visible: false);
+        _PlayerName.pText = BuddyList.pInstance?.GetBuddy(userId)?.DisplayName ?? "";
         mUserProfile = userProfile ?? UserProfile.LoadUserProfile(userId);
         if (playerWumbles is not null)
         {

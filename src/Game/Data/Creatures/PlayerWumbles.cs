@@ -9,6 +9,8 @@ public class PlayerWumbles
 {
     public const string WUMBLE_DATA_VERSION_NUMBER = "2.0";
 
+    private const int LONGEST_NAME = 32;
+
     public List<WumbleData> _Wumbles = [];
 
     /// <summary>The creatures of the signed-in player.</summary>
@@ -24,6 +26,10 @@ public class PlayerWumbles
         // Anything can stand in the group of another player, and a text can name a list or an entry as none.
         bool isOwn = pairData == PlayerPairData.pPairData;
         found._Wumbles = [.. (found._Wumbles ?? []).Where(wumble => wumble is not null && (isOwn || MakesSense(wumble)))];
+        if (!isOwn)
+        {
+            found._Wumbles.ForEach(DropOddName);
+        }
         return found;
     }
 
@@ -86,6 +92,15 @@ public class PlayerWumbles
 
     private static bool MakesSense(WumbleData wumble) => Singleton<DataManager>.pInstance == null
         || (DataManager.pInstance.GetCharacterStats(wumble._Id)?._IsLeader == true && wumble._Level > 0 && wumble._Level <= DataManager.pInstance.GetStarLevelUpData(wumble._StarLevel)?._MaxLevels);
+
+    /// <summary>Cards have a line for a name. Without one the species' name stands there.</summary>
+    private static void DropOddName(WumbleData wumble)
+    {
+        if (wumble._Name is { } name && (name.Length > LONGEST_NAME || name.Any(char.IsControl)))
+        {
+            wumble._Name = null;
+        }
+    }
 
     private static string Text(int id) => id.ToString(CultureInfo.InvariantCulture);
 
