@@ -99,7 +99,7 @@ public partial class UIPlayerProfile : UI
         {
             ShowLevel(RankProgress.Show(points, _XpProgressBar, _MaxLevelText));
         }
-        _UIPlayerWumblesMenu.LoadMenu(CommonInventoryData.pInstance?.GetItems(ItemCategory.WUMBLE_LEADER) ?? []);
+        _UIPlayerWumblesMenu.LoadMenu(CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? []);
     }
 
     private void ShowOther(UserProfile profile)

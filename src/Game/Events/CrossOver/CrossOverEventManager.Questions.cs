@@ -42,7 +42,7 @@ public partial class CrossOverEventManager
 
     private void AskToComplete(DailyMissionTask challenge)
     {
-        if (GetCompletionItem(challenge) is { } item && CommonInventoryData.pInstance?.GetQuantity(item.ItemID) == 0 && Money.pCashCurrency >= item.FinalCashCost)
+        if (GetCompletionItem(challenge) is { } item && CommonInventoryData.pInstance.GetQuantity(item.ItemID) == 0 && Money.pCashCurrency >= item.FinalCashCost)
         {
             Ask(_CompleteQuestion, challenge, $"{item.FinalCashCost}", nameof(CompleteAskedChallenge));
         }
