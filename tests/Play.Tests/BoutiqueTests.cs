@@ -63,10 +63,16 @@ public sealed class BoutiqueTests : IDisposable
         stage.Run.Hand.Wait(0.5f);
         stage.Run.Hand.Tap(Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.First(static entry => entry.Name == "Moss Fawn"));
         stage.Run.Hand.Tap(CreationStage.Bar._NextButton);
+        stage.Run.Hand.Wait(0.2f);
+        stage.Run.Hand.Hold(Finder.OfType<UICustomizationMenu>()!.pChildWidgets.First(static entry => entry.Name == "Acorn Cap").Owner.Element!.WorldRect.Center, 1f);
+        UICustomizationItemDB details = stage.WaitFor<UICustomizationItemDB>();
+        stage.Run.Hand.Tap(details._BtnFavorite!);
+        stage.Run.Hand.Tap(details._BackButton!);
         CreationStage.Bar._NameEditBox.pText = "Thistle";
         stage.Run.Hand.Wait(0.1f);
         stage.Run.Hand.Tap(CreationStage.Bar._NextButton);
         stage.Run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop again");
+        Assert.Equal("17623", GamePairData.pPairData!.GetStringValue("favoriteItems", ""));
         Assert.Equal(("Leader", 2, 0), (Shop.pSelectedCategory!._Name, CreationStage.Creatures.Length, CreationStage.Eggs));
         Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }

@@ -52,6 +52,17 @@ internal sealed class CreationStage : IDisposable
         Run = Enter();
     }
 
+    /// <summary>Kills the game, which so can't send or write anything any more, and opens it again.</summary>
+    public void Kill()
+    {
+        string left = folder.FullName + "-left";
+        KillTests.Copy(folder.FullName, left);
+        Run.Dispose();
+        folder.Delete(recursive: true);
+        Directory.Move(left, folder.FullName);
+        Run = Enter();
+    }
+
     public void WaitForSpecies()
     {
         Run.PlayUntil(static () => AreSpeciesThere, "the species");

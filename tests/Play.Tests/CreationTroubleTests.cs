@@ -1,19 +1,20 @@
 using Backend.Faults;
 using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
 
 namespace Play.Tests;
 
 /// <summary>The player has the egg or the creature: never both, never neither.</summary>
 public sealed class CreationTroubleTests
 {
-    /// <summary>Each call on the way fails once in each way; the game may be closed right then.</summary>
+    /// <summary>Each call on the way fails once in each way; the game may be killed right then.</summary>
     [Theory]
     [InlineData("ValidateName", false)]
     [InlineData("SetCommonInventory", false)]
     [InlineData("SetCommonInventory", true)]
     [InlineData("SetCommonInventoryAttribute", true)]
     [InlineData("SetKeyValuePair", true)]
-    public void Whatever_fails_there_is_either_the_egg_or_the_creature(string method, bool isClosed)
+    public void Whatever_fails_there_is_either_the_egg_or_the_creature(string method, bool isKilled)
     {
         foreach (FaultKind kind in FailureSweepTests.IsThorough ? Enum.GetValues<FaultKind>() : [FaultKind.CutOff, FaultKind.HangUp])
         {
@@ -22,14 +23,14 @@ public sealed class CreationTroubleTests
             stage.Choose("Spring Otter");
             stage.Next();
             stage.Name("Zippy");
-            stage.Run.Backend.Faults.Add(new Fault(kind, "/" + method, isClosed ? int.MaxValue : 1));
+            stage.Run.Backend.Faults.Add(new Fault(kind, "/" + method, isKilled ? int.MaxValue : 1));
             stage.Next();
             stage.Run.Hand.Wait(2f);
             (int eggs, int creatures) = stage.Stored;
             Assert.True(eggs + creatures == 1, $"{kind}: {eggs} eggs, {creatures} creatures");
-            if (isClosed)
+            if (isKilled)
             {
-                stage.Restart();
+                stage.Kill();
             }
             string? trouble = stage.GoOn();
             Assert.True(trouble is null, $"{kind}: {trouble} {string.Join('\n', stage.Run.Errors)}");
@@ -38,6 +39,25 @@ public sealed class CreationTroubleTests
             Assert.Equal((kind, "Zippy"), (kind, CharacterData.GetDataForInventoryItem(CreationStage.Creatures[0])!.pName));
             Assert.Equal((kind, "Spring Otter"), (kind, CharacterInventoryManager.pInstance!.pLeaderInParty!.Item.ItemName));
         }
+    }
+
+    /// <summary>Neither record has reached the services when the game is killed.</summary>
+    [Fact]
+    public void Two_of_a_species_keep_their_names()
+    {
+        using var stage = new CreationStage();
+        stage.Run.Backend.State.Execute($"UPDATE inventory SET quantity = 2 WHERE item = 17361");
+        stage.Restart();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetCommonInventoryAttribute"));
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetKeyValuePair"));
+        stage.Make("Ember Fox", "Blaze");
+        stage.Run.PlayUntil(static () => LoginPopup.pInstance != null, "the question whether to register");
+        stage.Run.Hand.Tap(LoginPopup.pInstance!._Screens._BackButton!);
+        CreationStage.Hub.SetState(HubState.CREATION, false, HubState.MAIN);
+        stage.Make("Ember Fox", "Cinders");
+        stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN, "the forest");
+        stage.Kill();
+        Assert.Equal(["Blaze", "Cinders"], CreationStage.Creatures.Select(static creature => CharacterData.GetDataForInventoryItem(creature)!.pName));
     }
 
     [Fact]

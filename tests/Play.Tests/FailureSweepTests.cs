@@ -97,6 +97,13 @@ public sealed class FailureSweepTests
         ("Main", static () => IsAt<UiMainHub>(HubState.MAIN)),
     ];
 
+    /// <summary>The way to the creature's clothes.</summary>
+    private static readonly (string Button, Func<bool> IsThere)[] wardrobe =
+    [
+        ("Figure", static () => IsAt<UIWumbleCustomization>(HubState.CUSTOMIZATION) && Finder.AllOfType<UICustomizationMenu>().Any(static clothes => clothes.pChildWidgets.Count > 0)),
+        ("Back", static () => IsAt<UiMainHub>(HubState.MAIN)),
+    ];
+
     [Fact]
     public void Leads_into_the_forest() => Sweep(static (fault, asked) => Start(null, fault, asked));
 
@@ -117,6 +124,9 @@ public sealed class FailureSweepTests
 
     [Fact]
     public void Leads_to_friends_and_their_profiles() => Sweep(static (fault, asked) => Visit(friends, fault, asked));
+
+    [Fact]
+    public void Leads_to_the_wardrobe() => Sweep(static (fault, asked) => Visit(wardrobe, fault, asked));
 
     [Fact]
     public void Leads_to_the_titan() => Sweep(static (fault, asked) => Visit(titans, fault, asked, TitanJourneyTests.WhileATitanIsAwake(), TitanJourneyTests.Qualify));

@@ -40,10 +40,11 @@ public class WumbleDataManager : VlxBehaviour
             }
         }
         bool isChanged = !isPresentForm || hadOlderForm;
-        WumbleData? kept = KeptWumble.Read();
+        // Whoever is still hatching is none of these.
+        WumbleData? newest = Hatching.FindOpen() is null ? KeptWumble.Read() : null;
         foreach (UserItemData creature in creatures)
         {
-            isChanged |= Complete(creature, wumbles, former, ref kept);
+            isChanged |= Complete(creature, wumbles, former, ref newest);
         }
         isChanged |= NameActive(pairs, creatures);
         if (isChanged)
@@ -58,18 +59,20 @@ public class WumbleDataManager : VlxBehaviour
     }
 
     /// <summary>Gives a creature the record that it lacks on its entry or in the list; true when the list has changed.</summary>
-    private static bool Complete(UserItemData creature, PlayerWumbles wumbles, PlayerWumbles former, ref WumbleData? kept)
+    private static bool Complete(UserItemData creature, PlayerWumbles wumbles, PlayerWumbles former, ref WumbleData? newest)
     {
         int id = creature.UserInventoryID;
         WumbleData? stored = WumbleData.Of(creature);
         WumbleData? listed = wumbles.FindByInventoryID(id);
-        bool isAttributeRight = stored?._InventoryID == id;
-        WumbleData? wumble = listed ?? stored ?? former.FindByInventoryID(id);
-        if (wumble is null && kept?._Id == creature.Item.ItemID)
+        if (newest?._Id == creature.Item.ItemID && (listed ?? stored) is null && KeptWumble.Read(id) is null)
         {
             // The game was closed while this one was being made.
-            (wumble, kept) = (kept, null);
+            KeptWumble.Assign(newest, id);
+            newest = null;
         }
+        WumbleData? kept = KeptWumble.Read(id);
+        bool isStored = stored?._InventoryID == id && kept is null;
+        WumbleData? wumble = listed ?? stored ?? former.FindByInventoryID(id) ?? kept;
         wumble ??= new WumbleData { _Name = CharacterData.GetDataForInventoryItem(creature)?.pName ?? creature.Item.ItemName, _EquippedItems = CustomizationManager.GetDefaultEquipment() };
         (wumble._InventoryID, wumble._Id) = (id, creature.Item.ItemID);
         bool hasGrown = wumble.TakeGrowth(creature);
@@ -77,7 +80,7 @@ public class WumbleDataManager : VlxBehaviour
         {
             wumbles.AddWumble(wumble);
         }
-        if (!isAttributeRight)
+        if (!isStored)
         {
             ItemManager.UpdateItemPairData(creature, DataManager.WUMBLE_DATA, wumble.ToJson(), syncWithServer: true, success => OnStored(success, wumble), isQuiet: true);
         }
@@ -90,9 +93,9 @@ public class WumbleDataManager : VlxBehaviour
         {
             VlxDebug.LogError("The Wumble Data attribute update call failed");
         }
-        else if (KeptWumble.Read() is { } kept && (kept._Id, kept._Name) == (wumble._Id, wumble._Name))
+        else
         {
-            KeptWumble.Remove();
+            KeptWumble.Remove(wumble._InventoryID);
         }
     }
 

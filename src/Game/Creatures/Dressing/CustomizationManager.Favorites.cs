@@ -16,11 +16,11 @@ public partial class CustomizationManager
             .Select(static text => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id) ? id : 0).Where(static id => id > 0),
     ];
 
-    private void SaveFavorites()
+    /// <summary>Notes the favourites with the player's progress, which is sent when the player leaves the clothes.</summary>
+    private void NoteFavorites()
     {
         string favorites = mFavoriteItemIds.Count == 0 ? NO_FAVORITES : string.Join(',', mFavoriteItemIds.Select(static id => id.ToString(CultureInfo.InvariantCulture)));
         GamePairData.pPairData?.SetValue(DataManager.FAVORITE_ITEMS, favorites);
-        GamePairData.Save();
     }
 
     private void OnSetFavorite(CustomizationItem item, bool isFavorite)
@@ -35,12 +35,17 @@ public partial class CustomizationManager
             if (!mFavoriteItemIds.Contains(id))
             {
                 mFavoriteItemIds.Add(id);
+                NoteFavorites();
             }
         }
-        else if (mFavoriteItemIds.Remove(id) && mCurrentCategory?._Name == CustomizationCategory.FAVORITES)
+        else if (mFavoriteItemIds.Remove(id))
         {
-            mOwnedItems.RemoveAll(owned => owned.pItem.ItemID == id);
-            ShowItems();
+            NoteFavorites();
+            if (mCurrentCategory?._Name == CustomizationCategory.FAVORITES)
+            {
+                mOwnedItems.RemoveAll(owned => owned.pItem.ItemID == id);
+                ShowItems();
+            }
         }
     }
 }

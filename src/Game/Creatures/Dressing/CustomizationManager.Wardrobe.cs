@@ -51,7 +51,7 @@ public partial class CustomizationManager
 
     public void Exit()
     {
-        SaveFavorites();
+        GamePairData.Save();
         if (mScreen != null)
         {
             mScreen.pVisible = false;
@@ -124,7 +124,6 @@ public partial class CustomizationManager
     {
         UIWumbleCustomization screen = mScreen!;
         mDisplay!.SetWumbleDisplay(mSelectedWumble);
-        LoadFavorites();
         LoadStoreItems();
         screen.OnWumbleSwitched += OnWumbleSwitched;
         screen.PopulateUserWumblesDropDown(CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? [], mSelectedWumble!);

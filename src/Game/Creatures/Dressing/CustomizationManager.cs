@@ -107,6 +107,7 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
     private void OnDisplayLoaded(UIWumbleDisplay display)
     {
         mDisplay = display;
+        LoadFavorites();
         if (mIsCreation)
         {
             ShowSpecies();

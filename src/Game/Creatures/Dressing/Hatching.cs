@@ -84,17 +84,17 @@ public static class Hatching
     /// <summary>Gives the creature its record. What doesn't reach the services now is sent again, at the latest in the next scene.</summary>
     private static void Name(UserItemData creature, WumbleData wumble)
     {
-        wumble._InventoryID = creature.UserInventoryID;
+        KeptWumble.Assign(wumble, creature.UserInventoryID);
         var attributes = new Dictionary<string, string> { [DataManager.DROP_TIME] = ServerTime.pCurrentTime.ToString(Utilities.pEnglish), [DataManager.WUMBLE_DATA] = wumble.ToJson() };
         ItemManager.UpdateItemPairData(
             creature,
             attributes,
             syncWithServer: true,
-            static success =>
+            success =>
             {
                 if (success)
                 {
-                    KeptWumble.Remove();
+                    KeptWumble.Remove(creature.UserInventoryID);
                 }
             },
             isQuiet: true);
