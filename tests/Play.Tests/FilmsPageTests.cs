@@ -48,6 +48,15 @@ public sealed class FilmsPageTests
     {
         using GameRun run = Open();
         Camera usual = Camera.Main!;
+
+        // Whoever breaks it off while it is fetched doesn't get it later.
+        CutsceneManager manager = Manager;
+        manager.Play(Page._SceneURL, static () => Assert.Fail("It was broken off."));
+        manager.Owner.IsActive = false;
+        manager.Owner.IsActive = true;
+        run.Hand.Wait(2f);
+        Assert.Same(usual, Camera.Main);
+
         run.Tap("Scene");
         run.PlayUntil(static () => Manager.pIsCutSceneActive, "the scene");
         Assert.NotSame(usual, Camera.Main);

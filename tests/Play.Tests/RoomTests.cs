@@ -17,6 +17,9 @@ public sealed class RoomTests
         Assert.Equal("PfLantern", Assert.Single(Things("PfLantern")).Name);
         Assert.Equal("PfWoodenTable", Parent("PfLantern"));
 
+        run.Hand.Tap(At("Back"));
+        Await("This wall takes leaves or stars.");
+
         // The stool goes onto the table, and the table takes it and the lantern along.
         Drag("PfMushroomStool", "PfWoodenTable");
         Assert.Equal("PfWoodenTable", Parent("PfMushroomStool"));

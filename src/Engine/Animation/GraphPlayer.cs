@@ -162,15 +162,53 @@ public sealed class GraphPlayer : AnimatedComponent
 
     private void Take(MotionChange change)
     {
+        UseTriggers(change);
+        int state = graph!.IndexOfState(change.To);
+        Enter(state >= 0 ? state : EnterGroup(graph.GroupOf(change.To)!), change.Blend);
+    }
+
+    private void UseTriggers(MotionChange change)
+    {
         foreach (MotionCondition condition in change.When)
         {
             int parameter = graph!.IndexOfParameter(condition.Parameter);
-            if (graph.Parameters[parameter].Kind == ParameterKind.Trigger)
+            if (parameter >= 0 && graph.Parameters[parameter].Kind == ParameterKind.Trigger)
             {
                 Values[parameter] = 0f;
             }
         }
-        Enter(graph!.IndexOfState(change.To), change.Blend);
+    }
+
+    /// <summary>Tells the group's behaviours, and gives the state with which it begins.</summary>
+    private int EnterGroup(MotionGroup group)
+    {
+        foreach (GroupBehaviour behaviour in group.Behaviours)
+        {
+            try
+            {
+                behaviour.OnGroupEntered(this);
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure, this);
+            }
+        }
+        MotionChange entry = group.Entries.Find(Holds) ?? group.Entries[^1];
+        UseTriggers(entry);
+        return Math.Max(graph!.IndexOfState(entry.To), 0);
+    }
+
+    private bool Holds(MotionChange change)
+    {
+        foreach (MotionCondition condition in change.When)
+        {
+            int parameter = graph!.IndexOfParameter(condition.Parameter);
+            if (parameter < 0 || !condition.Holds(Values[parameter]))
+            {
+                return false;
+            }
+        }
+        return true;
     }
 
     /// <summary>The change that comes first within some time, and how long until then.</summary>
@@ -205,20 +243,22 @@ public sealed class GraphPlayer : AnimatedComponent
 
     private bool IsPossible(MotionChange change, bool isOwn)
     {
+        if (!Holds(change) || !graph!.LeadsTo(change.To))
+        {
+            return false;
+        }
         bool isTriggered = false;
         foreach (MotionCondition condition in change.When)
         {
-            int parameter = graph!.IndexOfParameter(condition.Parameter);
-            if (parameter < 0 || !condition.Holds(Values[parameter]))
-            {
-                return false;
-            }
-            isTriggered |= graph.Parameters[parameter].Kind == ParameterKind.Trigger;
+            isTriggered |= graph.Parameters[graph.IndexOfParameter(condition.Parameter)].Kind == ParameterKind.Trigger;
         }
-        int to = graph!.IndexOfState(change.To);
-        // A switch that stays on must not begin the same state again and again.
-        return to >= 0 && (isOwn || isTriggered || to != current);
+        // A switch that stays on must not begin the same state, or the same group, again and again.
+        return isOwn || isTriggered || !IsIn(change.To);
     }
+
+    /// <summary>Whether the present state bears a name or can be entered through the group that bears it.</summary>
+    private bool IsIn(string name) =>
+        CurrentState == name || (graph!.GroupOf(name) is { } group && group.Entries.Exists(entry => entry.To == CurrentState));
 
     /// <summary>Seconds until the clip is where the change may be taken; in a clip that repeats, that is once every time.</summary>
     private float TimeUntil(MotionChange change)

@@ -15,6 +15,8 @@ public sealed class MotionGraph : DesignAsset
 
     public List<MotionState> States = [];
 
+    public List<MotionGroup> Groups = [];
+
     /// <summary>Changes that are possible from every state; they go before the state's own.</summary>
     public List<MotionChange> Changes = [];
 
@@ -30,6 +32,21 @@ public sealed class MotionGraph : DesignAsset
         }
         return index;
     }
+
+    internal MotionGroup? GroupOf(string name)
+    {
+        foreach (MotionGroup group in Groups)
+        {
+            if (group.Name == name)
+            {
+                return group;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Whether a change can lead to a name: that of a state, or of a group with entries.</summary>
+    internal bool LeadsTo(string name) => IndexOfState(name) >= 0 || GroupOf(name) is { Entries.Count: > 0 };
 
     internal int IndexOfParameter(string name)
     {
@@ -47,9 +64,10 @@ public sealed class MotionGraph : DesignAsset
         {
             yield return "it has no states";
         }
-        foreach (MotionChange change in Changes.Concat(States.SelectMany(static s => s.Changes)))
+        IEnumerable<MotionChange> entries = Groups.SelectMany(static g => g.Entries);
+        foreach (MotionChange change in Changes.Concat(States.SelectMany(static s => s.Changes)).Concat(entries))
         {
-            if (IndexOfState(change.To) < 0)
+            if (entries.Contains(change) ? IndexOfState(change.To) < 0 : !LeadsTo(change.To))
             {
                 yield return $"there is no state \"{change.To}\"";
             }

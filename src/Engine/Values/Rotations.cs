@@ -58,10 +58,14 @@ public static class Rotations
         return Quaternion.CreateFromRotationMatrix(matrix);
     }
 
+    /// <summary>The angle between two rotations, from 0 to 180 degrees.</summary>
+    public static float Angle(Quaternion from, Quaternion to) =>
+        2f * float.RadiansToDegrees(MathF.Acos(Math.Clamp(Math.Abs(Quaternion.Dot(from, to)), 0f, 1f)));
+
     /// <summary>Turns a rotation towards another one by at most some degrees.</summary>
     public static Quaternion Towards(Quaternion from, Quaternion to, float mostDegrees)
     {
-        float apart = 2f * float.RadiansToDegrees(MathF.Acos(Math.Clamp(Math.Abs(Quaternion.Dot(from, to)), 0f, 1f)));
+        float apart = Angle(from, to);
         return apart <= mostDegrees ? to : Quaternion.Slerp(from, to, Math.Max(0f, mostDegrees) / apart);
     }
 

@@ -5,7 +5,9 @@ namespace Veltrix.Cutscenes;
 /// <content>Scenes in motion.</content>
 public partial class CutsceneManager
 {
-    private bool mIsLoading;
+    /// <summary>Stands for the bundle that is awaited; none when nobody waits.</summary>
+    private object? mAwaited;
+
     private bool mPlayingTimeline;
 
     /// <summary>The clip that moves the scene; none while no scene plays.</summary>
@@ -22,15 +24,16 @@ public partial class CutsceneManager
         {
             return;
         }
-        mIsLoading = false;
-        if (this == null || !IsActiveAndEnabled)
+        if (!ReferenceEquals(userData, mAwaited))
         {
+            // The cutscene was broken off meanwhile.
             if (!IsGone(loaded))
             {
                 ResourceManager.Unload(url);
             }
             return;
         }
+        mAwaited = null;
         if (loaded is SceneObject template)
         {
             mMade = Instantiate(template);

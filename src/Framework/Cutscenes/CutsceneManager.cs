@@ -70,8 +70,8 @@ public partial class CutsceneManager : VlxBehaviour
         }
         if (cutsceneUrl.StartsWith("RS_DATA", StringComparison.Ordinal))
         {
-            mIsLoading = true;
-            ResourceManager.LoadAssetFromBundle(cutsceneUrl, OnBundleLoaded, typeof(SceneObject));
+            mAwaited = new object();
+            ResourceManager.LoadAssetFromBundle(cutsceneUrl, OnBundleLoaded, typeof(SceneObject), inUserData: mAwaited);
         }
         else
         {
@@ -126,6 +126,7 @@ public partial class CutsceneManager : VlxBehaviour
     {
         base.OnDisabled();
         pOnCutscenePlaybackComplete = null;
+        mAwaited = null;
         if (mPlayingTimeline)
         {
             EndTimeline();
@@ -140,7 +141,7 @@ public partial class CutsceneManager : VlxBehaviour
 
     private bool Begin(Action? callback)
     {
-        if (mIsCutSceneActive || mIsLoading)
+        if (mIsCutSceneActive || !IsGone(mAwaited))
         {
             return false;
         }

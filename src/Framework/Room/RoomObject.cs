@@ -1,3 +1,5 @@
+using Veltrix.Scenery;
+
 namespace Veltrix.Room;
 
 /// <summary>Sits on a thing that can stand in a room, and on the model of the room itself.</summary>
@@ -11,6 +13,15 @@ public class RoomObject : VlxBehaviour
 
     /// <summary>The entry of the inventory that the thing is.</summary>
     public UserItemData? pUserItemData { get; set; }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        foreach (CustomizableTextureObject surface in _CustomizableTextureObjects)
+        {
+            surface._Renderers.ForEach(renderer => surface.pObjectClickables.Add(renderer.Get<ObjectClickable>()));
+        }
+    }
 }
 
 /// <summary>A surface that takes the textures of a category.</summary>
@@ -19,6 +30,9 @@ public class CustomizableTextureObject
     public int _Category;
 
     public List<MeshRenderer> _Renderers = [];
+
+    /// <summary>What can be clicked of each renderer, or none.</summary>
+    public List<ObjectClickable?> pObjectClickables { get; } = [];
 
     /// <summary>A part of the names of the materials that take the texture, whatever their case.</summary>
     public string _MaterialName = "";

@@ -1,4 +1,5 @@
 using Veltrix.Room;
+using Veltrix.Scenery;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
@@ -20,9 +21,16 @@ public class RoomPage : UI
 
     protected override IEnumerator OnStartedRoutine() => Enter();
 
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ObjectClickable.AddActivatedEventHandler(OnTouched);
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        ObjectClickable.RemoveActivatedEventHandler(OnTouched);
         Leave();
         WorkbenchGuest.SignOut();
         UserItemPositionList.Reset();
@@ -119,6 +127,16 @@ public class RoomPage : UI
 
     private SceneObject? FindHouse() =>
         Array.Find(UserItemPositionList.GetList(mManager!._Id)!, static placement => placement.pObject != null && placement.pObject.Get<RoomObject>()!._CustomizableTextureObjects.Count > 0)?.pObject;
+
+    /// <summary>A tapped wall says what it can be papered with.</summary>
+    private void OnTouched(SceneObject touched)
+    {
+        SceneObject? house = FindHouse();
+        if (house != null && house.Get<RoomObject>()!._CustomizableTextureObjects.Exists(surface => surface.pObjectClickables.Exists(thing => thing != null && thing.Owner == touched)))
+        {
+            Tell("This wall takes leaves or stars.");
+        }
+    }
 
     private void OnMoved(RoomPiece piece)
     {

@@ -1,0 +1,152 @@
+using Veltrix.Ui;
+
+namespace Veltrix.FirstUse;
+
+/// <summary>
+/// Leads new users through steps, each of them once. It stays when scenes change, goes when all is done, and removes others
+/// that come meanwhile.
+/// </summary>
+public partial class FUEManager : VlxBehaviour
+{
+    public FUEStep[] _FUESteps = [];
+
+    private static FUEManager? mInstance;
+
+    private int mCurrentStepIndex;
+    private int mCurrentSubStepIndex;
+    private bool mInitialized;
+    private bool mStepStarted;
+
+    public static FUEManager? pInstance => mInstance == null ? null : mInstance;
+
+    /// <summary>All steps are done.</summary>
+    public static bool pIsComplete { get; private set; }
+
+    /// <summary>It is known which steps are done already.</summary>
+    public static bool pReady { get; private set; }
+
+    /// <summary>Called when all steps are done.</summary>
+    public Action? pOnFUEComplete { get; set; }
+
+    public FUEStep pCurrentStep => _FUESteps[mCurrentStepIndex];
+
+    public FUESubStep pCurrentSubStep => pCurrentStep._SubStep[mCurrentSubStepIndex];
+
+    /// <summary>Reports that what is shown now is done; false when nothing is shown.</summary>
+    public static bool OnStepComplete()
+    {
+        if (mInstance == null || !mInstance.mStepStarted)
+        {
+            return false;
+        }
+        mInstance.CompleteSubStep();
+        return true;
+    }
+
+    /// <summary>Begins the next step that is not done yet.</summary>
+    public void StartStep()
+    {
+        mStepStarted = true;
+        int next = Array.FindIndex(_FUESteps, mCurrentStepIndex, static step => !IsDone(step));
+        if (next >= 0)
+        {
+            mCurrentStepIndex = next;
+            Execute();
+        }
+        else
+        {
+            End();
+        }
+    }
+
+    /// <summary>Whether the user's tutorials are there; the first time, it looks which steps are done.</summary>
+    public virtual bool CheckReady()
+    {
+        if (!UserState.pIsReady)
+        {
+            return false;
+        }
+        if (!mInitialized)
+        {
+            mInitialized = true;
+            pIsComplete = Array.TrueForAll(_FUESteps, IsDone);
+            if (pIsComplete)
+            {
+                End();
+            }
+        }
+        return true;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (mInstance != null)
+        {
+            Destroy(Owner);
+            return;
+        }
+        mInstance = this;
+        Runtime.Current.Scenes.Keep(Owner);
+        pIsComplete = false;
+        pReady = false;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!pReady)
+        {
+            pReady = CheckReady();
+        }
+        else if (!pIsComplete && !mStepStarted)
+        {
+            StartStep();
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (ReferenceEquals(mInstance, this))
+        {
+            mInstance = null;
+        }
+    }
+
+    /// <summary>A step without an id is never noted, so it is never done.</summary>
+    private static bool IsDone(FUEStep step) => step._Id.Length > 0 && UserState.TutorialComplete(step._Id);
+
+    private void CompleteSubStep()
+    {
+        if (mCurrentSubStepIndex + 1 < pCurrentStep._SubStep.Length)
+        {
+            mCurrentSubStepIndex++;
+            Execute();
+            return;
+        }
+        if (pCurrentStep._Id.Length > 0)
+        {
+            UserState.AddTutorial(pCurrentStep._Id);
+        }
+        if (mCurrentStepIndex + 1 == _FUESteps.Length)
+        {
+            End();
+            return;
+        }
+        mCurrentStepIndex++;
+        mCurrentSubStepIndex = 0;
+        StartStep();
+    }
+
+    private void End()
+    {
+        mRun++;
+        Action? callbacks = pOnFUEComplete;
+        pOnFUEComplete = null;
+        mStepStarted = false;
+        callbacks?.Invoke();
+        pIsComplete = true;
+        Destroy(Owner);
+    }
+}

@@ -1,0 +1,113 @@
+using Veltrix.Sounds;
+
+namespace Veltrix.Scenery;
+
+/// <summary>Does what messages tell it, mostly those of clips: plays animations and sounds, passes messages on, changes scenes.</summary>
+public partial class AnimController : VlxBehaviour
+{
+    /// <summary>Finds the object for messages where none is set.</summary>
+    public string _MessageObjectName = "";
+
+    public SceneObject? _MessageObject;
+    public Transform? _AvatarMarker;
+    public Transform? _PetMarker;
+
+    /// <summary>Seconds in which one animation fades into the next.</summary>
+    public float _CrossFade = 0.2f;
+
+    public float _AnimSpeed = 1f;
+
+    /// <summary>Shows developers how far the animation is.</summary>
+    public bool _DisplayTime;
+
+    public Vector2 _TimePos = new(10f, 10f);
+    public Transform? _PostCSAvatarMarker;
+
+    /// <summary>Nothing else is heard as long as this is at work, but for some pools.</summary>
+    public bool _MuteOtherSounds;
+
+    public List<string> _UnmutePool = [];
+
+    private const string VO_POOL = "VO_Pool";
+
+    private SoundChannel? mSnChannel;
+    private bool mIsMuting;
+
+    public virtual void OnSetMessageObject(string objectName) => _MessageObject = Finder.ByName(objectName);
+
+    public virtual void OnSendMessage(string method) => (_MessageObject == null ? gameObject : _MessageObject).Send(method);
+
+    public virtual void OnPlayWave(AudioClip clip)
+    {
+        if (mSnChannel != null)
+        {
+            SoundChannel.Play(clip, mSnChannel.pPool, inForce: true);
+        }
+    }
+
+    /// <summary>Plays the event's asset on the pool that its text names.</summary>
+    public virtual void OnPlayWavePool(ClipEvent played)
+    {
+        if (played.Asset is not AudioClip clip)
+        {
+            return;
+        }
+        if (played.Text.Length == 0)
+        {
+            OnPlayWave(clip);
+        }
+        else
+        {
+            SoundChannel.Play(clip, played.Text, inForce: true);
+        }
+    }
+
+    public virtual void OnPlayVO(AudioClip clip) => SoundChannel.Play(clip, VO_POOL, inForce: true);
+
+    public virtual void OnDestroyLoadingScreen() => ResourceManager.DestroyLoadScreen();
+
+    public virtual void OnLoadLevel(string level) => ResourceManager.LoadLevel(level);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (HasBegun)
+        {
+            MuteOthers();
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        HasBegun = true;
+        if (_MessageObject == null && _MessageObjectName.Length > 0)
+        {
+            OnSetMessageObject(_MessageObjectName);
+        }
+        mSnChannel = Get<SoundChannel>();
+        MuteOthers();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (mIsMuting)
+        {
+            mIsMuting = false;
+            SoundChannel.MuteAll(false);
+        }
+    }
+
+    private bool HasBegun { get; set; }
+
+    private void MuteOthers()
+    {
+        if (_MuteOtherSounds)
+        {
+            mIsMuting = true;
+            SoundChannel.MuteAll(true);
+            _UnmutePool.ForEach(static pool => SoundChannel.MutePool(pool, false));
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using System.Linq;
+
+namespace Veltrix.Scenery;
+
+/// <content>Lines for developers: how far the object reaches, and the place to walk to.</content>
+public partial class ObjectClickable
+{
+    private const int RING_CORNERS = 32;
+    private const float LINE_WIDTH = 0.03f;
+    private const float MARK_SIZE = 0.2f;
+
+    /// <summary>A way along all edges of a cube; each digit is a corner, with a bit for each axis.</summary>
+    private const string CUBE = "0132376754620451";
+
+    private readonly List<LineRenderer> mLines = [];
+
+    private void DrawRange()
+    {
+        if (mLines.Count == 0)
+        {
+            for (int i = 0; i < 4; i++)
+            {
+                LineRenderer line = new SceneObject("Range").Add<LineRenderer>();
+                line.StartWidth = line.EndWidth = LINE_WIDTH;
+                line.StartColor = line.EndColor = i < 3 ? Color.Yellow : Color.Red;
+                mLines.Add(line);
+            }
+        }
+        Vector3 middle = transform.Position + Vector3.Transform(_RangeOffset, transform.Rotation);
+        for (int axis = 0; axis < 3; axis++)
+        {
+            Lay(mLines[axis], _Range == 0f ? [] : Enumerable.Range(0, RING_CORNERS + 1).Select(i => middle + (_Range * OnRing(axis, MathF.Tau * i / RING_CORNERS))));
+        }
+        Vector3 mark = transform.Position + Vector3.Transform(_Offset, transform.Rotation);
+        Lay(mLines[3], _Offset == Vector3.Zero ? [] : CUBE.Select(corner => mark + (MARK_SIZE * (new Vector3(corner & 1, (corner >> 1) & 1, (corner >> 2) & 1) - new Vector3(0.5f)))));
+    }
+
+    private void EndDrawing()
+    {
+        mLines.ForEach(static line => Destroy(line.Owner));
+        mLines.Clear();
+    }
+
+    private static void Lay(LineRenderer line, IEnumerable<Vector3> points)
+    {
+        line.Points.Clear();
+        line.Points.AddRange(points);
+    }
+
+    private static Vector3 OnRing(int axis, float angle)
+    {
+        (float sine, float cosine) = MathF.SinCos(angle);
+        return axis switch
+        {
+            0 => new Vector3(0f, sine, cosine),
+            1 => new Vector3(cosine, 0f, sine),
+            _ => new Vector3(sine, cosine, 0f),
+        };
+    }
+}

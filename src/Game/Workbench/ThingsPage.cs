@@ -1,0 +1,146 @@
+using Veltrix.FirstUse;
+using Veltrix.Scenery;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Things in the world that answer the pointer, and a guide who explains each of them once.</summary>
+public class ThingsPage : UI
+{
+    public SceneObject _World;
+
+    /// <summary>Has the steps for newcomers.</summary>
+    public SceneObject _Guide;
+
+    public UIWidget _Report;
+    public UIButton _BtnHop;
+    public UIButton _BtnGuide;
+
+    private const string HOP = "WorkbenchPetHop";
+
+    private SceneObject mWorld;
+    private ObjectLookAt mOwl;
+    private AnimController mPet;
+    private SFXMapper mVoice;
+
+    public void Say(string text) => _Report.pText = text;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        mWorld = Instantiate(_World);
+        mOwl = mWorld.GetBelow<ObjectLookAt>()!;
+        mPet = mWorld.GetBelow<AnimController>()!;
+        mPet._MessageObject = Owner;
+        mVoice = mWorld.GetBelow<SFXMapper>()!;
+        Array.ForEach(mWorld.GetAllBelow<ObjectClickable>(), thing => thing._MessageObject = Owner);
+        Say("What will you touch first?");
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(mWorld);
+        EndGuide();
+        WorkbenchGuest.SignOut();
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnHop)
+        {
+            mPet.OnPlayAnimOnce(HOP);
+        }
+        else if (widget == _BtnGuide)
+        {
+            StartRoutine(BeginGuide());
+        }
+    }
+
+    private void OnHoverEnter(SceneObject thing) => mOwl.LookAt(thing.Get<Collider>()!.Bounds.Center);
+
+    private void OnHoverExit() => mOwl.DisableLookAt(Inmediate: false);
+
+    /// <summary>Whatever is clicked tells so by itself.</summary>
+    private void OnClick(SceneObject thing)
+    {
+        Say(thing.Name switch
+        {
+            "Bell" => "Ding, dong!",
+            "Lantern" => "There is light.",
+            "Mushroom" => "The mushroom does what it likes.",
+            _ => "The pet purrs.",
+        });
+        if (thing == mPet.Owner)
+        {
+            mVoice.PlayAnimSFX("Purr", looping: false);
+        }
+        Report(thing.Name);
+    }
+
+    /// <summary>The pet's hop calls this when it comes down.</summary>
+    private void OnLanded()
+    {
+        Say("What a hop!");
+        mVoice.PlayAnimSFX("Sing", looping: false);
+        Report("Pet");
+    }
+
+    /// <summary>Ends the guide's step if that is what it asked for.</summary>
+    private static void Report(string done)
+    {
+        if (FUEManager.pInstance != null && FUEManager.pReady && FUEManager.pInstance.pCurrentSubStep._Id == done)
+        {
+            FUEManager.OnStepComplete();
+        }
+    }
+
+    private IEnumerator BeginGuide()
+    {
+        if (LaunchSettings.pHost.Length == 0)
+        {
+            Say("The guide is not at home: there are no services.");
+            yield break;
+        }
+        _BtnGuide.pState = WidgetState.DISABLED;
+        Say("The guide is on her way...");
+        if (!WorkbenchGuest.pIsReady)
+        {
+            yield return WorkbenchGuest.SignIn();
+        }
+        UserState.Init();
+        yield return Wait.While(static () => !UserState.pIsReady && !UserState.pHasFailed);
+        if (!UserState.pIsReady)
+        {
+            Say("The guide has lost her way. Ask again later.");
+            _BtnGuide.pState = WidgetState.INTERACTIVE;
+            yield break;
+        }
+        Instantiate(_Guide).Get<FUEManager>()!.pOnFUEComplete = () =>
+        {
+            Say("You know your way around here.");
+            _BtnGuide.pState = WidgetState.INTERACTIVE;
+        };
+    }
+
+    private void EndGuide()
+    {
+        if (FUEManager.pInstance != null)
+        {
+            Destroy(FUEManager.pInstance.Owner);
+        }
+    }
+}
+
+/// <summary>Says on the page what the guide's steps want to be said.</summary>
+public class ThingsGuide : Component
+{
+    private void Say(string text)
+    {
+        ThingsPage? page = Finder.OfType<ThingsPage>();
+        if (page != null)
+        {
+            page.Say(text);
+        }
+    }
+}

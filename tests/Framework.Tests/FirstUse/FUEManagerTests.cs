@@ -1,0 +1,92 @@
+using Veltrix.FirstUse;
+using Veltrix.Ui;
+
+namespace Framework.Tests.FirstUse;
+
+public sealed class FUEManagerTests : IDisposable
+{
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(FUEManager).Assembly);
+    private readonly List<string> told = [];
+
+    public void Dispose() => process.Dispose();
+
+    [Fact]
+    public void Each_step_comes_once_and_one_without_an_id_always()
+    {
+        Start(
+            new FUEStep { _Id = "Known", _SubStep = [Waiting("known")] },
+            new FUEStep { _Id = "New", _SubStep = [new FUESubStep(), new FUESubStep { _AutoComplete = true, _StepEvent = Telling("passing") }, Waiting("new")] },
+            new FUEStep { _Id = "Empty" },
+            new FUEStep { _SubStep = [Waiting("always")] });
+        Assert.False(FUEManager.OnStepComplete());
+        process.Advance(0.1f, 3);
+        Assert.Empty(told);
+
+        UserState.PairDataEventHandler(new PairData { pPairList = [new Pair { PairKey = "Known", PairValue = "1" }] }, null);
+        process.Advance(0.1f, 3);
+        Assert.Equal(["passing", "new"], told);
+        Assert.False(UserState.TutorialComplete("New"));
+
+        new SceneObject("Another").Add<FUEManager>();
+        process.Advance(0.1f);
+        Assert.True(FUEManager.OnStepComplete());
+        Assert.Equal(["passing", "new", "always"], told);
+        Assert.True(UserState.TutorialComplete("New") && UserState.TutorialComplete("Empty"));
+        Assert.False(FUEManager.pIsComplete);
+
+        Assert.True(FUEManager.OnStepComplete());
+        Assert.Equal("end", told[^1]);
+        Assert.True(FUEManager.pIsComplete);
+        Assert.False(FUEManager.OnStepComplete());
+        process.Advance(0.1f);
+        Assert.Null(FUEManager.pInstance);
+
+        // The next time only the last one is left.
+        told.Clear();
+        Start(new FUEStep { _Id = "New", _SubStep = [Waiting("new")] }, new FUEStep { _SubStep = [Waiting("always")] });
+        process.Advance(0.1f, 3);
+        Assert.Equal(["always"], told);
+    }
+
+    [Fact]
+    public void Nothing_is_shown_when_all_is_known()
+    {
+        UIWidget widget = SceneObject.NewElement("Button").Add<UIWidget>();
+        UserState.PairDataEventHandler(new PairData { pPairList = [new Pair { PairKey = "Known", PairValue = "1" }] }, null);
+        Start(new FUEStep { _Id = "Known", _SubStep = [new FUESubStep { _WidgetActions = [new HudAction { _ItemName = "Button" }] }] });
+        process.Advance(0.1f, 2);
+        Assert.Equal(["end"], told);
+        Assert.Equal(WidgetState.INTERACTIVE, widget.pState);
+    }
+
+    [Fact]
+    public void A_call_that_reports_the_end_itself_ends_only_its_own_part()
+    {
+        UserState.PairDataEventHandler(new PairData { pPairList = [] }, null);
+        var ending = new BoundEvent();
+        ending.Add(static () => FUEManager.OnStepComplete());
+        UIWidget widget = SceneObject.NewElement("Button").Add<UIWidget>();
+        FUESubStep second = Waiting("second");
+        second._WidgetActions = [new HudAction { _ItemName = "Button" }, new HudAction { _ItemName = "Missing" }];
+        Start(new FUEStep { _Id = "Step", _SubStep = [new FUESubStep { _AutoComplete = true, _StepEvent = ending }, second, Waiting("third")] });
+        process.Advance(0.1f, 3);
+        Assert.Equal(["second"], told);
+        Assert.Equal(WidgetState.DISABLED, widget.pState);
+    }
+
+    private void Start(params FUEStep[] steps)
+    {
+        FUEManager manager = new SceneObject("Guide").Add<FUEManager>();
+        manager._FUESteps = steps;
+        manager.pOnFUEComplete += () => told.Add("end");
+    }
+
+    private FUESubStep Waiting(string name) => new() { _StepEvent = Telling(name) };
+
+    private BoundEvent Telling(string name)
+    {
+        var telling = new BoundEvent();
+        telling.Add(() => told.Add(name));
+        return telling;
+    }
+}

@@ -1,0 +1,62 @@
+using Brindlemoor.Workbench;
+using Veltrix.FirstUse;
+using Veltrix.Scenery;
+
+namespace Play.Tests;
+
+/// <summary>Things in the world are clicked with the pointer, and a newcomer is shown around once.</summary>
+public sealed class ThingsPageTests
+{
+    private static ThingsPage Page => Finder.OfType<ThingsPage>()!;
+
+    [Fact]
+    public void A_newcomer_is_shown_around_once()
+    {
+        using var run = new GameRun();
+        LaunchSettings.Set(LaunchSettings.Page, "Things");
+        run.Game.Scenes.Load("Workbench");
+        run.PlayUntil(static () => Finder.OfType<ThingsPage>() != null, "the page");
+        run.Hand.Wait(0.5f);
+        Click("Mushroom", "The mushroom does what it likes.");
+
+        run.Tap("GuideButton");
+        Await("Ring the bell first.");
+        Assert.False(Page._BtnHop.pInteractable);
+        Click("Mushroom", "The mushroom does what it likes.");
+        Click("Bell", "Now light the lantern.");
+        Click("Lantern", "And let the pet hop.");
+        Assert.True(Finder.ByName("Shine") != null);
+        run.Show("things", 0f);
+        run.Tap("HopButton");
+        Await("You know your way around here.");
+
+        // Dragging the meadow leads past things, up to a border.
+        Transform view = Finder.OfType<ObjectScroller>()!.Transform;
+        run.Hand.Press(new Vector2(800f, 120f));
+        run.Hand.Wait(0.6f);
+        for (int i = 1; i < 40; i++)
+        {
+            run.Hand.Move(new Vector2(800f - (i * 15f), 120f));
+            run.Hand.Wait(0.05f);
+        }
+        run.Hand.Release();
+        Assert.InRange(view.Position.X, 1f, 2.5f);
+        run.Hand.Wait(3f);
+        Assert.Equal(2.5f, view.Position.X, 0.01f);
+
+        run.Tap("GuideButton");
+        run.PlayUntil(static () => FUEManager.pInstance != null, "the guide");
+        Await("You know your way around here.");
+        Assert.Equal("", string.Join("\n", run.Errors));
+
+        void Await(string text) => run.PlayUntil(() => Page._Report.pText == text, $"\"{text}\" after \"{Page._Report.pText}\"");
+
+        void Click(string thing, string answer)
+        {
+            Collider collider = Finder.ByName("ThingsWorld(Clone)/" + thing)!.Get<Collider>()!;
+            Vector3 place = Finder.OfType<ObjectScroller>()!.Owner.Get<Camera>()!.WorldToScreen(collider.Bounds.Center);
+            run.Hand.Tap(new Vector2(place.X, place.Y));
+            Await(answer);
+        }
+    }
+}
