@@ -40,7 +40,7 @@ public sealed class HubTests : IDisposable
     {
         TrainingTutorialManager lesson = new SceneObject("Lesson").Add<TrainingTutorialManager>();
         UiMainBottomHUD bar = stage.WaitFor<UiMainBottomHUD>();
-        Assert.Equal(bar._Team, lesson._Target);
+        Assert.Equal(bar._Team, lesson.pPointerTarget);
         stage.Run.Tap("Store");
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
         stage.Run.Tap("Team");

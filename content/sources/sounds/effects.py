@@ -4,7 +4,7 @@ Each recipe returns (sound, loudness compared with the others).
 """
 import math
 
-from synth import air, bell, drum, flute, harp, mix, room, strings, sweep, wood
+from synth import air, bell, drum, flute, harp, mix, murmur, room, strings, sweep, wood
 
 SOUNDS = {}
 
@@ -238,3 +238,44 @@ def message():
 @sound(0.45)
 def tick():
     return room(mix((0, wood("A5", 0.06), 1)), 0.04, 0.15)
+
+
+# ---- the guide of the lessons, one for each mood -----------------------------------------------------
+
+def speak(*syllables):
+    """Each syllable: from, to, seconds, vowels. They follow each other closely, as in a word."""
+    at, layers = 0.0, []
+    for start, end, length, vowels in syllables:
+        layers.append((at, murmur(start, end, length, vowels), 1))
+        at += length * 0.86
+    return room(mix(*layers), 0.06, 0.3)
+
+
+@sound(0.6)
+def guide_calm():
+    return speak(("D4", "E4", 0.17, "ue"), ("F4", "E4", 0.15, "a"), ("D4", "C4", 0.26, "ou"))
+
+
+@sound(0.6)
+def guide_happy():
+    return speak(("E4", "G4", 0.15, "ua"), ("G4", "B4", 0.15, "e"), ("A4", "C5", 0.28, "ai"))
+
+
+@sound(0.6)
+def guide_proud():
+    return speak(("C4", "E4", 0.16, "o"), ("E4", "G4", 0.16, "a"), ("G4", "C5", 0.2, "a"), ("C5", "G4", 0.32, "ao"))
+
+
+@sound(0.6)
+def guide_curious():
+    return speak(("E4", "D4", 0.2, "uo"), ("D4", "A4", 0.34, "oi"))
+
+
+@sound(0.6)
+def guide_surprised():
+    return speak(("G4", "D5", 0.16, "uo"), ("D5", "A4", 0.34, "o"))
+
+
+@sound(0.6)
+def guide_worried():
+    return speak(("E4", "D4", 0.22, "e"), ("D4", "C4", 0.18, "o"), ("C4", "A3", 0.34, "ou"))

@@ -169,6 +169,26 @@ def strings(note, length=2.0, attack=0.35, bright=0.55):
     return shape(out, attack, min(0.4, length / 2))
 
 
+VOWELS = {"a": (760, 1250), "e": (460, 1850), "i": (320, 2150), "o": (460, 860), "u": (340, 720)}
+
+
+def murmur(start, end, length, vowels):
+    """A syllable of a small animal that mumbles: from one pitch to another, and from one vowel to another."""
+    start, end = pitch(start), pitch(end)
+    count, phase, out = int(length * RATE), 0.0, []
+    first, last = VOWELS[vowels[0]], VOWELS[vowels[-1]]
+    gains = []
+    for i in range(count):
+        t = i / count
+        f = start * (end / start) ** t * (1 + 0.008 * math.sin(2 * math.pi * 5.5 * i / RATE))
+        phase += 2 * math.pi * f / RATE
+        if i % 220 == 0:
+            low, high = (a + (b - a) * t for a, b in zip(first, last))
+            gains = [math.exp(-((f * n - low) / 190) ** 2) + 0.35 * math.exp(-((f * n - high) / 260) ** 2) + 0.12 / n for n in range(1, 11)]
+        out.append(sum(gain * math.sin(n * phase) for n, gain in enumerate(gains, 1)) * math.sin(math.pi * t ** 0.7) ** 0.6)
+    return shape(out, 0.02, 0.05)
+
+
 @lru_cache(None)
 def drum(low=80, length=0.35, slap=0.3, seed=3):
     """A hand drum: a low tone that falls a little, and a soft slap."""

@@ -65,7 +65,7 @@ public partial class UiPreBattle
         AutoFillPowerUps();
         if (pLesson != null && !IsTitanNext && mSelectedPowerUps.Length > LESSON_SLOT)
         {
-            pLesson._Target = mSelectedPowerUps[LESSON_SLOT];
+            pLesson.pTarget = mSelectedPowerUps[LESSON_SLOT];
         }
     }
 

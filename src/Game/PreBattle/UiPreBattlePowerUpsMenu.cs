@@ -76,7 +76,7 @@ public class UiPreBattlePowerUpsMenu : UIMenu
         PowerUpSelectionTutorialManager? lesson = PowerUpSelectionTutorialManager.pInstance;
         if (dialog != null && lesson != null && lesson.GetStepName() == nameof(GoToStore))
         {
-            lesson._Target = dialog._BtnYes;
+            lesson.pTarget = dialog._BtnYes;
             lesson.StartNextTutorial();
         }
     }

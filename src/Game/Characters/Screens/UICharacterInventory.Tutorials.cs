@@ -29,7 +29,7 @@ public partial class UICharacterInventory
         if (training != null)
         {
             training.StartNextTutorial();
-            training._Target = _PartyCards.Count > 0 ? _PartyCards[0] : null;
+            training.pPointerTarget = _PartyCards.Count > 0 ? _PartyCards[0] : null;
             SetPartyState(WidgetState.DISABLED);
         }
         AscendTutorialManager? ascension = AscendTutorialManager.pOpen;

@@ -36,7 +36,7 @@ public partial class UICharactersMenu
         }
         else if (IsAscending && mPositions.GetValueOrDefault((UserItemData)row.pData!) == 0 && row.pState != WidgetState.DISABLED)
         {
-            AscendTutorialManager.pInstance!._Target = row;
+            AscendTutorialManager.pInstance!.pTarget = row;
             AscendTutorialManager.pInstance.StartNextTutorial();
         }
     }

@@ -198,7 +198,7 @@ public partial class UiCharacterSummon
             details.SetExclusive();
             if (pIsTutorial)
             {
-                SummonsTutorialManager.pInstance!._Target = details._BtnClose;
+                SummonsTutorialManager.pInstance!.pTarget = details._BtnClose;
                 SummonsTutorialManager.pInstance.StartNextTutorial();
             }
         });

@@ -125,7 +125,7 @@ public partial class CharacterTrainingManager
         AscendTutorialManager? tutorial = AscendTutorialManager.pOpen;
         if (tutorial != null && tutorial.GetStepName() == step)
         {
-            tutorial._Target = target != null ? target : tutorial._Target;
+            tutorial.pTarget = target != null ? target : tutorial.pTarget;
             tutorial.StartNextTutorial();
         }
     }

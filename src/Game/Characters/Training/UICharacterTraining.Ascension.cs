@@ -110,7 +110,7 @@ public partial class UICharacterTraining
         AscendTutorialManager? tutorial = AscendTutorialManager.pOpen;
         if (tutorial != null && tutorial.GetStepName() == "SelectAscendTab" && _EvolveRequiredCards.Count > 1)
         {
-            tutorial._Target = _EvolveRequiredCards[1];
+            tutorial.pTarget = _EvolveRequiredCards[1];
             tutorial.StartNextTutorial();
         }
     }

@@ -180,10 +180,10 @@ public partial class UICharacterTraining : UICharacterGrowth
         {
             SetAscendCard(slot);
         }
-        else if (TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance._Target == widget && _TrainBtn != null)
+        else if (TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.pPointerTarget == widget && _TrainBtn != null)
         {
             TrainingTutorialManager.pInstance.StartNextTutorial();
-            TrainingTutorialManager.pInstance._Target = _TrainBtn;
+            TrainingTutorialManager.pInstance.pPointerTarget = _TrainBtn;
             widget.pState = WidgetState.NOT_INTERACTIVE;
         }
         else if (widget.pParentUI == (_DropDownUI == null ? null : _DropDownUI._Menu))

@@ -20,7 +20,7 @@ public partial class MainHubState
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
 
     /// <summary>Loads a tutorial; what comes then also comes when there is none to be had.</summary>
-    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null, bool showLoadingGear = true) where T : Tutorials.TutorialManager =>
+    private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null, bool showLoadingGear = true) where T : Veltrix.Tutorials.TutorialManager =>
         ScreenRequest.For<T>(
             path,
             tutorial =>
@@ -31,7 +31,7 @@ public partial class MainHubState
             onGivenUp: () => then?.Invoke(),
             showLoadingGear).Send();
 
-    private static void Begin(Tutorials.TutorialManager tutorial)
+    private static void Begin(Veltrix.Tutorials.TutorialManager tutorial)
     {
         AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, tutorial._TutIndexKeyName, 0);
         tutorial.PlayTutorial();
@@ -73,7 +73,7 @@ public partial class MainHubState
                 LoadTutorial<SummonsTutorialManager>(_SummonsTutorialPrefabPath, tutorial =>
                 {
                     Begin(tutorial);
-                    tutorial._Target = bar._Summons;
+                    tutorial.pTarget = bar._Summons;
                 });
             }
         }
@@ -81,7 +81,7 @@ public partial class MainHubState
         {
             LoadTutorial<AscendTutorialManager>(_AscendTutorialPrefabPath, tutorial =>
             {
-                tutorial._Target = bar._Team;
+                tutorial.pTarget = bar._Team;
                 Begin(tutorial);
             });
         }

@@ -12,7 +12,7 @@ public partial class UIStoreBrm
         if (pTutorial != null && pTutorial.GetStepName() == "GoToStoreConfirmDB")
         {
             pTutorial.StartNextTutorial();
-            pTutorial._Target = _UIStoreCategoryItemsMenu.FindWidget(POTION);
+            pTutorial.pTarget = _UIStoreCategoryItemsMenu.FindWidget(POTION);
             LetScroll(false);
         }
     }
@@ -21,7 +21,7 @@ public partial class UIStoreBrm
     {
         if (pTutorial != null && pTutorial.GetStepName() == "SelectPowerupStoreIcon")
         {
-            pTutorial._Target = _UIStorePreview._BtnBuy;
+            pTutorial.pTarget = _UIStorePreview._BtnBuy;
             pTutorial.StartNextTutorial();
             LetScroll(true);
         }

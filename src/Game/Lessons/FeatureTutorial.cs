@@ -1,37 +1,25 @@
+using Veltrix.Ui;
+
 namespace Brindlemoor.Tutorials;
 
-/// <summary>Leads a new player through one feature, step by step.</summary>
-public abstract class TutorialManager : VlxBehaviour
+/// <summary>A lesson on one feature. One of each runs at a time; the feature's screens lead it on and say where its hand points.</summary>
+public abstract class FeatureTutorial<T> : Veltrix.Tutorials.TutorialManager where T : FeatureTutorial<T>
 {
-    /// <summary>The key under which the user's record remembers the tutorial.</summary>
-    public string _TutIndexKeyName = "";
-
-    /// <summary>What the pointing hand shows.</summary>
-    public Veltrix.Ui.UIWidget? _Target;
-
-    /// <summary>The name of the step that the player is at; none when the tutorial doesn't run.</summary>
-    public virtual string? GetStepName() => null;
-
-    public virtual void PlayTutorial()
-    {
-    }
-
-    public virtual void PauseTutorial()
-    {
-    }
-
-    public virtual void StartNextTutorial()
-    {
-    }
-}
-
-/// <summary>A tutorial of which one runs at a time.</summary>
-public abstract class FeatureTutorial<T> : TutorialManager where T : FeatureTutorial<T>
-{
-    /// <summary>The tutorial that runs; none when there is none.</summary>
+    /// <summary>The lesson that runs; none when there is none.</summary>
     public static T? pInstance { get; private set; }
 
-    protected override void OnCreated() => pInstance = (T)this;
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (pInstance == null)
+        {
+            pInstance = (T)this;
+        }
+        else
+        {
+            DeleteInstance();
+        }
+    }
 
     protected override void OnDestroyed()
     {
@@ -39,6 +27,7 @@ public abstract class FeatureTutorial<T> : TutorialManager where T : FeatureTuto
         {
             pInstance = null;
         }
+        base.OnDestroyed();
     }
 }
 
@@ -47,36 +36,50 @@ public class TrainingTutorialManager : FeatureTutorial<TrainingTutorialManager>
     /// <summary>The lesson, as long as the player is not through with it.</summary>
     public static TrainingTutorialManager? pOpen => pInstance == null || UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey) ? null : pInstance;
 
+    /// <summary>What the hand points at.</summary>
+    public UIWidget? pPointerTarget { get; set; }
+
     /// <summary>Lets the hand point at something, or at nothing, while the lesson lasts.</summary>
-    public static void PointAt(Veltrix.Ui.UIWidget? widget)
+    public static void PointAt(UIWidget? widget)
     {
         TrainingTutorialManager? lesson = pOpen;
         if (lesson != null)
         {
-            lesson._Target = widget;
+            lesson.pPointerTarget = widget;
         }
     }
 }
 
 public class LevelSelectTutorialManager : FeatureTutorial<LevelSelectTutorialManager>
 {
+    /// <summary>What the hand points at.</summary>
+    public UIWidget? _Target;
 }
 
 public class SummonsTutorialManager : FeatureTutorial<SummonsTutorialManager>
 {
+    /// <summary>What the hand points at.</summary>
+    public UIWidget? pTarget { get; set; }
 }
 
 public partial class AscendTutorialManager : FeatureTutorial<AscendTutorialManager>
 {
     /// <summary>The lesson, as long as the player is not through with it.</summary>
     public static AscendTutorialManager? pOpen => pInstance == null || UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey) ? null : pInstance;
+
+    /// <summary>What the hand points at.</summary>
+    public UIWidget? pTarget { get; set; }
 }
 
 public partial class PowerUpSelectionTutorialManager : FeatureTutorial<PowerUpSelectionTutorialManager>
 {
+    /// <summary>What the hand points at.</summary>
+    public UIWidget? pTarget { get; set; }
 }
 
 /// <summary>Explains the power-ups in a battle.</summary>
-public class PowerUpGamePlayTutorialManager : TutorialManager
+public class PowerUpGamePlayTutorialManager : Veltrix.Tutorials.TutorialManager
 {
+    /// <summary>What the hand points at.</summary>
+    public UIWidget? pTarget { get; set; }
 }

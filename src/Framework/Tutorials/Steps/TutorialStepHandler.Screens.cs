@@ -1,0 +1,214 @@
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Veltrix.Tutorials;
+
+// What steps do to screens and their widgets.
+public partial class TutorialStepHandler
+{
+    private const string FLASHING = "Flash";
+    private const string STILL = "Normal";
+
+    private readonly Dictionary<string, UI?> mScreens = [];
+    private readonly List<UIBase> mBlinkUI = [];
+
+    /// <summary>Motions that run already, and are not to begin anew with every frame.</summary>
+    private readonly HashSet<(UIBase, TutorialActions)> mStarted = [];
+
+    /// <summary>The screen of an id: the path of its object, or "path/TypeName".</summary>
+    public static UI? ResolveInterface(string? interfaceID)
+    {
+        UI? screen = Resolve(interfaceID ?? "", out string problem);
+        if (problem.Length > 0)
+        {
+            VlxDebug.LogWarning(problem);
+        }
+        return screen;
+    }
+
+    public virtual void ProcessInterface(TutorialInterface[] list)
+    {
+        foreach (TutorialInterface entry in list)
+        {
+            ProcessUInterface(FindScreen(entry._Interface), entry);
+        }
+    }
+
+    public virtual void ProcessUInterface(UI? screen, TutorialInterface entry)
+    {
+        if (screen == null)
+        {
+            return;
+        }
+        ProcessScreen(screen, entry._Action);
+        foreach (TutorialItem item in entry._Items)
+        {
+            UIWidget? widget = entry._MenuInterface ? FindByIndex(screen, item._Button) : FindItem(screen, item._Button);
+            if (widget != null)
+            {
+                ProcessItem(widget, item._Action);
+            }
+        }
+    }
+
+    /// <summary>Shows or hides all that blinks. What is hidden for a moment can be clicked all the same.</summary>
+    public void SetUIVisibility(bool isVisible) => mBlinkUI.ForEach(element => SetSeen(element, isVisible));
+
+    /// <summary>What no longer blinks is seen.</summary>
+    internal void SwitchBlinking(bool on)
+    {
+        TutorialManager._BlinkEvent -= SetUIVisibility;
+        if (!on)
+        {
+            SetUIVisibility(true);
+        }
+        else if (!pIsFinished)
+        {
+            TutorialManager._BlinkEvent += SetUIVisibility;
+        }
+    }
+
+    /// <summary>The screen of an id. One that isn't there yet is looked for again, but told of once.</summary>
+    protected UI? FindScreen(string id)
+    {
+        if (mScreens.TryGetValue(id, out UI? screen) && screen != null)
+        {
+            return screen;
+        }
+        mScreens[id] = screen = Resolve(id, out string problem);
+        if (problem.Length > 0 && mMissing.Add(id))
+        {
+            VlxDebug.LogWarning(problem);
+            if (screen == null)
+            {
+                VlxDebug.Log("Couldn't find either a UiInterface or a ui. Skipping interface: " + id);
+            }
+        }
+        return screen;
+    }
+
+    /// <summary>A widget by its name, or by its parent's and its own.</summary>
+    protected static UIWidget? FindItem(UIBase parent, string name)
+    {
+        int slash = name.IndexOf('/', StringComparison.Ordinal);
+        if (slash < 0)
+        {
+            return parent.FindWidget(name);
+        }
+        UIWidget? panel = parent.FindWidget(name[..slash]);
+        return panel == null ? null : panel.FindWidget(name[(slash + 1)..]);
+    }
+
+    private static UI? Resolve(string id, out string problem)
+    {
+        problem = "";
+        if (id.Length == 0)
+        {
+            return null;
+        }
+        int slash = id.LastIndexOf('/');
+        string path = slash < 0 ? id : id[..slash];
+        SceneObject? owner = Finder.ByName(path);
+        if (owner == null)
+        {
+            problem = "GameObject not found " + path;
+            return null;
+        }
+        if (slash >= 0)
+        {
+            string type = id[(slash + 1)..];
+            UI? typed = Array.Find(owner.GetAllBelow<UI>(), screen => IsOfType(screen, type));
+            if (typed != null)
+            {
+                return typed;
+            }
+            problem = $"{path} has no {type}; its first screen is taken.";
+        }
+        return owner.GetBelow<UI>();
+    }
+
+    private static UIWidget? FindByIndex(UI screen, string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int index) ? screen.GetWidgetAt(index) : null;
+
+    private static bool IsOfType(UI screen, string type)
+    {
+        Type? at = screen.GetType();
+        while (at is not null && at.Name != type)
+        {
+            at = at.BaseType;
+        }
+        return at is not null;
+    }
+
+    private static void SetSeen(UIBase element, bool isSeen)
+    {
+        if (element != null)
+        {
+            GroupAlpha group = element.TryGet(out GroupAlpha? own) ? own : element.Owner.Add<GroupAlpha>();
+            group.Alpha = isSeen ? 1f : 0f;
+        }
+    }
+
+    private void ProcessScreen(UI screen, TutorialActions action)
+    {
+        switch (action)
+        {
+            case TutorialActions.ENABLE_ALL_ITEMS or TutorialActions.DISABLE_ALL_ITEMS:
+                screen.pChildWidgets.ForEach(widget => widget.pState = action == TutorialActions.ENABLE_ALL_ITEMS ? WidgetState.INTERACTIVE : WidgetState.DISABLED);
+                break;
+            case TutorialActions.SHOW_ALL_ITEMS or TutorialActions.HIDE_ALL_ITEMS:
+                screen.pChildWidgets.ForEach(widget => widget.pVisible = action == TutorialActions.SHOW_ALL_ITEMS);
+                break;
+            default:
+                ProcessElement(screen, action);
+                break;
+        }
+    }
+
+    private void ProcessItem(UIWidget widget, TutorialActions action)
+    {
+        if (action is not (TutorialActions.FLASH or TutorialActions.SHOW or TutorialActions.STOP_FLASH))
+        {
+            ProcessElement(widget, action);
+            return;
+        }
+        if (widget.pAnim2D == null || !mStarted.Add((widget, action)))
+        {
+            return;
+        }
+        if (action == TutorialActions.STOP_FLASH)
+        {
+            widget.pAnim2D.Stop();
+        }
+        else
+        {
+            widget.pAnim2D.Play(action == TutorialActions.FLASH ? FLASHING : STILL);
+        }
+    }
+
+    private void ProcessElement(UIBase element, TutorialActions action)
+    {
+        switch (action)
+        {
+            case TutorialActions.ENABLE:
+                element.pState = WidgetState.INTERACTIVE;
+                break;
+            case TutorialActions.DISABLE:
+                element.pState = WidgetState.DISABLED;
+                break;
+            case TutorialActions.VISIBLE or TutorialActions.INVISIBLE:
+                element.pVisible = action == TutorialActions.VISIBLE;
+                break;
+            case TutorialActions.BLINK_ON when mStarted.Add((element, action)):
+                mBlinkUI.Add(element);
+                break;
+            case TutorialActions.BLINK_OFF when mStarted.Add((element, action)):
+                mBlinkUI.Remove(element);
+                SetSeen(element, true);
+                element.pVisible = true;
+                break;
+            default:
+                break;
+        }
+    }
+}

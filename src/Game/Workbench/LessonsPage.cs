@@ -1,0 +1,148 @@
+using System.Linq;
+using Veltrix.Tutorials;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Plays a lesson that has every kind of step. Its steps are named after the things on the page that they are about.</summary>
+public class LessonsPage : UI
+{
+    private const string FLIGHT = "Owl";
+    private const string TAPPING = "TapAnim";
+    private const float FLIGHT_SECONDS = 3f;
+
+    /// <summary>Lies switched off in the page, and is copied for each time it is played.</summary>
+    public Veltrix.Tutorials.TutorialManager _Lesson;
+
+    public SceneObject _Overlay;
+    public UIWidget _Letter;
+    public UIWidget _Owl;
+    public UIWidget _Report;
+    public UIWidget _Purse;
+    public UIButton _BtnBegin;
+
+    /// <summary>Where the hand is, from the middle of what it shows.</summary>
+    public Vector2 _HandOffset;
+
+    private SceneObject mOverlay;
+    private UIWidget mHand;
+    private SceneObject? mShown;
+    private Veltrix.Tutorials.TutorialManager? mLesson;
+
+    protected override IEnumerator OnStartedRoutine()
+    {
+        mOverlay = Instantiate(_Overlay);
+        mHand = mOverlay.Get<UI>()!.pChildWidgets[0];
+        _BtnBegin.pVisible = false;
+        if (LaunchSettings.pHost.Length > 0)
+        {
+            _Report.pText = "The guide is on his way...";
+            if (!WorkbenchGuest.pIsReady)
+            {
+                yield return WorkbenchGuest.SignIn();
+            }
+            UserState.Init();
+            Money.Init();
+            yield return Wait.While(static () => WorkbenchGuest.pIsReady && !((UserState.pIsReady || UserState.pHasFailed) && (Money.pIsReady || Money.pHasFailed)));
+        }
+        Rest("Shall we begin?");
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(mOverlay);
+        if (mLesson != null)
+        {
+            Destroy(mLesson.Owner);
+        }
+        WorkbenchGuest.SignOut();
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        _Purse.pText = Money.pIsReady ? $"{Money.pGameCurrency} coins" : "";
+        mHand.pVisible = mShown != null;
+        if (mShown != null)
+        {
+            mHand.pPosition = mShown.Transform.Position + new Vector3(_HandOffset, 0f);
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnBegin)
+        {
+            StartRoutine(Begin());
+        }
+    }
+
+    protected override void OnDrag(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _Letter)
+        {
+            _Letter.pRectTransform.AnchoredPosition += eventData.Delta;
+        }
+    }
+
+    private IEnumerator Begin()
+    {
+        _BtnBegin.pVisible = false;
+        bool isKnown = UserState.TutorialComplete(_Lesson._TutIndexKeyName);
+        UserState.ResetTutorial(_Lesson._TutIndexKeyName);
+        Veltrix.Tutorials.TutorialManager lesson = mLesson = Instantiate(_Lesson.Owner).Get<Veltrix.Tutorials.TutorialManager>()!;
+        lesson._IsSavedStepToBeLoaded = !isKnown;
+        lesson._StepStartedEvent += OnStep;
+        lesson._WaitEnd += () => Rest("That was the lesson. Once more?");
+        lesson.Owner.IsActive = true;
+        yield return Wait.While(() => WorkbenchGuest.pIsReady && !lesson.pIsReady);
+        lesson.ShowTutorial();
+    }
+
+    private void Rest(string report)
+    {
+        mShown = null;
+        _Report.pText = report;
+        _BtnBegin.pVisible = true;
+    }
+
+    private void OnStep(int index, string? name)
+    {
+        TutorialStep step = mLesson!._TutSteps[index];
+        _Report.pText = $"Step {index + 1} of {mLesson._TutSteps.Length}";
+        bool hasToAct = step.pIsInteractive && step._StepDetails._StepType is not (TutorialStepTypes.STEP_TYPE_TIMED_STEP or TutorialStepTypes.STEP_TYPE_ASYNC);
+        mShown = hasToAct ? Transform.Find(name!)!.Owner : null;
+        mHand.GetBelow<GraphPlayer>()!.SetBool(TAPPING, true);
+        if (name == FLIGHT)
+        {
+            StartRoutine(Fly());
+        }
+    }
+
+    /// <summary>The owl makes her round, and the lesson hears when she is back.</summary>
+    private IEnumerator Fly()
+    {
+        ElementRect owl = _Owl.pRectTransform;
+        Vector2 home = owl.AnchoredPosition;
+        for (float passed = 0f; passed < FLIGHT_SECONDS; passed += Runtime.Current.Time.Delta)
+        {
+            float turn = passed / FLIGHT_SECONDS * MathF.Tau;
+            owl.AnchoredPosition = home + new Vector2(MathF.Sin(turn) * 300f, (1f - MathF.Cos(turn)) * 130f);
+            yield return null;
+        }
+        owl.AnchoredPosition = home;
+        if (mLesson != null)
+        {
+            mLesson.TutorialManagerAsyncMessage("OwlIsBack");
+        }
+    }
+}
+
+/// <summary>Tells how many of some lanterns are lit.</summary>
+public class LanternsLit : CustomStepHandlerInterface
+{
+    public List<UIToggleButton> _Lanterns = [];
+
+    public override TutorialStepProgress GetTutorialStepProgress() => new(_Lanterns.Count(static lantern => lantern.pChecked), _Lanterns.Count);
+}

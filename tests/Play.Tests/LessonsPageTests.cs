@@ -1,0 +1,104 @@
+using Brindlemoor.Workbench;
+using Veltrix.Ui;
+using Lesson = Veltrix.Tutorials.TutorialManager;
+
+namespace Play.Tests;
+
+/// <summary>The workbench's lesson, which has every kind of step, played as a newcomer would.</summary>
+public sealed class LessonsPageTests
+{
+    private static LessonsPage Page => Finder.OfType<LessonsPage>()!;
+
+    private static Lesson Lesson => Finder.OfType<Lesson>()!;
+
+    [Fact]
+    public void Every_kind_of_step_is_played_and_the_reward_comes_once()
+    {
+        using GameRun run = Open();
+        int coins = Money.pGameCurrency;
+        run.Tap("Begin");
+        Reaches(run, "Hello");
+        run.Tap("BtnHelpNext");
+        Reaches(run, "Paging");
+        run.Tap("BtnHelpBack");
+        run.Show("lesson back");
+        run.Tap("BtnHelpNext");
+        run.Tap("BtnHelpNext");
+        Reaches(run, "Bell");
+        run.Tap("Switch2");
+        Assert.Equal(WidgetState.DISABLED, Page.FindWidget("Switch2")!.pState);
+        run.Tap("Bell");
+        Reaches(run, "Mushroom");
+        Assert.Equal(WidgetState.INTERACTIVE, Page.FindWidget("Switch2")!.pState);
+        Assert.Equal(1f, Page.FindWidget("Bell")!.Get<GroupAlpha>()!.Alpha);
+        run.Hand.Tap(Finder.ByName("Mushroom")!);
+        Reaches(run, "Letter");
+        run.Hand.Drag(MiddleOf("Letter"), MiddleOf("Mailbox"));
+        Reaches(run, "Hourglass");
+        Reaches(run, "Owl");
+        Reaches(run, "Lanterns");
+        run.Tap("Lanterns");
+        run.Tap("Switch2");
+        Assert.Equal("Lanterns", Lesson.GetStepName());
+        run.Tap("Switch3");
+        Reaches(run, "Thanks");
+        Assert.Equal(coins, Money.pGameCurrency);
+        run.Hand.Wait(70f);
+        Assert.Equal(coins, Money.pGameCurrency);
+        run.Tap("BtnHelpDone");
+        run.PlayUntil(static () => Page._BtnBegin.pVisible, "the end");
+        run.Hand.Wait(2f);
+        Assert.Equal(coins + 20, Money.pGameCurrency);
+        Assert.True(UserState.TutorialComplete("WorkbenchLesson"));
+        Assert.Null(UI._GlobalExclusiveUI);
+        run.Show("lesson over");
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    [Fact]
+    public void Whoever_leaves_goes_on_there_and_whoever_skips_is_asked()
+    {
+        using GameRun run = Open();
+        run.Tap("Begin");
+        Reaches(run, "Hello");
+        run.Tap("BtnHelpClose");
+        run.Show("lesson question");
+        run.Tap("No");
+        run.Tap("BtnHelpNext");
+        run.Tap("BtnHelpNext");
+        run.Tap("Bell");
+        Reaches(run, "Mushroom");
+        run.Tap("Back");
+        run.Hand.Wait(0.5f);
+        Assert.Null(Finder.OfType<Veltrix.Tutorials.UITutorialMessageDB>());
+        run.Tap("Lessons");
+        run.PlayUntil(static () => Finder.OfType<LessonsPage>() != null && Page._BtnBegin.pVisible, "the page");
+        run.Tap("Begin");
+        Reaches(run, "Mushroom");
+        run.Tap("BtnHelpClose");
+        run.Tap("Yes");
+        run.PlayUntil(static () => Page._BtnBegin.pVisible, "the end");
+        Assert.True(UserState.TutorialComplete("WorkbenchLesson"));
+        run.Tap("Begin");
+        Reaches(run, "Hello");
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    private static Vector2 MiddleOf(string name) => Finder.ByName(name)!.Element!.WorldRect.Center;
+
+    private static GameRun Open()
+    {
+        var run = new GameRun();
+        LaunchSettings.Set(LaunchSettings.Page, "Lessons");
+        run.Game.Scenes.Load("Workbench");
+        run.PlayUntil(static () => Finder.OfType<LessonsPage>() != null && Page._BtnBegin.pVisible && Money.pIsReady, "the page");
+        return run;
+    }
+
+    private static void Reaches(GameRun run, string step)
+    {
+        run.PlayUntil(() => Lesson != null && Lesson.IsShowingTutorial() && Lesson.GetStepName() == step, step);
+        run.Hand.Wait(0.1f);
+        run.Show("lesson " + step, 0.5f);
+    }
+}
