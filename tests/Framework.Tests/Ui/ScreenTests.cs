@@ -4,6 +4,19 @@ namespace Framework.Tests.Ui;
 
 public sealed class ScreenTests
 {
+    /// <summary>Whatever waits until no modal screen stands must not take the moment in which a dialog closes for one.</summary>
+    [Fact]
+    public void A_dialog_that_closes_gives_way_to_the_screen_below_at_once()
+    {
+        using var stage = new UiStage();
+        WatchingScreen below = stage.AddScreen<WatchingScreen>("Below");
+        below.SetExclusive();
+        UIGenericDB dialog = stage.AddScreen<UIGenericDB>("Dialog");
+        dialog.SetExclusive();
+        dialog.Destroy();
+        Assert.Same(below, UI._GlobalExclusiveUI);
+    }
+
     /// <summary>The loading gear stays for the whole run, while each scene brings its own manager.</summary>
     [Fact]
     public void A_kept_screen_is_modal_in_the_next_scene_too_and_leaves_there()

@@ -77,7 +77,7 @@ public class UIGenericDB : UI
 
     public void SetDestroyOnClick(bool destroyOnClick) => mDestroyOnClick = destroyOnClick;
 
-    public void Destroy() => Destroy(Owner);
+    public void Destroy() => Dismiss();
 
     protected override void OnStarted()
     {
