@@ -79,7 +79,9 @@ public sealed class TeamTests : IDisposable
     public void A_leader_who_outgrows_its_parties_takes_them_along_after_a_question()
     {
         UserItemData leader = Parties.pLeaderInParty!;
-        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true);
+        bool isSaved = false;
+        ItemManager.UpdateItemPairData(leader, new Dictionary<string, string> { [DataManager.LEVEL] = "10", [DataManager.STAR_LEVEL] = "1" }, syncWithServer: true, success => isSaved = success);
+        stage.Run.PlayUntil(() => isSaved, "the leader's level");
         stage.Run.Present(5000, new(17012, 3), new(17013, 3), new(17431, 7));
         Parties.UpdateAllPartiesData(Parties.GetCurrentPartyString());
         Parties.SetActivePartyIndex(2);
