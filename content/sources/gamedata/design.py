@@ -7,8 +7,8 @@ TABLES = CONTENT / "builtin/gamedata"
 WORLD = CONTENT / "bundles/data/GameData"
 # Whom new players own. The first three follow the creature that hatches; the others are there to learn from, and to learn with.
 STARTERS = ["Brook Otter", "Fern Fawn", "Gale Owl", "Candle Imp", "Thorn Beetle"]
-# Whoever hatches is about as strong as this one.
-FIRST_PARTY = [*STARTERS[:3], "Ember Fox"]
+# Who may hatch.
+LEADERS = ["Ember Fox", "Moss Fawn", "Spring Otter", "Storm Owl"]
 
 
 def rows(table, folder=TABLES):

@@ -9,7 +9,7 @@ from xml.sax.saxutils import quoteattr
 
 import progress_tables
 import server
-from design import CHARACTERS, FIRST_PARTY, TABLES, WORLD, rows
+from design import CHARACTERS, LEADERS, STARTERS, TABLES, WORLD, rows
 from lands import LANDS
 
 STAT_COLUMNS = {"Health": ("_Health", "_HealthPerLevel", "_BonusHealth"),
@@ -104,7 +104,9 @@ def level(land_number, land, label, step):
     name, description, waves, boards = levels[step]
     party = round(between(land[label]["party"], step, len(levels) - 1))
     ally_names = land["allies"].split(", ")
-    party_power = sum(power(name, party) for name in [*FIRST_PARTY, ally_names[0]])
+    # Whoever came out of the egg: nobody begins with a warning.
+    leader_power = min(power(name, party) for name in LEADERS)
+    party_power = sum(power(name, party) for name in [*STARTERS[:3], ally_names[0]]) + leader_power
     star, ally_level = star_and_level(party)
     allies = ", ".join(CHARACTERS[ally]["_Index"] for ally in ally_names)
 
