@@ -61,6 +61,23 @@ public sealed class CreationTroubleTests
     }
 
     [Fact]
+    public void An_egg_that_has_hatched_on_another_device_leads_home_to_its_creature()
+    {
+        using var stage = new CreationStage();
+        stage.WaitForSpecies();
+        stage.Choose("Spring Otter");
+        stage.Next();
+        stage.Name("Zippy");
+        stage.Run.Backend.State.Execute($"INSERT INTO inventory (user, container, item, quantity, uses) SELECT user, container, 17005, 1, -1 FROM inventory WHERE item = 17361");
+        stage.Run.Backend.State.Execute($"DELETE FROM inventory WHERE item = 17361");
+        stage.Next();
+        stage.ReadMessage("Creation Failed");
+        stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pLeaderInParty is not null, "the creature at home");
+        stage.Run.Show("hatched elsewhere");
+        Assert.Equal((0, 17005), (CreationStage.Eggs, Assert.Single(CreationStage.Creatures).Item.ItemID));
+    }
+
+    [Fact]
     public void Nobody_has_to_take_the_one_species_that_arrived()
     {
         using var stage = new CreationStage(new Fault(FaultKind.Error, "/GetItem", Times: 2));

@@ -1,5 +1,7 @@
 using Backend.Faults;
 using Brindlemoor;
+using Brindlemoor.Characters;
+using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
@@ -46,6 +48,23 @@ public sealed class HubTroubleTests
         run.Tap("OKBtn");
         run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
         Assert.Equal("Hub", run.Game.Scenes.Active.Name);
+    }
+
+    [Fact]
+    public void Clothes_whose_pictures_never_come_lead_nobody_out_of_the_forest()
+    {
+        using GameRun run = Configured();
+        ResourceManager.LoadLevel("Hub");
+        run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Finder.OfType<UIWumbleDisplay>() != null, "the hub");
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/acorncap"));
+        ItemData? cap = null;
+        ItemData.Load(17623, (_, item, _) => cap = item);
+        run.PlayUntil(() => cap is not null, "the cap");
+        Finder.OfType<UIWumbleDisplay>()!.SetWumbleDisplay(CharacterInventoryManager.pInstance!.pLeaderInParty!.Item, cap!);
+        Assert.Equal(ResourceLoadEvent.PROGRESS, ResourceManager.GetCurrentLoadEvent("RS_DATA/acorncap"));
+        run.PlayUntil(() => ResourceManager.GetCurrentLoadEvent("RS_DATA/acorncap") == ResourceLoadEvent.NONE, "the end of the tries", seconds: 200f);
+        run.Hand.Wait(1f);
+        Assert.True(UIErrorHandler.pInstance == null && HubStage.Hub.pState == HubState.MAIN);
     }
 
     [Fact]

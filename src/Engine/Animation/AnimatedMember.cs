@@ -10,13 +10,16 @@ internal abstract class AnimatedMember(EngineObject target, string name)
     /// <summary>The member as tracks name it.</summary>
     public string Name { get; } = name;
 
+    /// <summary>Whether a clip wants something of it in this frame.</summary>
+    public bool IsMoved => Weight > 0f;
+
     /// <summary>The sum of the weights in this frame.</summary>
     protected float Weight { get; private set; }
 
     /// <summary>Sets what was gathered. What no clip moves any more goes back to its rest where that is wished.</summary>
     public void Apply(bool returnsToRest)
     {
-        bool isMoved = Weight > 0f;
+        bool isMoved = IsMoved;
         if ((isMoved || (isHeld && returnsToRest)) && !Target.IsDestroyed)
         {
             Set();

@@ -54,9 +54,20 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
             clip.Members ??= Bind(clip.Clip);
             clip.Write();
         }
+        // What goes back to its rest comes first: "Scale.X" must not undo what is wanted of "Scale" now.
         foreach (AnimatedMember member in members)
         {
-            member.Apply(returnsToRest);
+            if (!member.IsMoved)
+            {
+                member.Apply(returnsToRest);
+            }
+        }
+        foreach (AnimatedMember member in members)
+        {
+            if (member.IsMoved)
+            {
+                member.Apply(returnsToRest);
+            }
         }
         clips.RemoveAll(static c => !c.IsPlaying);
     }

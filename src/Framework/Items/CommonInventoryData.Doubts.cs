@@ -21,7 +21,8 @@ public partial class CommonInventoryData
     /// <summary>Nothing is on its way here or to the server that would count twice, or be lost, by a reading.</summary>
     private bool pIsSettled => mCallsBegun == mCallsEnded && mExpected.Count == 0 && !PaidChange.pIsRunning;
 
-    internal void ReadAgain()
+    /// <summary>Reads what the server holds, as often as it takes; <see cref="pIsInDoubt"/> until then.</summary>
+    public void ReadAgain()
     {
         // The wallet stays in all scenes until the player signs out.
         if (!mIsInDoubt && this == mInstance && Money.pInstance != null)

@@ -23,26 +23,27 @@ public static partial class ResourceManager
     }
 
     /// <summary>Loads an asset "folder/bundle/asset" with its bundle.</summary>
-    public static EngineObject? LoadAssetFromBundle(string? inBundleURL, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
+    /// <param name="inIsQuiet">For an asset without which the game goes on: the player is not told when it is lost.</param>
+    public static EngineObject? LoadAssetFromBundle(string? inBundleURL, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null, bool inIsQuiet = false)
     {
         string[] parts = inBundleURL?.Split('/') ?? [];
         if (parts.Length == 3)
         {
-            return LoadAssetFromBundle(parts[0] + "/" + parts[1], parts[2], inCallback, inType, inDontDestroy, inUserData);
+            return LoadAssetFromBundle(parts[0] + "/" + parts[1], parts[2], inCallback, inType, inDontDestroy, inUserData, inIsQuiet);
         }
         VlxDebug.LogError("MALFORMED ASSET PATH: " + inBundleURL);
         Call(inCallback, inBundleURL ?? "", ResourceLoadEvent.ERROR, 0f, null, inUserData);
         return null;
     }
 
-    public static EngineObject? LoadAssetFromBundle(string inBundleURL, string inAssetName, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
+    public static EngineObject? LoadAssetFromBundle(string inBundleURL, string inAssetName, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null, bool inIsQuiet = false)
     {
         string url = FormatBundleURL(inBundleURL);
         Resource? resource = Find(url);
         if (resource is null)
         {
             AddToDefaultBucket(url);
-            resource = new BundleResource(url, inDontDestroy);
+            resource = new BundleResource(url, inDontDestroy) { IsQuiet = inIsQuiet };
             resource.AddAsset(inAssetName, inType, inCallback, inUserData);
             mLoadedResources.Add(resource);
             resource.Load();

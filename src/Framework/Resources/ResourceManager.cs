@@ -35,7 +35,7 @@ public static partial class ResourceManager
         }
         ResourceType type = inType == ResourceType.NONE ? TypeOf(url) : inType;
         resource = type == ResourceType.ASSET_BUNDLE
-            ? IsManifest(url) ? new ManifestBundleResource(url) : new BundleResource(url, inDontDestroy) { DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly }
+            ? IsManifest(url) ? new ManifestBundleResource(url) : new BundleResource(url, inDontDestroy) { DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IsQuiet = inIsQuiet }
             : new Resource(url, type) { pDontDestroy = inDontDestroy, DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IgnoreAssetVersion = inIgnoreAssetVersion, IsQuiet = inIsQuiet };
         resource.AddDelegate(inCallback, inUserData);
         mLoadedResources.Add(resource);

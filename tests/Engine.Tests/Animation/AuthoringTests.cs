@@ -76,6 +76,33 @@ public sealed class AuthoringTests
         Assert.Equal((1.5f, 5f), (Finder.ByName("Fox/Body")!.Transform.LocalScale.Y, Finder.ByName("Leaf")!.Transform.LocalPosition.X));
     }
 
+    /// <summary>One state moves the whole scale, the next a part of it: in no frame does the one undo the other.</summary>
+    [Fact]
+    public void WhatGoesBackToItsRestLeavesAloneWhatMovesNow()
+    {
+        using var game = new Runtime(new RuntimeOptions());
+        _ = new AssetSet(
+            new TextSource(
+                ("Room.scene.xml", "<Scene><Object name='Chest'><GraphPlayer Graph='Fall'/></Object></Scene>"),
+                ("Fall.asset.xml",
+                """
+                <MotionGraph><States>
+                  <Item Name='Away' Length='0.5'><Tracks><CurveTrack Member='Scale' Curve='0 0'/></Tracks><Changes><Item To='Coming'/></Changes></Item>
+                  <Item Name='Coming' Length='0.5'><Tracks><CurveTrack Member='Scale.X' Curve='0 2'/></Tracks><Changes><Item To='There'/></Changes></Item>
+                  <Item Name='There' Wrap='Loop' Length='1'><Tracks><CurveTrack Member='Scale' Curve='linear 0 3, 1 3'/></Tracks></Item>
+                </States></MotionGraph>
+                """)),
+            game.Assets);
+        game.Scenes.Load("Room");
+        List<float> widths = [];
+        for (int frame = 0; frame < 8; frame++)
+        {
+            game.Step(0.25f);
+            widths.Add(Finder.ByName("Chest")!.Transform.LocalScale.X);
+        }
+        Assert.Equal([0f, 2f, 2f, 3f, 3f, 3f, 3f, 3f], widths);
+    }
+
     [Fact]
     public void AGraphNamesItsFaults()
     {

@@ -90,5 +90,6 @@ internal sealed class WornItem(ItemData species, ItemData item, Action changed)
                 changed();
             }
         },
-        type);
+        type,
+        inIsQuiet: true);
 }

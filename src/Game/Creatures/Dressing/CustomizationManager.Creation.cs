@@ -22,6 +22,9 @@ public partial class CustomizationManager
     public LocaleString _UncheckedName = new("Nobody has answered whether this name is free. Please try again.");
     public LocaleString _UnansweredHatching = new("The egg is still wobbling. Shall we look again?");
 
+    /// <summary>For so many seconds the player waits for a look at the inventory.</summary>
+    private const float LONGEST_LOOK = 20f;
+
     private UserItemData? mCreationToken;
     private UIWumbleCreationActionBar? mCreationBar;
 
@@ -255,24 +258,46 @@ public partial class CustomizationManager
             {
                 return;
             }
+            if (creature is null && Hatching.FindOpen() is null)
+            {
+                StartRoutine(LookForEgg(wumble));
+                return;
+            }
             ShowGear(false);
             if (creature is not null)
             {
                 CompleteCreation(creature);
             }
-            else if (Hatching.FindOpen() is not null)
+            else
             {
                 RetryDialog.Ask(Hatch, static () => StateManager.pInstance!.SetState(HubState.MAIN), _UnansweredHatching);
             }
-            else
-            {
-                ShowDialog(_CreationFailedMessage);
-                if (mScreen == null)
-                {
-                    InitCreation(mIsFirstCreation, mCreationToken!);
-                }
-            }
         });
+    }
+
+    /// <summary>The services have refused. Perhaps the egg has hatched on another device: then there is nothing left to do here.</summary>
+    private IEnumerator LookForEgg(WumbleData wumble)
+    {
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
+        inventory.ReadAgain();
+        for (float waited = 0f; inventory.pIsInDoubt && waited < LONGEST_LOOK; waited += Runtime.Current.Time.UnscaledDelta)
+        {
+            yield return null;
+        }
+        if (mWumbleData != wumble || !mIsCreation)
+        {
+            yield break;
+        }
+        ShowGear(false);
+        if (mCreationToken!.Quantity == 0)
+        {
+            StateManager.pInstance!.SetState(HubState.MAIN);
+        }
+        else if (mScreen == null)
+        {
+            InitCreation(mIsFirstCreation, mCreationToken);
+        }
+        ShowDialog(_CreationFailedMessage);
     }
 
     private void CompleteCreation(UserItemData wumble)
