@@ -65,6 +65,9 @@ public sealed class NoticeTests
             UINewsMessagePopup news = WaitFor<UINewsMessagePopup>(run, "notice-news");
             run.Hand.Tap(news._OkButton.Owner);
             run.PassNotices();
+            bool isSaved = false;
+            PairData.SaveAll(saved => isSaved = saved);
+            run.PlayUntil(() => isSaved, "what was seen");
         }
         using (var run = new GameRun(userFolder: folder.FullName))
         {

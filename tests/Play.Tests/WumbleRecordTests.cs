@@ -40,6 +40,7 @@ public sealed class WumbleRecordTests : IDisposable
     public void A_leader_from_before_gets_a_record_and_lost_ones_come_back()
     {
         stage.Run.PlayUntil(() => Stored is not null && Shared.KeyExists(DataManager.WUMBLE_DATA_VERSION), "the record");
+        HearOfAll();
         int id = Leader.UserInventoryID;
         AssertIs("Ember Fox");
         Assert.Equal((2, true), (Stored!._EquippedItems!.Length, Shared.GetIntValue(DataManager.ACTIVE_WUMBLE, 0) == id));
@@ -136,8 +137,16 @@ public sealed class WumbleRecordTests : IDisposable
     {
         stage.Restart();
         stage.Run.PlayUntil(() => Stored?._InventoryID == Leader.UserInventoryID && Shared.GetStringValue(DataManager.WUMBLE_DATA_VERSION, "") == PlayerWumbles.WUMBLE_DATA_VERSION_NUMBER, "the records");
-        // What the game has not heard of yet it would send again when it closes.
+        HearOfAll();
+    }
+
+    /// <summary>What the game has not heard of yet it would send again when it closes.</summary>
+    private void HearOfAll()
+    {
         stage.Run.Hand.Wait(1f);
+        bool isSaved = false;
+        PairData.SaveAll(saved => isSaved = saved);
+        stage.Run.PlayUntil(() => isSaved, "the last saving");
     }
 
     /// <summary>The creature's entry and the list tell the same.</summary>
