@@ -59,6 +59,9 @@ public sealed class BackendOptions
     /// <summary>What new players own, each item with its number; what the content says unless given.</summary>
     public IReadOnlyList<(int Item, int Number)>? Belongings { get; init; }
 
+    /// <summary>The lessons that new players are through with already, by the keys under which the game notes them.</summary>
+    public IReadOnlyList<string> KnownLessons { get; init; } = [];
+
     /// <summary>Draws what comes out of boxes.</summary>
     public Random Random { get; init; } = Random.Shared;
 

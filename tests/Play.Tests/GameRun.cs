@@ -29,6 +29,9 @@ internal sealed class GameRun : IDisposable
         (17002, 1), (17003, 1), (17004, 1), (17001, 1), (17351, 2), (15100, 30), (15101, 10), (17601, 1), (17602, 1), (17611, 1), (17623, 1), (17633, 1), (17401, 3), (17201, 3), (17203, 1), (17204, 2),
     ];
 
+    /// <summary>All lessons of the game: most tests play with somebody who is through with them.</summary>
+    private static readonly string[] lessons = ["FirstBattle", "LevelSelection", "PowerUpsInBattle", "Training", "PowerUpSelection", "Evolving", "Summons"];
+
     private readonly GameProcess process;
     private readonly CultureInfo machineLanguage = CultureInfo.CurrentUICulture;
     private readonly DirectoryInfo? ownFolder;
@@ -37,13 +40,13 @@ internal sealed class GameRun : IDisposable
     private readonly FakeTimeProvider clock;
     private int begun;
 
-    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another. A user folder that is given outlasts the run; another one may begin there some time later. A developer's services give whatever the console asks for. What is played can be heard by an output. New players have a creature, unless they are to begin with their egg.</summary>
-    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, IAudioOutput? audio = null, bool hasEgg = false, params string[] offered)
+    /// <summary>Starts the game; the rules tell it what to demand of the services. The services may have other content than what ships, and offer more languages; the machine may speak another. A user folder that is given outlasts the run; another one may begin there some time later. A developer's services give whatever the console asks for. What is played can be heard by an output. New players have a creature, unless they are to begin with their egg, and are through with all lessons, unless they are to have them.</summary>
+    public GameRun(ProductRules? rules = null, string? content = null, string language = "en-US", string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, IAudioOutput? audio = null, bool hasEgg = false, bool hasLessons = false, params string[] offered)
     {
         CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo(language);
         clock = FolderClocks.Start(userFolder, Beginning + later);
         ownFolder = userFolder is null ? Directory.CreateTempSubdirectory("quillhaven-play-") : null;
-        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, Content = content is null ? Content : null, ConsoleCode = "open", GrantsEverything = isDeveloper, Belongings = hasEgg ? null : belongings, ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
+        Backend = BackendHost.Start(new BackendOptions { UserFolder = userFolder ?? "", Languages = ["en-US", .. offered], ContentFolder = content ?? AllContent.Folder, Content = content is null ? Content : null, ConsoleCode = "open", GrantsEverything = isDeveloper, Belongings = hasEgg ? null : belongings, KnownLessons = hasLessons ? [] : lessons, ContentTypes = AllContent.GameTypes, Rules = rules ?? new ProductRules(), Clock = clock, Log = message => BackendLog.Enqueue(message) });
         process = GameProcess.Begin(
             new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder ?? ownFolder!.FullName, TimeProvider = clock, Input = Hand, Audio = audio ?? new NoAudioOutput(), Display = pictures.Length > 0 ? Display : new NoDisplay(), Seed = 1 },
             AllContent.GameTypes);

@@ -38,6 +38,7 @@ public sealed class HubTests : IDisposable
     [Fact]
     public void The_lesson_in_training_leads_to_the_team_and_then_frees_the_other_tabs()
     {
+        UserState.pPairData!.RemoveByKey(GameData.pInstance!._TrainingTutorialKey);
         TrainingTutorialManager lesson = new SceneObject("Lesson").Add<TrainingTutorialManager>();
         UiMainBottomHUD bar = stage.WaitFor<UiMainBottomHUD>();
         Assert.Equal(bar._Team, lesson.pPointerTarget);

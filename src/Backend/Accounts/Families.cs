@@ -14,9 +14,13 @@ namespace Backend.Accounts;
 /// <summary>Makes parents and children, and signs them in.</summary>
 internal sealed class Families
 {
+    /// <summary>The group of pairs in which the game notes what a player is through with.</summary>
+    private const int ProgressGroup = 1;
+
     private readonly Sessions sessions;
     private readonly Starter starter;
     private readonly ItemAmount[] belongings;
+    private readonly BackendOptions options;
 
     public Families(ServiceRoutes routes)
     {
@@ -24,6 +28,7 @@ internal sealed class Families
         PairStore.Prepare(routes.State);
         Ledger.Prepare(routes.State);
         sessions = routes.Sessions;
+        options = routes.Options;
         starter = ServerTable.Read<Starter>(routes.Options, nameof(Starter));
         belongings = routes.Options.Belongings is { } given
             ? [.. given.Select(static item => new ItemAmount(item.Item, item.Number))]
@@ -79,6 +84,7 @@ internal sealed class Families
             $"INSERT INTO child (id, parent, friendCode, gender, made) VALUES ({child.ToString()}, {parent.ToString()}, {InventCode(call.State)}, 0, {call.Clock.GetUtcNow().ToUnixTimeSeconds()})");
         (int coins, int gems) = (starter.Currency?.GameCurrency ?? 0, starter.Currency?.CashCurrency ?? 0);
         Ledger.Grant(call.State, child, coins, gems, belongings);
+        PairStore.Write(call.State, child, ProgressGroup, new PairData { Pairs = [.. options.KnownLessons.Select(key => new Pair { PairKey = key, PairValue = "1", UpdateDate = call.Clock.GetUtcNow().UtcDateTime })] });
         return child;
     }
 

@@ -12,7 +12,11 @@ public enum AnalyticEvent
 
 public enum EngineOnBoardingEvent
 {
+    FIRST_INTERACTION,
     TUTORIAL_START,
+    TUTORIAL_STEP,
+    TUTORIAL_COMPLETE,
+    TUTORIAL_SKIP,
 }
 
 public enum EngineApplicationEvent
