@@ -3,8 +3,11 @@ using Brindlemoor.Battles;
 namespace Brindlemoor.Tutorials;
 
 /// <summary>The lesson of the first battle.</summary>
-public class LevelFUEManager : FeatureTutorial<LevelFUEManager>
+public class LevelFUEManager : Veltrix.Tutorials.TutorialManager
 {
+    /// <summary>The first battle's lesson, while there is one.</summary>
+    public static LevelFUEManager? pInstance { get; private set; }
+
     /// <summary>The hand with which the player learns.</summary>
     public LetterData[] _Letters = [];
 
@@ -19,4 +22,15 @@ public class LevelFUEManager : FeatureTutorial<LevelFUEManager>
     public bool pBoardControlsEnabled { get; set; }
 
     public LetterData[] GetLetters() => _Letters;
+
+    protected override void OnCreated() => pInstance = this;
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(pInstance, this))
+        {
+            pInstance = null;
+        }
+        base.OnDestroyed();
+    }
 }

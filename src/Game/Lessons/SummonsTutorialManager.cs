@@ -1,0 +1,14 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Tutorials;
+
+public class SummonsTutorialManager : FeatureTutorial<SummonsTutorialManager>
+{
+    /// <summary>The overlay in which the hand lies.</summary>
+    public UI _UI = null!;
+
+    protected override UI pOverlay => _UI;
+
+    /// <summary>What the hand points at.</summary>
+    public UIWidget? pTarget { get; set; }
+}
