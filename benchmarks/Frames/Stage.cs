@@ -10,9 +10,10 @@ internal sealed class Stage : IDisposable
     private readonly GameProcess process;
     private bool goesUp;
 
-    public Stage()
+    /// <summary>With a folder the game keeps its files there.</summary>
+    public Stage(string userFolder = "")
     {
-        var options = new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, Input = Hand, Seed = 1 };
+        var options = new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, UserFolder = userFolder, Input = Hand, Seed = 1 };
         process = GameProcess.Begin(options, AllContent.GameTypes);
         new SceneObject("Managers").Add<UIManager>();
     }

@@ -17,6 +17,9 @@ public sealed class LogOutTests
         "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks", "UserRankData.mRankAttributeData",
         "RateTheGame", "Message.Format", "OptionalMembers", "CharacterInventoryManager.mCodexFormat",
 
+        // Developers read on, whoever plays.
+        "RecentReports",
+
         // The news listen to it for good.
         "UserState.Group",
     ];
