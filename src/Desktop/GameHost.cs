@@ -126,6 +126,8 @@ internal sealed class GameHost(StartOptions options)
     {
         isFocused = window.IsFocused;
         var sleep = new SleepWatch(TimeProvider.System);
+        var reminders = new ReminderNotices(game.Device.Reminders, window, game.Options.TimeProvider);
+        string title = window.Title;
         long last = Stopwatch.GetTimestamp();
         while (!window.IsClosing && !game.IsQuitting && !signals.HasCome)
         {
@@ -144,11 +146,13 @@ internal sealed class GameHost(StartOptions options)
             if (isPaused)
             {
                 // Nothing is shown; the game stands still until the window is back.
+                reminders.ShowDue();
                 Thread.Sleep(50);
                 Raylib.PollInputEvents();
                 last = Stopwatch.GetTimestamp();
                 continue;
             }
+            window.Title = title;
             window.Refresh();
             long now = Stopwatch.GetTimestamp();
             game.Advance((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);

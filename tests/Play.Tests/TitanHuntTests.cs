@@ -123,8 +123,10 @@ public sealed class TitanHuntTests
         Assert.Null(UI._GlobalExclusiveUI);
 
         // Whoever leaves now is reminded of the titan after this one.
+        new SceneObject("AppNotifier").Add<AppNotifier>();
+        stage.Run.Hand.Wait(0.1f);
         stage.Run.Game.NotifyPaused(true);
-        DateTime reminder = Assert.Single(NotificationData.pNotifications, static entry => entry.Key.EndsWith("BossEvent", StringComparison.Ordinal)).Value.Time;
+        DateTime reminder = NotificationData.GetNotificationTime(UserInfo.pInstance!.UserID + "BossEvent");
         Assert.InRange(reminder - stage.Run.Game.Options.TimeProvider.GetLocalNow().DateTime, TimeSpan.FromMinutes(70), TimeSpan.FromMinutes(75));
     }
 

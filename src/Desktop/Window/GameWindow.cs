@@ -32,6 +32,7 @@ internal sealed class GameWindow : IDisposable
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         Vector2 first = size ?? canvas / 2f;
         Raylib.InitWindow((int)first.X, (int)first.Y, title);
+        Title = title;
         if (size is null)
         {
             FitMonitor();
@@ -48,6 +49,20 @@ internal sealed class GameWindow : IDisposable
 
     /// <summary>Where the mouse is, in pixels. On some Macs the system counts it in points, each of which is several pixels.</summary>
     public Vector2 MousePixel => Raylib.GetMousePosition() * Letterbox.Window / Vector2.Max(Vector2.One, new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+
+    /// <summary>What the window is called.</summary>
+    public string Title
+    {
+        get;
+        set
+        {
+            if (field != value)
+            {
+                field = value;
+                Raylib.SetWindowTitle(value);
+            }
+        }
+    }
 
     public bool IsMinimized => Raylib.IsWindowMinimized();
 

@@ -58,6 +58,8 @@ public sealed class DeviceInfo(UserFolder folder)
 
     public Reachability Internet => Reachability.LocalNetwork;
 
+    public DeviceReminders Reminders { get; } = new();
+
     /// <summary>Shows an address to the user; the window sets it. Without one, addresses are only logged.</summary>
     public Action<Uri>? AddressOpener { get; set; }
 

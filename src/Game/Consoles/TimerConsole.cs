@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Brindlemoor.Consoles;
 
 /// <summary>Brings the commands that move the times for which the player waits.</summary>
@@ -46,6 +48,9 @@ public class TimerConsole : Component
                     break;
                 case "DAILYTASKREFRESHTIME":
                     MoveMissions(rewards, minutes, () => GameData.pInstance!.DailyAchievementTaskRefreshTime = MINUTE * minutes);
+                    break;
+                case "NOTIF":
+                    AppNotifier.EnableCheatForAllNotifications(uint.Parse(args[1], NumberStyles.None, CultureInfo.InvariantCulture) != 0);
                     break;
                 case "DAILYTASKADDTIME":
                     MoveMissions(rewards, minutes, () => rewards!.UpdateDailyTaskTimer(MINUTE * minutes));

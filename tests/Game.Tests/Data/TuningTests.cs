@@ -129,20 +129,20 @@ public sealed class TuningTests : IDisposable
     [Fact]
     public void FirstSessionRemindersAreSetOnceAfterTheFirstBattleAndTakenBackLater()
     {
-        NotificationData.pNotifications.Clear();
+        NotificationData.Reset();
         world.Template._LevelFTUEKey = "FirstBattle";
         world.Template._FirstSessionAppIdleNotifications = [new() { _ID = "Idle", _NotificationTime = 60 }];
         _ = world.Data;
 
         world.Runtime.Step(0.1f);
-        Assert.Empty(NotificationData.pNotifications);
+        Assert.Empty(NotificationData.GetUserData());
         Assert.False(world.Runtime.Store.Has("firstSession"));
 
         UserState.AddTutorial("FirstBattle");
         Restart();
-        Assert.EndsWith("Idle", Assert.Single(NotificationData.pNotifications).Key);
+        Assert.Single(NotificationData.GetUserData());
         Restart();
-        Assert.Empty(NotificationData.pNotifications);
+        Assert.Empty(NotificationData.GetUserData());
     }
 
     private void Restart()

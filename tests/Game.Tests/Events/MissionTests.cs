@@ -177,8 +177,8 @@ public class MissionTests
         double? Remind()
         {
             world.Runtime.NotifyPaused(true);
-            return NotificationData.pNotifications.TryGetValue("Chest", out (DateTime Time, string Message) reminder)
-                ? Math.Round((reminder.Time - world.Runtime.Options.TimeProvider.GetLocalNow().DateTime).TotalMinutes)
+            return NotificationData.IsNotificationAvailable("Chest")
+                ? Math.Round((NotificationData.GetNotificationTime("Chest") - world.Runtime.Options.TimeProvider.GetLocalNow().DateTime).TotalMinutes)
                 : null;
         }
     }
@@ -208,6 +208,7 @@ public class MissionTests
         {
             GamePairData.pPairData!.SetValue("activedailymissions", saved);
         }
+        new SceneObject("AppNotifier").Add<AppNotifier>();
         RewardManager rewards = new SceneObject("Rewards").Add<RewardManager>();
         world.Runtime.Advance(0.1f);
         world.Runtime.Advance(0.1f);

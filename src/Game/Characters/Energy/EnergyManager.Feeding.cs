@@ -29,12 +29,14 @@ public partial class EnergyManager
     {
         base.OnStarted();
         PaidChange.OnEndedLate += ReadAgain;
+        AppNotifier.OnScheduleNotifications += OnScheduleNotifications;
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         PaidChange.OnEndedLate -= ReadAgain;
+        AppNotifier.OnScheduleNotifications -= OnScheduleNotifications;
     }
 
     /// <summary>A meal that had to wait may have been refused.</summary>

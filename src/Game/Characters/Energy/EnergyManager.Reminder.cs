@@ -3,9 +3,9 @@ namespace Brindlemoor.Characters;
 // When the game is put away, the device is told when all energy will be back.
 public partial class EnergyManager
 {
-    protected override void OnPaused(bool paused)
+    private void OnScheduleNotifications()
     {
-        if (paused && NotificationData.pAreWanted)
+        if (NotificationData.pAreWanted)
         {
             SetReminder(GameData.pInstance!);
         }

@@ -3,10 +3,9 @@ namespace Brindlemoor.Events;
 // When the game is put away, the device is told when the next reward will wait.
 public partial class RewardManager
 {
-    protected override void OnPaused(bool paused)
+    private void OnScheduleNotifications()
     {
-        base.OnPaused(paused);
-        if (paused && NotificationData.pAreWanted && GameData.pIsFirstBattleDone)
+        if (NotificationData.pAreWanted && GameData.pIsFirstBattleDone)
         {
             SetReminders(GameData.pInstance!);
         }

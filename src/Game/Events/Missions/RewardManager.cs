@@ -43,6 +43,7 @@ public partial class RewardManager : Singleton<RewardManager>
     {
         base.OnStarted();
         GamePairData.OnReady += OnGamePairDataReady;
+        AppNotifier.OnScheduleNotifications += OnScheduleNotifications;
         UserRankData.OnRankUpdate += OnRankUpdate;
         RedeemableAchievements.OnGetAchievmentStatus += OnHandleGetAchievementStatus;
         if (GamePairData.pIsReady)
@@ -55,6 +56,7 @@ public partial class RewardManager : Singleton<RewardManager>
     {
         base.OnDestroyed();
         GamePairData.OnReady -= OnGamePairDataReady;
+        AppNotifier.OnScheduleNotifications -= OnScheduleNotifications;
         UserRankData.OnRankUpdate -= OnRankUpdate;
         RedeemableAchievements.OnGetAchievmentStatus -= OnHandleGetAchievementStatus;
     }

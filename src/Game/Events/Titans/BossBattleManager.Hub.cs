@@ -59,10 +59,9 @@ public partial class BossBattleManager
         mCountdown = null;
     }
 
-    protected override void OnPaused(bool paused)
+    private void OnScheduleNotifications()
     {
-        base.OnPaused(paused);
-        if (paused && NotificationData.pAreWanted && mRotation.pIsValid)
+        if (NotificationData.pAreWanted && mRotation.pIsValid)
         {
             SetReminder(GameData.pInstance!._BossBattleEventNotification);
         }

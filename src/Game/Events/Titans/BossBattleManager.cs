@@ -168,6 +168,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     {
         base.OnStarted();
         GamePairData.OnReady += GamePairDataReady;
+        AppNotifier.OnScheduleNotifications += OnScheduleNotifications;
         if (GamePairData.pIsReady)
         {
             GamePairDataReady();
@@ -178,6 +179,7 @@ public partial class BossBattleManager : Singleton<BossBattleManager>
     {
         base.OnDestroyed();
         GamePairData.OnReady -= GamePairDataReady;
+        AppNotifier.OnScheduleNotifications -= OnScheduleNotifications;
     }
 
     protected override void OnFrame()

@@ -88,12 +88,14 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
     {
         base.OnStarted();
         pEvents!.OnBossBattleProgressionReady += Init;
+        AppNotifier.OnScheduleNotifications += OnScheduleNotifications;
         Init();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        AppNotifier.OnScheduleNotifications -= OnScheduleNotifications;
         if (pEvents != null)
         {
             pEvents.OnBossBattleProgressionReady -= Init;
@@ -118,10 +120,9 @@ public partial class SoloTitanTokenManager : Singleton<SoloTitanTokenManager>
         OnTokenDataUpdate();
     }
 
-    protected override void OnPaused(bool paused)
+    private void OnScheduleNotifications()
     {
-        base.OnPaused(paused);
-        if (paused && NotificationData.pAreWanted)
+        if (NotificationData.pAreWanted)
         {
             SetReminder(GameData.pInstance!);
         }

@@ -1,0 +1,78 @@
+using System.Globalization;
+using System.Text;
+
+namespace Brindlemoor.Ads;
+
+/// <content>
+/// How the device keeps reminders: one text of parts, each with its length before it, in two to four digits. What is too
+/// long for them is cut.
+/// </content>
+public static partial class NotificationData
+{
+    private static string Pack(Dictionary<string, Reminder> reminders)
+    {
+        var text = new StringBuilder();
+        int count = 0;
+        foreach ((string id, Reminder reminder) in reminders)
+        {
+            if (id.Length > 9999 || count == 9999)
+            {
+                continue;
+            }
+            count++;
+            string entry = Part(reminder.Time.ToString(Utilities.pEnglish), 2) + Part(reminder.UserName, 2) + Part(reminder.Message, 3);
+            text.Append(Part(id, 4)).Append(Part(entry, 4));
+        }
+        return count.ToString("0000", CultureInfo.InvariantCulture) + text;
+    }
+
+    /// <summary>A text that can't be read ends the list.</summary>
+    private static IEnumerable<(string Id, Reminder Reminder)> Unpack(string text)
+    {
+        if (!TryTakeNumber(ref text, 4, out int count))
+        {
+            yield break;
+        }
+        for (int i = 0; i < count; i++)
+        {
+            if (!TryTake(ref text, 4, out string id) || !TryTake(ref text, 4, out string entry))
+            {
+                yield break;
+            }
+            if (TryTake(ref entry, 2, out string date) && TryTake(ref entry, 2, out string name) && TryTake(ref entry, 3, out string message)
+                && DateTime.TryParse(date, Utilities.pEnglish, DateTimeStyles.None, out DateTime time))
+            {
+                yield return (id, new Reminder(time, name, message));
+            }
+        }
+    }
+
+    private static string Part(string text, int digits)
+    {
+        int most = (int)Math.Pow(10, digits) - 1;
+        string kept = text.Length <= most ? text : text[..(char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
+        return kept.Length.ToString(new string('0', digits), CultureInfo.InvariantCulture) + kept;
+    }
+
+    private static bool TryTake(ref string text, int digits, out string part)
+    {
+        part = "";
+        if (!TryTakeNumber(ref text, digits, out int length) || length > text.Length)
+        {
+            return false;
+        }
+        (part, text) = (text[..length], text[length..]);
+        return true;
+    }
+
+    private static bool TryTakeNumber(ref string text, int digits, out int number)
+    {
+        number = 0;
+        if (text.Length < digits || !int.TryParse(text.AsSpan(0, digits), NumberStyles.None, CultureInfo.InvariantCulture, out number))
+        {
+            return false;
+        }
+        text = text[digits..];
+        return true;
+    }
+}
