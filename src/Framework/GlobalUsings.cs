@@ -4,6 +4,7 @@ global using System.Collections.Generic;
 global using System.Numerics;
 global using Engine;
 global using Veltrix.Accounts;
+global using Veltrix.Ad;
 global using Veltrix.Analytics;
 global using Veltrix.Avatars;
 global using Veltrix.Consoles;

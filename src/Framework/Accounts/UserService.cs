@@ -34,9 +34,11 @@ public static partial class UserService
         SendSigned(request);
     }
 
-    public static void SetKeyValuePairByUserID(string userID, int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
+    /// <param name="isQuiet">Whether its caller tells the player of a failure.</param>
+    public static void SetKeyValuePairByUserID(string userID, int pairID, PairData pairData, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
     {
         ServiceRequest request = NewRequest("SetKeyValuePairByUserID", callback, userData);
+        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));

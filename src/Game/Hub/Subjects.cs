@@ -58,6 +58,7 @@ public static class Subjects
         new("UserItemPositionList", Forget: UserItemPositionList.Reset, ForgetOrder: 10),
         new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
         new("SoloTitanState", Forget: SoloTitanState.Reset, ForgetOrder: 13),
+        new("AdManager", Forget: () => AdManager.ForgetFamily(), ForgetOrder: 13),
         new("NotificationData", Forget: NotificationData.Reset, ForgetOrder: 13),
         new("HighScores", Forget: HighScores.ClearGameData, ForgetOrder: 13),
         new("ImageData", Forget: ImageData.Reset, ForgetOrder: 13),

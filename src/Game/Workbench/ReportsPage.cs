@@ -7,15 +7,10 @@ namespace Brindlemoor.Workbench;
 public class ReportsPage : UI
 {
     public UIMenu _Reports;
-    public SceneObject _Analytics;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (Finder.OfType<AnalyticAgent>() == null)
-        {
-            Instantiate(_Analytics);
-        }
         Show("");
         RecentReports.Added += Show;
     }

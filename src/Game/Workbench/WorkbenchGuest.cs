@@ -25,8 +25,9 @@ internal static class WorkbenchGuest
             (_, serviceEvent, _, answer, _) =>
             {
                 isAnswered = serviceEvent.IsFinal();
-                if ((answer as ParentLoginInfo)?.ChildList?.FirstOrDefault()?.ApiToken is { Length: > 0 } token)
+                if (answer is ParentLoginInfo family && family.ChildList?.FirstOrDefault()?.ApiToken is { Length: > 0 } token)
                 {
+                    LoginManager.pParentInfo = family;
                     mToken = token;
                     WebService.SetToken(token);
                     UserInfo.Init();

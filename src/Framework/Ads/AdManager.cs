@@ -1,0 +1,175 @@
+using System.Linq;
+
+namespace Veltrix.Ad;
+
+/// <summary>Asks the providers for ads, as often as the settings allow, and tells whoever wanted one how it went.</summary>
+public partial class AdManager : Singleton<AdManager>
+{
+    private const float PERCENT = 100f;
+
+    /// <summary>How long a provider may take to open an ad.</summary>
+    public float _TimeOutPeriod = 60f;
+
+    public LocaleString _NoAdsAvailableText = new("Ads are not available! Please try again later.");
+    public LocaleString _NoVideoAdsAvailableText = new("Videos are not available! Please try again later.");
+    public LocaleString _VideoFailedToLoadText = new("[REVIEW] Video failed to load. Please try again later.");
+    public LocaleString _DailyLimitReachedText = new("[REVIEW] You have reached your daily limit to watch an Ad.");
+    public LocaleString _AdRewardFailedText = new("[REVIEW] Reward failed to load. Please try again later.");
+
+    private readonly List<AdPlugin> mAdProviders = [];
+    private float mLastAddShown;
+    private bool mDoInitialize;
+
+    /// <summary>The providers were started.</summary>
+    public bool pIsReady { get; private set; }
+
+    private static AdData? pSettings => AdData.pAdSettings;
+
+    /// <summary>Starts the providers as soon as the settings are there.</summary>
+    public void Init()
+    {
+        mDoInitialize = true;
+        pIsReady = false;
+    }
+
+    public static EventsData? GetEventData(AdEventType eventType) => pSettings?.EventsData.Find(row => row.AdEventType == eventType);
+
+    public static float GetEventProbablity(AdEventType eventType) => GetEventData(eventType)?.Percentage ?? 0f;
+
+    public static List<AdsWeight> GetProvidersForAdType(AdType type) => pSettings?.AdsWeight.FindAll(row => row.AdType == type) ?? [];
+
+    public static List<AdsWeight> GetProvidersForEvent(AdEventType eventType) => pSettings?.AdsWeight.FindAll(row => row.Serves(eventType)) ?? [];
+
+    /// <summary>What a watched ad brings there; nothing where there are none.</summary>
+    public virtual string GetAdReward(AdEventType eventType) => GetEventData(eventType) is { LimitsPerDay: not 0 } row ? row.RewardData : "";
+
+    /// <summary>Whether a place can have ads at all.</summary>
+    public bool AdSupported(AdEventType eventType, AdType type) =>
+        GetEventData(eventType) is { LimitsPerDay: not 0 } && GetProvidersForAdType(type).Exists(row => FindPlugin(row.ProviderName) != null);
+
+    /// <summary>Whether an ad may be shown now; the player can be told why not.</summary>
+    public bool AdAvailable(AdEventType eventType, AdType type, bool showErrorMessage)
+    {
+        if (GetEventData(eventType) is not { LimitsPerDay: not 0 } place)
+        {
+            if (showErrorMessage)
+            {
+                VlxDebug.LogError($"Ad is not configured properly for {eventType}");
+            }
+            return false;
+        }
+        if (place.LimitsPerDay < 0)
+        {
+            return true;
+        }
+        string? problem = null;
+        if (!UpdateEventsData())
+        {
+            problem = _NoVideoAdsAvailableText.GetLocalizedString();
+        }
+        else if (place.pAvailableCount < 1)
+        {
+            string module = place.ModuleNameText?.GetLocalizedString() ?? "";
+            problem = _DailyLimitReachedText.GetLocalizedString();
+            problem = module.Length > 0 ? problem.Replace("{module name}", module, StringComparison.Ordinal) : problem;
+        }
+        else if (!GetProvidersForAdType(type).Select(row => FindPlugin(row.ProviderName)).Any(plugin => plugin != null && plugin.AdAvailable(type)))
+        {
+            problem = _NoVideoAdsAvailableText.GetLocalizedString();
+        }
+        if (problem is null)
+        {
+            AnalyticAgent.LogAdEvents(EngineMonetizationEvent.AD_OFFER, rewarded: true, AdNetwork.AdMob, eventType.ToString());
+        }
+        else if (showErrorMessage)
+        {
+            GameUtilities.ShowMessage(problem);
+        }
+        return problem is null;
+    }
+
+    /// <summary>Asks every provider of such ads to show one; the object is told how it goes.</summary>
+    public static void DisplayAd(AdEventType eventType, AdType adType, SceneObject gameObject)
+    {
+        foreach (AdsWeight row in GetProvidersForAdType(adType))
+        {
+            AdPlugin? plugin = pInstance == null ? null : pInstance.FindPlugin(row.ProviderName);
+            if (plugin != null)
+            {
+                plugin.ShowAd(new AdParams(adType, eventType, gameObject: gameObject));
+            }
+        }
+    }
+
+    /// <summary>Shows an ad that nobody has asked for, if it is time for one.</summary>
+    public static void DisplayAd(AdEventType eventType, AdOption option)
+    {
+        if (pInstance != null)
+        {
+            pInstance.ShowAd(eventType, option);
+        }
+    }
+
+    /// <summary>Asks every provider for an ad that belongs to no place.</summary>
+    public static void DisplayAd(AdType adType, SceneObject gameObject, string userId)
+    {
+        foreach (AdPlugin plugin in pInstance == null ? [] : pInstance.mAdProviders.ToArray())
+        {
+            plugin.ShowAd(new AdParams(adType, AdEventType.NONE, gameObject: gameObject, userID: userId));
+        }
+    }
+
+    /// <summary>Chooses by the weights of the settings; never an ad that brings something.</summary>
+    public void ShowAd(AdEventType eventType, AdOption option)
+    {
+        float now = Runtime.Current.Time.SinceStart;
+        if (!pIsReady || (mLastAddShown > 0f && now - mLastAddShown < pSettings!.MinDelayBetweenAds))
+        {
+            return;
+        }
+        RandomSource random = Runtime.Current.Random;
+        if (GetEventProbablity(eventType) < random.Range(1, (int)PERCENT))
+        {
+            return;
+        }
+        float roll = random.Range(0, (int)PERCENT);
+        float sum = 0f;
+        AdsWeight? chosen = GetProvidersForEvent(eventType).Find(row => row.AdType != AdType.REWARDED_VIDEO && roll < (sum += row.Percentage));
+        VlxDebug.Log($"ShowAd: {chosen?.AdType ?? AdType.NONE}");
+        if (chosen is null)
+        {
+            return;
+        }
+        mLastAddShown = now;
+        AdPlugin? plugin = FindPlugin(chosen.ProviderName);
+        if (plugin != null)
+        {
+            string user = UserInfo.pInstance is { } info ? $"{ProductConfig.pApiKey}|{info.UserID}" : "";
+            plugin.ShowAd(new AdParams(chosen.AdType, eventType, option, adProvider: chosen.ProviderName, userID: user, data: chosen.CustomData));
+        }
+    }
+
+    /// <summary>Notes that somebody has watched an ad to its end.</summary>
+    public static void LogAdWatchedEvent(AdEventType eventType, string reward)
+    {
+        if (GetEventData(eventType) is { ModuleNameText._Text.Length: > 0 })
+        {
+            AnalyticAgent.LogEvent(AnalyticEvent.ADS_WATCHED, "Movara", "");
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (mDoInitialize && pSettings is not null && ProductConfig.pIsReady)
+        {
+            mDoInitialize = false;
+            foreach (AdPlugin plugin in mAdProviders.FindAll(static one => one._SupportedPlatforms.Contains(ProductSettings.GetPlatform())))
+            {
+                plugin.Init();
+            }
+            pIsReady = true;
+        }
+        CountTimeOut(Runtime.Current.Time.Delta);
+        FetchCounters();
+    }
+}

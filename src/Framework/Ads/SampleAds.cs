@@ -1,0 +1,25 @@
+namespace Veltrix.Ad;
+
+/// <summary>For developers: shows a banner without the ads' manager, and tells what becomes of it.</summary>
+public class SampleAds : VlxBehaviour
+{
+    /// <summary>The path of its screen.</summary>
+    public string _BannerUnit = "";
+
+    private readonly LocalAd mBanner = new();
+
+    protected override void OnStarted()
+    {
+        mBanner.Loaded += () =>
+        {
+            VlxDebug.Log("HandleAdLoaded event received");
+            mBanner.Show();
+        };
+        mBanner.FailedToLoad += () => VlxDebug.Log("HandleFailedToReceiveAd event received with message: There is no " + _BannerUnit);
+        mBanner.Opening += static () => VlxDebug.Log("HandleAdOpened event received");
+        mBanner.Closed += static () => VlxDebug.Log("HandleAdClosed event received");
+        mBanner.Load(_BannerUnit);
+    }
+
+    protected override void OnDestroyed() => mBanner.Hide();
+}
