@@ -58,6 +58,22 @@ public sealed class QuestionsTests : IDisposable
         Assert.Equal(1, calls);
     }
 
+    [Fact]
+    public void A_lesson_that_is_asked_for_again_while_it_loads_comes_once()
+    {
+        Open("Names");
+        run.PlayUntil(() => Choices().Any(), "the questions");
+        ContentManager lesson = Finder.OfType<QuestionsPage>()!._Lessons[1];
+        List<ContentBase?> heard = [];
+        lesson.Init(() => heard.Add(lesson.pContentBase));
+        run.PlayUntil(() => lesson.pCM != null, "the lesson's pictures");
+        Assert.Empty(heard);
+        lesson.Init(() => heard.Add(lesson.pContentBase));
+        run.PlayUntil(() => heard.Count > 0, "the end of the load");
+        run.Hand.Wait(1f);
+        Assert.Equal(3, Assert.IsType<MCManyToMany>(Assert.Single(heard)).pGroupList.Length);
+    }
+
     private long CountResults(string skill, int status) =>
         run.Backend.State.Value<long>($"SELECT COALESCE(SUM(questions), 0) FROM lessonResult WHERE skill = {skill} AND status = {status}");
 

@@ -13,6 +13,7 @@ internal sealed record TableNode(string Name, object? Value, DataType Type, Acti
     public string Text => Value switch
     {
         byte[] bytes => Convert.ToHexString(bytes),
+        Table or Dict or IArrayUntyped => "empty",
         Vector3 vector => string.Create(CultureInfo.InvariantCulture, $"[{vector.X},{vector.Y},{vector.Z}]"),
         _ => Convert.ToString(Value, CultureInfo.InvariantCulture) ?? "",
     };

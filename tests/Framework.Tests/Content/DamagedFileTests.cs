@@ -94,6 +94,16 @@ public sealed class DamagedFileTests
         Assert.Equal(5, table.GetValue<int>(0, 0));
     }
 
+    [Theory]
+    [InlineData(Container.NAME_KEY)]
+    [InlineData(Container.TABLE_KEY)]
+    public void ANodeWhoseNameOrTableIsSomethingElseHasNone(string name)
+    {
+        var data = new Data();
+        Assert.Equal(Status.NO_ERROR, DataIO.DataResAssign(Bytes(2, 0, PLAIN, Key.Get(name), 4, 0, 4, 5, 8, 4, 0, 4, 6), data));
+        Assert.Equal((null, null, 6), (data.pName, data.pTable, data[8]));
+    }
+
     [Fact]
     public void RecordsDontBeginWithTheDefaultsElements()
     {

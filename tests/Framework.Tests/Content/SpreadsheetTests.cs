@@ -84,6 +84,16 @@ public sealed class SpreadsheetTests
         Assert.False(new TableXMLReader().TryLoadString(Write($"{CREDITS}\n{row}")));
     }
 
+    [Theory]
+    [InlineData("int | no type", true)]
+    [InlineData("int | string", false)]
+    public void ASecondFieldOfOneNameDoesNotStopTheCaller(string types, bool isRead)
+    {
+        var reader = new TableXMLReader();
+        Assert.Equal(isRead, reader.TryLoadString(Write($"Field ID | a | a\nField Type | {types}\nTable ID | tn\nRecords\n| 5 | x")));
+        Assert.Equal(5, reader["tn"]!.GetValue<int>(0, 0));
+    }
+
     [Fact]
     public void NothingOutsideOfTheDocumentIsRead()
     {

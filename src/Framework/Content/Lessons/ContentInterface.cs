@@ -36,6 +36,9 @@ public partial class ContentInterface
         ResourceManager.Load(CONTENT_FOLDER + ContentLessonData.pContentFile, ContentListDone);
     }
 
+    /// <summary>Nobody is told any more of what is still loading.</summary>
+    public void ForgetTarget() => pTarget = null;
+
     /// <summary>Loads the next file of the list, and after the last one the first again.</summary>
     public void LoadContentFile(string contentCallback)
     {

@@ -37,6 +37,8 @@ public partial class ContentManager : VlxBehaviour
         mOnContentLoaded = onContentLoaded;
         pCurrentQuestionIndex = -1;
         pContentBase = null;
+        // What an earlier call is still loading is not meant any more.
+        pCM?.ForgetTarget();
         if (!ContentLessonData.pSetByLessonMenu)
         {
             ContentLessonData.pContentFile = _ContentInfo._File;

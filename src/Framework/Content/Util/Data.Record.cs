@@ -3,26 +3,23 @@ namespace Veltrix.Content.Util;
 public partial class Data
 {
     /// <summary>Points at a record of a container's table.</summary>
-    public class Record(Data inData, Container? inContainer, int inRecordIdx)
+    public class Record(Data inData, Container? inContainer, int inRecordIdx) : RecordCursor(inRecordIdx)
     {
         private readonly Data mData = inData;
         private readonly Container? mContainer = inContainer;
-        private int mRecordIdx = inRecordIdx;
 
         /// <summary>Points before the first record: <see cref="Next"/> leads there.</summary>
         public Record(Data inData, Container? inContainer) : this(inData, inContainer, Invalid.INDEX)
         {
         }
 
-        public Record(Record inRecord) : this(inRecord.mData, inRecord.mContainer, inRecord.mRecordIdx)
+        public Record(Record inRecord) : this(inRecord.mData, inRecord.mContainer, inRecord.pIndex)
         {
         }
 
         public Data pData => mData;
 
         public Container? pContainer => mContainer;
-
-        public int pIndex => mRecordIdx;
 
         public object? this[string inKeyName] => GetValue(inKeyName);
 
@@ -38,34 +35,16 @@ public partial class Data
             return inRecord;
         }
 
-        public bool Exists() => mRecordIdx >= 0 && mRecordIdx < mData.GetRecordCount(mContainer);
+        public object? GetValue(string inKeyName) => mData.GetValue(mContainer, inKeyName, pIndex);
 
-        public bool Next()
-        {
-            if (mRecordIdx < mData.GetRecordCount(mContainer))
-            {
-                mRecordIdx++;
-            }
-            return Exists();
-        }
-
-        public bool Previous()
-        {
-            if (mRecordIdx >= 0)
-            {
-                mRecordIdx--;
-            }
-            return Exists();
-        }
-
-        public object? GetValue(string inKeyName) => mData.GetValue(mContainer, inKeyName, mRecordIdx);
-
-        public T? GetValue<T>(string inKeyName) => mData.GetValue<T>(mContainer, inKeyName, mRecordIdx);
+        public T? GetValue<T>(string inKeyName) => mData.GetValue<T>(mContainer, inKeyName, pIndex);
 
         public bool HasKey(string inKeyName) => mData.HasKey(mContainer, inKeyName);
 
-        public int GetArraySize(string inKeyName) => mData.GetArrayElementCount(mContainer, inKeyName, mRecordIdx);
+        public int GetArraySize(string inKeyName) => mData.GetArrayElementCount(mContainer, inKeyName, pIndex);
 
-        public T? GetArrayElementValue<T>(string inKeyName, int inArrayIdx) => mData.GetArrayElementValue<T>(mContainer, inKeyName, mRecordIdx, inArrayIdx);
+        public T? GetArrayElementValue<T>(string inKeyName, int inArrayIdx) => mData.GetArrayElementValue<T>(mContainer, inKeyName, pIndex, inArrayIdx);
+
+        protected override int CountRecords() => mData.GetRecordCount(mContainer);
     }
 }

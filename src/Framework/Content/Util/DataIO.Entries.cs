@@ -49,6 +49,12 @@ public static partial class DataIO
         (uint key, uint length) = (entry.mKey, entry.mLength);
         switch (entry.mType)
         {
+            case not DataType.STRING when inTree is not null && key == mNameKey:
+            case not DataType.UTTABLE when inTree is not null && key == mTableKey:
+                // Whoever asks a node for its name or its table relies on their types.
+                EngineLog.Error("ERROR: The name or the table of a Data has the type " + entry.mType);
+                inStream.pReader.Advance(length);
+                break;
             case DataType.ULONG:
                 CheckLength(entry, sizeof(uint));
                 outDict[key] = inStream.ReadUInt32();

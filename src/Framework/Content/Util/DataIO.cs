@@ -11,7 +11,9 @@ public static partial class DataIO
     /// <summary>Deeper nesting is a damaged file, or something that contains itself.</summary>
     private const int MAX_DEPTH = 64;
 
+    private static readonly uint mNameKey = Key.Get(Container.NAME_KEY);
     private static readonly uint mParentKey = Key.Get(Container.PARENT_KEY);
+    private static readonly uint mTableKey = Key.Get(Container.TABLE_KEY);
     private static readonly uint mSchemaKey = Key.Get(Data.SCHEMA_KEY);
     private static readonly uint mStringsKey = Key.Get(Data.STRINGS_KEY);
 

@@ -5,25 +5,22 @@ namespace Veltrix.Content.Util;
 public partial class Table
 {
     /// <summary>Points at a record of a table. It holds no values: all of them are the table's.</summary>
-    public class Record(Table inTable, int inRecordIdx)
+    public class Record(Table inTable, int inRecordIdx) : RecordCursor(inRecordIdx)
     {
         private readonly Table mTable = inTable;
-        private int mRecordIdx = inRecordIdx;
 
         /// <summary>Points before the first record: <see cref="Next"/> leads there.</summary>
         public Record(Table inTable) : this(inTable, Invalid.INDEX)
         {
         }
 
-        public Record(Record inRecord) : this(inRecord.mTable, inRecord.mRecordIdx)
+        public Record(Record inRecord) : this(inRecord.mTable, inRecord.pIndex)
         {
         }
 
         public Table pTable => mTable;
 
-        public int pIndex => mRecordIdx;
-
-        public object? this[int inFieldIdx] => mTable.HasField(inFieldIdx) ? mTable.mFieldList[inFieldIdx].GetElementAt(mRecordIdx) : null;
+        public object? this[int inFieldIdx] => mTable.HasField(inFieldIdx) ? mTable.mFieldList[inFieldIdx].GetElementAt(pIndex) : null;
 
         public object? this[object inFieldUserData] => this[mTable.GetFieldIndex(inFieldUserData)];
 
@@ -39,49 +36,31 @@ public partial class Table
             return inRecord;
         }
 
-        public bool Exists() => mTable.HasRecord(mRecordIdx);
+        public Status Remove() => mTable.RemoveRecord(pIndex);
 
-        public bool Next()
-        {
-            if (mRecordIdx < mTable.mRecordCount)
-            {
-                mRecordIdx++;
-            }
-            return Exists();
-        }
-
-        public bool Previous()
-        {
-            if (mRecordIdx >= 0)
-            {
-                mRecordIdx--;
-            }
-            return Exists();
-        }
-
-        public Status Remove() => mTable.RemoveRecord(mRecordIdx);
-
-        public Status Copy(Record inRecord) => mTable.CopyRecord(inRecord, mRecordIdx);
+        public Status Copy(Record inRecord) => mTable.CopyRecord(inRecord, pIndex);
 
         public int GetFieldCount() => mTable.GetFieldCount();
 
         public DataType GetFieldType(int inFieldIdx) => mTable.GetFieldType(inFieldIdx);
 
-        public T? GetValue<T>(int inFieldIdx) => mTable.GetValue<T>(inFieldIdx, mRecordIdx);
+        public T? GetValue<T>(int inFieldIdx) => mTable.GetValue<T>(inFieldIdx, pIndex);
 
-        public Status SetValue<T>(int inFieldIdx, T? inValue) => mTable.SetValue(inFieldIdx, mRecordIdx, inValue);
+        public Status SetValue<T>(int inFieldIdx, T? inValue) => mTable.SetValue(inFieldIdx, pIndex, inValue);
 
-        public int GetArraySize(int inFieldIdx) => mTable.GetArraySize(inFieldIdx, mRecordIdx);
+        public int GetArraySize(int inFieldIdx) => mTable.GetArraySize(inFieldIdx, pIndex);
 
-        public T?[]? GetArray<T>(int inFieldIdx) => mTable.GetArray<T>(inFieldIdx, mRecordIdx);
+        public T?[]? GetArray<T>(int inFieldIdx) => mTable.GetArray<T>(inFieldIdx, pIndex);
 
-        public T? GetArrayElementValue<T>(int inFieldIdx, int inArrayIdx) => mTable.GetArrayElementValue<T>(inFieldIdx, mRecordIdx, inArrayIdx);
+        public T? GetArrayElementValue<T>(int inFieldIdx, int inArrayIdx) => mTable.GetArrayElementValue<T>(inFieldIdx, pIndex, inArrayIdx);
 
         public Status SetArrayElementValue<T>(int inFieldIdx, int inArrayIdx, T? inValue) =>
-            mTable.SetArrayElementValue(inFieldIdx, mRecordIdx, inArrayIdx, inValue);
+            mTable.SetArrayElementValue(inFieldIdx, pIndex, inArrayIdx, inValue);
 
         public override string ToString() =>
-            $"rec:{mRecordIdx}[{string.Join(",", mTable.mFieldList.Select(field => TextOf(field.GetElementAt(mRecordIdx))))}]";
+            $"rec:{pIndex}[{string.Join(",", mTable.mFieldList.Select(field => TextOf(field.GetElementAt(pIndex))))}]";
+
+        protected override int CountRecords() => mTable.mRecordCount;
     }
 
     /// <summary>Leads through the records with one pointer, which moves on with each step.</summary>

@@ -19,7 +19,7 @@ public class TableXMLReader : TableXML, IEnumerable<(string Name, Util.Table Tab
         {
             return LoadString(inXml);
         }
-        catch (Exception failure) when (failure is XmlException or FormatException or OverflowException)
+        catch (Exception failure) when (failure is XmlException or FormatException or OverflowException or InvalidCastException)
         {
             VlxDebug.LogError("The tables could not be read to their end: " + failure.Message);
             return false;
@@ -70,7 +70,7 @@ public class TableXMLReader : TableXML, IEnumerable<(string Name, Util.Table Tab
     protected override int OnFieldValue(Field inField, string inValue)
     {
         Util.Table? table = mTableList.LastOrDefault().Table;
-        int field = table?.GetFieldIndex(inField.name) ?? Invalid.INDEX;
+        int field = inField.type == DataType.NONE ? Invalid.INDEX : table?.GetFieldIndex(inField.name) ?? Invalid.INDEX;
         int record = table?.GetRecordCount() - 1 ?? Invalid.INDEX;
         if (field < 0 || record < 0)
         {
