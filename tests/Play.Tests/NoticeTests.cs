@@ -82,9 +82,9 @@ public sealed class NoticeTests
             run.Hand.Tap(row._BtnDelete!.Owner);
             run.Show("news-delete");
             run.Tap("Yes");
-            Assert.Equal(3, list._NewsMenu.pChildWidgets.Count);
+            Assert.Equal(4, list._NewsMenu.pChildWidgets.Count);
             run.Hand.Tap(list._BackButton!);
-            Assert.Equal("2", Finder.OfType<UIWumbleMainHud>()!._NewsCount!.pText);
+            Assert.Equal("3", Finder.OfType<UIWumbleMainHud>()!._NewsCount!.pText);
 
             // Where there is somebody to hear it, the player is asked for an opinion.
             Uri? mail = null;

@@ -80,7 +80,8 @@ public class UINews : UI
     private void OnRead()
     {
         UINewsMessagePopup.OnExit -= OnRead;
-        if (mUINewsMessage != null)
+        // One that could not be opened is still new.
+        if (mUINewsMessage != null && !mUINewsMessage.pMessage.IsUnread())
         {
             mUINewsMessage.MarkAsRead();
         }

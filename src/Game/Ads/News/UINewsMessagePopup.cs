@@ -48,7 +48,7 @@ public class UINewsMessagePopup : UI
         }
         else if (widget.pData is string link)
         {
-            Runtime.Current.Device.Open(link);
+            Runtime.Current.Device.Open(LaunchSettings.Expand(link));
         }
     }
 
