@@ -111,24 +111,26 @@ public sealed class TeamTroubleTests : IDisposable
     }
 
     [Fact]
-    public void A_free_seal_that_does_not_come_takes_none_of_the_players_and_can_be_earned_again()
+    public void A_free_seal_comes_once_however_late()
     {
         new SceneObject("Ads").Add<SealForAd>();
         UiCharacterSummon place = OpenSummons();
         place._AdIntervalInSeconds = 60;
-        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "SetCommonInventory"));
+        Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetCommonInventory"));
         place.OnAdWatched(success: true);
         Assert.True(place.IsTimerRunning);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
-        Assert.Equal(("2", false, WidgetState.INTERACTIVE), (place._CommonTokenWidget!.pText, place.IsTimerRunning, HubStage.Hub.pBottomHud!.pState));
+        Assert.Equal(("2", WidgetState.INTERACTIVE), (place._CommonTokenWidget!.pText, HubStage.Hub.pBottomHud!.pState));
         Run.Backend.Faults.Clear();
-        Run.Hand.Wait(1f);
-        Assert.Equal(2, Run.Backend.State.Query($"SELECT quantity FROM inventory WHERE item = {LEAF_SEAL}", static row => row.GetInt32(0)).Single());
+        Outbox.Resume();
+        Run.PlayUntil(() => place._CommonTokenWidget.pText == "3", "the seal");
+        Run.Hand.Wait(15f);
+        Assert.Equal(3, Run.Backend.State.Query($"SELECT quantity FROM inventory WHERE item = {LEAF_SEAL}", static row => row.GetInt32(0)).Single());
 
         place.OnAdWatched(success: true);
         Run.MeetFriend();
-        Assert.Equal(("2", true), (place._CommonTokenWidget.pText, place.IsTimerRunning));
+        Assert.Equal(("3", true), (place._CommonTokenWidget.pText, place.IsTimerRunning));
     }
 
     /// <summary>The services can't do what the player wants, and then say nothing for minutes.</summary>

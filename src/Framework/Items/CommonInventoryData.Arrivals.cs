@@ -60,6 +60,7 @@ public partial class CommonInventoryData
         }
         entry.UserInventoryID = id;
         entry.Quantity += quantity;
+        mArrivals += quantity > 0 ? 1 : 0;
         entry.Uses = entry.Item.Uses;
         then(entry);
     }

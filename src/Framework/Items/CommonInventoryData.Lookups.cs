@@ -15,7 +15,7 @@ public partial class CommonInventoryData
 
     private int mArrivals;
 
-    /// <summary>Grows with every new entry, for those who look for newcomers.</summary>
+    /// <summary>Grows with all that comes, for those who look for newcomers.</summary>
     public int pArrivals => mArrivals;
 
     /// <summary>Asked for as long as the game runs, so it makes nothing.</summary>

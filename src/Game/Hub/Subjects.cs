@@ -50,6 +50,7 @@ public static class Subjects
         new("FetchedReward", GAME, Forget: FetchedReward.Reset, ForgetOrder: 13, Resume: _ => FetchedReward.Resume()),
         new("Outbox", ALL, Forget: Outbox.Reset, ForgetOrder: 0, Resume: _ => Outbox.Resume()),
         new("AchievementSteps", Calls: AchievementSteps.Kind),
+        new("FreeSeals", Calls: FreeSeals.Kind),
         new("MissionSteps", Calls: MissionSteps.Kind),
         new("PairData", Forget: PairData.Reset, ForgetOrder: 4),
         new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
@@ -18,6 +19,13 @@ public partial class UiCharacterSummon
 
     private const string AD_COOLDOWN_PAIRDATA_KEY = "CHARACTER_SUMMON_AD_COOLDOWN";
 
+    /// <summary>For whoever leaves before the end.</summary>
+    public LocaleString _AdLeftText = new("You left before the end, so there is no free seal this time.");
+
+    /// <summary>The services don't answer.</summary>
+    public LocaleString _AdRewardLateText = new("Your seal is still on its way. It will be with the others as soon as it arrives.");
+
+    private bool mIsAdFinished;
     private float mAdIntervalTimer;
     private DateTime? mPausedTime;
 
@@ -25,7 +33,25 @@ public partial class UiCharacterSummon
 
     public void DeductTimeFromTimer(float time) => mAdIntervalTimer = MathF.Max(0f, mAdIntervalTimer - time);
 
-    /// <summary>Told by the ads when one has ended.</summary>
+    /// <summary>The items of which watching an ad brings one.</summary>
+    private static int[] pAdRewards => AdManager.pInstance == null
+        ? []
+        : [.. AdManager.pInstance.GetAdReward(AdEventType.SUMMONS).Split(',').Select(static item => StringUtil.Parse(item, 0)).Where(static item => item > 0)];
+
+    /// <summary>Told by the ads when one was watched to its end.</summary>
+    public void OnAdFinished(string reward) => mIsAdFinished = true;
+
+    /// <summary>Told by the ads when one has gone from the screen.</summary>
+    public void OnAdClosed()
+    {
+        if (!mIsAdFinished)
+        {
+            GameUtilities.ShowMessage(_AdLeftText.GetLocalizedString());
+        }
+        mIsAdFinished = false;
+    }
+
+    /// <summary>Told by the ads when the services have counted one that was watched.</summary>
     public void OnAdWatched(bool success)
     {
         if (!success)
@@ -34,11 +60,11 @@ public partial class UiCharacterSummon
             return;
         }
         StartCooldown(_AdIntervalInSeconds);
-        string[] rewards = AdManager.pInstance == null ? [] : AdManager.pInstance.GetAdReward(AdEventType.SUMMONS).Split(',', StringSplitOptions.RemoveEmptyEntries);
-        if (rewards.Length > 0 && int.TryParse(rewards[Runtime.Current.Random.Range(0, rewards.Length)], CultureInfo.InvariantCulture, out int token))
+        if (pAdRewards is { Length: > 0 } rewards)
         {
             SetBusy(true);
-            CommonInventoryData.pInstance.AddItem(token, updateServer: false, SummonFreeToken);
+            UICursorManager.ShowExclusiveLoadingGear(true);
+            FreeSeals.Fetch(rewards[Runtime.Current.Random.Range(0, rewards.Length)], SummonFreeToken);
         }
     }
 
@@ -70,7 +96,7 @@ public partial class UiCharacterSummon
         }
         if (_WatchAd != null)
         {
-            _WatchAd.pVisible = AdManager.pInstance != null && AdManager.pInstance.AdSupported(AdEventType.SUMMONS, AdType.REWARDED_VIDEO);
+            _WatchAd.pVisible = AdManager.pInstance != null && AdManager.pInstance.AdSupported(AdEventType.SUMMONS, AdType.REWARDED_VIDEO) && pAdRewards.Length > 0;
         }
     }
 
@@ -100,34 +126,27 @@ public partial class UiCharacterSummon
         }
     }
 
-    /// <summary>The free token counts only when the server has it.</summary>
-    private void SummonFreeToken(UserItemData token, object? userData)
+    private void SummonFreeToken(UserItemData? token)
     {
-        CommonInventoryData inventory = CommonInventoryData.pInstance!;
+        if (this == null)
+        {
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(false);
+        if (token is null)
+        {
+            EndWithoutReveal(_AdRewardLateText);
+            return;
+        }
         if (token.Item.Category is null)
         {
             EndWithoutReveal();
             return;
         }
-        inventory.Save((success, _, _) =>
+        if (_AdRewardUI != null)
         {
-            if (this == null)
-            {
-                return;
-            }
-            if (!success)
-            {
-                // Only here: the server would take one of the player's own for it. The ad can be watched again at once.
-                inventory.RemoveItem(token, 1);
-                StartCooldown(0);
-                EndWithoutReveal(FailedText);
-                return;
-            }
-            if (_AdRewardUI != null)
-            {
-                _AdRewardUI.pVisible = true;
-            }
-            ShowCharacter(token);
-        });
+            _AdRewardUI.pVisible = true;
+        }
+        ShowCharacter(token);
     }
 }
