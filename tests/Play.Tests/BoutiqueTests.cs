@@ -55,12 +55,14 @@ public sealed class BoutiqueTests : IDisposable
     [Fact]
     public void A_bought_egg_hatches_and_the_player_is_back_at_the_eggs()
     {
+        ItemData.Load(17006, static (_, _, _) => { });
         OpenStore("Summons");
         OpenShelf("Leader");
         stage.Run.Show("boutique eggs");
         StoreTests.Buy(stage.Run, Shop, Shop._UIStoreSummonsItemsMenu!, "Dream Egg");
         stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleSelectionMenu>() is var menu && menu != null && menu.pChildWidgets.Count == 4 && CreationStage.Bar != null, "the species");
         stage.Run.Hand.Wait(0.5f);
+        Assert.Equal(["Ember Fox", "Moss Fawn", "Spring Otter", "Storm Owl"], Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.Select(static entry => entry.Name));
         stage.Run.Hand.Tap(Finder.OfType<UIWumbleSelectionMenu>()!.pChildWidgets.First(static entry => entry.Name == "Moss Fawn"));
         stage.Run.Hand.Tap(CreationStage.Bar._NextButton);
         stage.Run.Hand.Wait(0.2f);
@@ -72,6 +74,7 @@ public sealed class BoutiqueTests : IDisposable
         stage.Run.Hand.Wait(0.1f);
         stage.Run.Hand.Tap(CreationStage.Bar._NextButton);
         stage.Run.PlayUntil(static () => Shop != null && Shop.pSelectedCategory is not null, "the shop again");
+        Assert.True(HubStage.Hub.pTopHud!.pVisible);
         Assert.Equal("17623", GamePairData.pPairData!.GetStringValue("favoriteItems", ""));
         Assert.Equal(("Leader", 2, 0), (Shop.pSelectedCategory!._Name, CreationStage.Creatures.Length, CreationStage.Eggs));
         Assert.Equal("", string.Join('\n', stage.Run.Errors));

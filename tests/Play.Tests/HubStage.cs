@@ -51,7 +51,7 @@ internal sealed class HubStage : IDisposable
             GameUtilities.pSubjects = Subjects.Table;
             run.SignIn();
             ResourceManager.LoadLevel("Hub");
-            run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.MAIN, "the hub");
+            run.PlayUntil(() => StateManager.pInstance != null && StateManager.pInstance.pState is HubState.MAIN or HubState.CREATION, "the hub");
             return run;
         }
         catch

@@ -17,6 +17,12 @@ public partial class CommonInventoryData
     /// <summary>Units to buy by item, or to sell by entry.</summary>
     private readonly OrderedDictionary<int, int> mItemPurchase = [];
 
+    /// <summary>So often a purchase is sent, as it was, until it is answered.</summary>
+    private const int MOST_TRIES = 5;
+
+    /// <summary>As long as it isn't known whether it was carried out, whoever buys the same again gets its answer, and pays once.</summary>
+    private UnansweredPurchase? mUnansweredPurchase;
+
     private PurchaseEventHandler? mPurchaseCallback;
     private SellEventHandler? mSellCallback;
 
@@ -40,10 +46,19 @@ public partial class CommonInventoryData
     internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback)
     {
         int[] items = TakeUnits();
-        if (items.Length > 0)
+        if (items.Length == 0)
         {
-            mPurchaseCallback = callback;
-            CommonInventoryService.PurchaseItems(token, items, currencyType, mContainerId, storeID, WhenDone("PURCHASE_ITEMS", result => OnGiven(result, isPurchase: true)), null);
+            return;
+        }
+        mPurchaseCallback = callback;
+        string wanted = string.Join(' ', [storeID, .. items]);
+        if (mIsInDoubt && mUnansweredPurchase?.Wanted == wanted)
+        {
+            SendPurchase(mUnansweredPurchase, MOST_TRIES, isQuiet: false);
+        }
+        else
+        {
+            SendPurchase(new UnansweredPurchase(wanted, KeptCall.Of(CommonInventoryService.NewPurchase(token, items, currencyType, mContainerId, storeID))), tries: 1, isQuiet: false);
         }
     }
 
@@ -124,6 +139,42 @@ public partial class CommonInventoryData
         return units;
     }
 
+    private void SendPurchase(UnansweredPurchase purchase, int tries, bool isQuiet)
+    {
+        mUnansweredPurchase = purchase;
+        string? user = UserInfo.pInstance?.UserID;
+        CommonInventoryData? present = mInstance;
+        bool isRefused = false;
+        ServiceEventHandler onAnswer = WhenDone(CommonInventoryService.PURCHASE_ITEMS, result =>
+        {
+            bool isAnswered = isRefused || result is CommonInventoryResponse;
+            if (!isAnswered && tries < MOST_TRIES && Money.pInstance != null)
+            {
+                Money.pInstance.StartRoutine(TryAgain());
+                return;
+            }
+            if (isAnswered)
+            {
+                mUnansweredPurchase = null;
+            }
+            OnGiven(result, isPurchase: true);
+        });
+        purchase.Call.Send<CommonInventoryResponse>(WebService.mContentURL, isRepeated: tries > 1, () => isRefused = true, onAnswer, isQuiet);
+
+        IEnumerator TryAgain()
+        {
+            // Nothing is read meanwhile: what was bought would count twice.
+            mCallsBegun++;
+            yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_READINGS);
+            mCallsEnded++;
+            // Who has signed in anew sees what came of it.
+            if (user == UserInfo.pInstance?.UserID && present == mInstance)
+            {
+                SendPurchase(purchase, tries + 1, isQuiet: true);
+            }
+        }
+    }
+
     private void OnGiven(object? result, bool isPurchase)
     {
         var answer = result as CommonInventoryResponse;
@@ -175,4 +226,6 @@ public partial class CommonInventoryData
             }
         }), null);
     }
+
+    private sealed record UnansweredPurchase(string Wanted, KeptCall Call);
 }

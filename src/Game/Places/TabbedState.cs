@@ -2,13 +2,14 @@ using Brindlemoor.Screens;
 
 namespace Brindlemoor.GameFlow;
 
-/// <summary>A state under the hub's bottom bar, which it keeps or brings.</summary>
+/// <summary>A state between the hub's bars, which it keeps or brings.</summary>
 public abstract class TabbedState : BaseStateLogic
 {
     public string _BottomHudPrefabPath = "RS_DATA/pfuibottomhud/PfUiBottomHud";
 
     protected void ShowTab(HubState state)
     {
+        pStateManager.ShowTopHud(true);
         if (pStateManager.pBottomHud is UiMainBottomHUD bar && bar != null)
         {
             bar.SetToggleButton(state);

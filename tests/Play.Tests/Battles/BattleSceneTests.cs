@@ -1,6 +1,8 @@
+using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
+using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;
 
 namespace Play.Tests.Battles;
@@ -43,5 +45,33 @@ public sealed class BattleSceneTests : IDisposable
         HubStage.Hub.SetState(HubState.BATTLE, selected, new BattleConfig());
         stage.Run.PlayUntil(() => BattleManager.pInstance != null && HubStage.Hub.pState == HubState.BATTLE, "the next battle");
         Assert.All(stage.Run.Errors, static error => Assert.Contains("stories", error, StringComparison.Ordinal));
+    }
+
+    /// <summary>Each of the objects that the scene waits for can keep the curtain closed, and does so only once.</summary>
+    [Theory]
+    [InlineData("Battle", "latestories")]
+    [InlineData("Poses", "lateposes")]
+    public void The_curtain_opens_when_all_are_ready(string waiting, string missing)
+    {
+        LandData land = GameData.pInstance!._LandData[0];
+        LevelData level = land._DifficultyLevels[0]._Levels[0];
+        level._IntroStorySequencePath = "RS_DATA/latestories/PfStory";
+        GameData.pInstance.GetCharacterInfoByIndex(21)!._BattlePoseName = "RS_DATA/lateposes/PfPose";
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, missing));
+        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level }, new BattleConfig());
+        stage.Run.PlayUntil(static () => GameManager.pInstance != null, "the scene");
+        stage.Run.Hand.Wait(10f);
+        ObjectStatus[] statuses = [.. Finder.AllOfType<ObjectStatus>()];
+        Assert.Equal([waiting], statuses.Where(static status => !status.pIsReady).Select(static status => status.Name));
+        Assert.False(stage.Run.IsSceneReady("Gameplay"));
+
+        ObjectStatus late = statuses.Single(static status => !status.pIsReady);
+        late.pIsReady = true;
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        late.pIsReady = false;
+        // A party without a leader has nobody to show in its stories.
+        UIStorySequencePlayerWumble story = SceneObject.NewElement("Story").Add<UIStorySequencePlayerWumble>();
+        stage.Run.Hand.Wait(1f);
+        Assert.True(stage.Run.IsSceneReady("Gameplay") && !late.pIsReady && story.pChildWidgets.Count == 0);
     }
 }

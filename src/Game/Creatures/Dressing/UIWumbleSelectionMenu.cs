@@ -82,6 +82,8 @@ public class UIWumbleSelectionMenu : UIMenu
             return;
         }
         UICursorManager.ShowExclusiveLoadingGear(false);
+        // Species that the player has are known at once; they have the same places all the same.
+        mSpecies.Sort((one, other) => Array.IndexOf(ids, one.ItemID) - Array.IndexOf(ids, other.ItemID));
         if (mHasFailed)
         {
             // Nobody should have to take what happened to arrive.
