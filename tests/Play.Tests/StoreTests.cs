@@ -189,7 +189,7 @@ public sealed class StoreTests : IDisposable
         UIBuyClosestItem offer = UIBuyClosestItem.ShowByItemData(new ItemData { Cost = 8000 }, 1, 150)!;
         run.Hand.Wait(0.2f);
         BuyPack("Squirrel's Savings");
-        Assert.Contains("4000 more", offer._DescriptionWidget.pText);
+        Assert.Contains("4,000 more", offer._DescriptionWidget.pText);
         BuyPack("Wishing Well's Best");
         Assert.True(offer == null);
 

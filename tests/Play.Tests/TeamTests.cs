@@ -104,7 +104,7 @@ public sealed class TeamTests : IDisposable
         details.HandleOnEvolve();
         UIGenericDB question = stage.WaitFor<UIGenericDB>();
         stage.Run.Show("team leader outgrows");
-        Assert.Contains("party will be gone", question._TxtDialog!.pText, StringComparison.Ordinal);
+        Assert.Contains("Any party that it leads", question._TxtDialog!.pText, StringComparison.Ordinal);
         stage.Run.Hand.Tap(question._BtnYes!);
         stage.Run.SeeGrowth();
         Assert.Empty(Parties.pParties);

@@ -15,6 +15,9 @@ public partial class LoginManager
     private bool mAchievementSuccessful;
     private int mSecondaryAchievementCount;
 
+    /// <summary>The rewards may have brought some, so the inventory is read again.</summary>
+    private bool mMayHaveItems;
+
     private void TriggerAchievements()
     {
         if (!mAchievementTriggered || !UserState.pIsReady)
@@ -22,7 +25,8 @@ public partial class LoginManager
             return;
         }
         mAchievementTriggered = false;
-        if (UserState.TutorialComplete(ACHIEVEMENT_TRIGGERED))
+        mMayHaveItems = !UserState.TutorialComplete(ACHIEVEMENT_TRIGGERED);
+        if (!mMayHaveItems)
         {
             SendSecondaryAchievements();
         }
@@ -73,11 +77,14 @@ public partial class LoginManager
         {
             VlxDebug.LogError($"!!!{inType} failed!!!!");
         }
+        mMayHaveItems |= inObject is not AchievementReward[] { Length: 0 };
         if (++mSecondaryAchievementCount == _SecondaryAchievementIDs.Count)
         {
             mAchievementSuccessful = true;
-            // The rewards may have brought items.
-            CommonInventoryData.ReInit();
+            if (mMayHaveItems)
+            {
+                CommonInventoryData.ReInit();
+            }
         }
     }
 }

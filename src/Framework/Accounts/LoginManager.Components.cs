@@ -29,6 +29,8 @@ public partial class LoginManager
         mGoToGame = true;
     }
 
+    private string pFirstLevel => _FirstTimeUserStartLevel.Length > 0 ? _FirstTimeUserStartLevel : _StartLevel;
+
     protected virtual bool CheckComponentInitCompletion() =>
         mGoToGame
         && UserInfo.pIsReady
@@ -49,7 +51,7 @@ public partial class LoginManager
         ShowWaiting(false);
         string wanted = LaunchSettings.Get(LaunchSettings.FirstScene);
         string saved = wanted.Length > 0 ? wanted : UserState.GetSavedScene() ?? "";
-        ResourceManager.LoadLevel(CanReturnTo(saved) ? saved : _FirstTimeUserStartLevel.Length > 0 ? _FirstTimeUserStartLevel : _StartLevel);
+        ResourceManager.LoadLevel(CanReturnTo(saved) ? saved : pFirstLevel);
     }
 
     /// <summary>An update can have taken a scene away; and who stood before the title wants to go on.</summary>
@@ -68,6 +70,11 @@ public partial class LoginManager
         UserProfile.Init();
         Money.Init();
         ParentData.Init();
+        if (ResourceManager.pCurrentLevel != pFirstLevel)
+        {
+            // Most players go there. Its bundle comes beside the answers.
+            ResourceManager.PreloadLevel(pFirstLevel, null, inIsQuiet: true);
+        }
     }
 
     /// <summary>Nobody waits for what will not come: the player is told, and can have it fetched again.</summary>

@@ -41,14 +41,21 @@ public class GameDataConfig
         {
             return;
         }
-        if (GameConfig.GetKeyData("GameDataConfigFile") is { } path)
-        {
-            ResourceManager.Load(path, OnLoaded, ResourceType.TEXT_ASSET);
-        }
-        else
+        if (!Fetch(OnLoaded))
         {
             mInstance = new GameDataConfig();
         }
+    }
+
+    /// <summary>Downloads the file, if there is one.</summary>
+    public static bool Fetch(ResourceEventHandler? then)
+    {
+        string? path = GameConfig.GetKeyData("GameDataConfigFile");
+        if (path is not null)
+        {
+            ResourceManager.Load(path, then, ResourceType.TEXT_ASSET);
+        }
+        return path is not null;
     }
 
     public static OptimizationData.LevelData? GetLevelData(string sceneName)

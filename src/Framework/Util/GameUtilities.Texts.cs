@@ -25,6 +25,9 @@ public static partial class GameUtilities
         return Format(useFullFormat && useSeconds ? $"{t.Hours:D2}h:{t.Minutes:D2}m:{t.Seconds:D2}s" : (FormattableString)$"{t.Hours:D2}h:{t.Minutes:D2}m");
     }
 
+    /// <summary>An amount or a price as players read it, such as 12,000.</summary>
+    public static string FormatNumber(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
+
     /// <summary>Minutes, seconds and hundredths.</summary>
     public static string FormatTime(float time) => Format($"{FormatTimeMMSS(time)}:{(int)((time - (int)time) * 100f):d2}");
 

@@ -10,7 +10,7 @@ public partial class WWWAsync
     internal static GetProductRulesResponse? pProductRules { get; set; }
 
     /// <summary>Fetches the rules unless that is under way.</summary>
-    internal static void StartProductRuleDownload()
+    public static void StartProductRuleDownload()
     {
         if (pProductRules is null && !mIsFetchingRules)
         {
@@ -39,7 +39,8 @@ public partial class WWWAsync
             pProductRules = Utilities.DeserializeFromXml<GetProductRulesResponse>(text, isSecret: true);
         }
         mIsFetchingRules = false;
-        if (pProductRules is null && !Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true))
+        // Rules that nobody waits for yet are asked for again by the first post.
+        if (pProductRules is null && mPendingProcessList.Exists(static process => process.pIsPost) && !Utilities.ShowServerError(configuration.ProductRuleFailedText, StartProductRuleDownload, destroyOnClick: true))
         {
             // Nobody can press its button, and posts are waiting.
             yield return Wait.UnscaledSeconds(RULES_PAUSE);

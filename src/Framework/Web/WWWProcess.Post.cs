@@ -7,6 +7,8 @@ internal sealed partial class WWWProcess
     private ServiceRequest? mServiceRequest;
     private bool mIsRefused;
 
+    internal bool pIsPost => mServiceRequest is not null;
+
     public void PostForm(ServiceRequest inServiceRequest, WWWEventHandler? inCallback, bool inSendProgressEvents)
     {
         mServiceRequest = inServiceRequest;

@@ -173,7 +173,7 @@ public partial class UIBuyClosestItem : UI
         if (pack is not null)
         {
             _BuyButton.pText = pack.FinalCashCost.ToString(CultureInfo.InvariantCulture);
-            _IconWidget.pText = pack.GetAttribute(COIN_VALUE, 0).ToString("N0", CultureInfo.InvariantCulture);
+            _IconWidget.pText = GameUtilities.FormatNumber(pack.GetAttribute(COIN_VALUE, 0));
             var offer = new StoreItemData(pack, mWanted!._StoreID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore, pWidget = _IconWidget };
             _BuyButton.pData = offer;
             offer.LoadResource();

@@ -174,7 +174,7 @@ public class UiBuyPopup : UI
         if (_CostWidget != null)
         {
             UIStoreCategoryItemsMenuBrm.ShowPrice(_CostWidget, mItemData);
-            _CostWidget.pText = total.ToString("N0", CultureInfo.InvariantCulture);
+            _CostWidget.pText = GameUtilities.FormatNumber(total);
         }
         if (_IconWidget != null)
         {

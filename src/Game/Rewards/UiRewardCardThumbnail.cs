@@ -76,7 +76,7 @@ public class UiRewardCardThumbnail : UiCardThumbnail
         if (_LevelWidget != null)
         {
             _LevelWidget.pVisible = true;
-            _LevelWidget.pText = money.pQuantity + (money.pType == RewardCategory.CASH ? " COINS" : " GEMS");
+            _LevelWidget.pText = GameUtilities.FormatNumber(money.pQuantity) + (money.pType == RewardCategory.CASH ? " COINS" : " GEMS");
         }
         if (_StarTemplate != null)
         {

@@ -74,6 +74,7 @@ public partial class ProductStartup : VlxBehaviour
                 UICursorManager.SetCursor("Arrow", showHideSystemCursor: false);
                 if (ProductConfig.pIsReady)
                 {
+                    FetchAhead();
                     LocaleData.Init();
                     mState = State.WAITING_FOR_LOCALIZATION;
                 }
@@ -121,6 +122,15 @@ public partial class ProductStartup : VlxBehaviour
                 mState = State.READY;
                 break;
         }
+    }
+
+    /// <summary>Asks at once for what the next steps need one after the other. Each of them joins its download; one that has failed is tried again.</summary>
+    private void FetchAhead()
+    {
+        ServerDown.Fetch(null);
+        ResourceManager.Load(_ProductVersionAssetPath, null, ResourceType.XML, inIgnoreAssetVersion: true);
+        GameDataConfig.Fetch(null);
+        WWWAsync.StartProductRuleDownload();
     }
 
     private static void EnterApp()

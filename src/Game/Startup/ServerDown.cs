@@ -27,17 +27,23 @@ public class ServerDown
 
     public static bool pIsDown => mInstance is { Down: true };
 
-    /// <summary>Fetches the notice from the root of the host that serves the game's data.</summary>
     public static void Init()
     {
-        if (Uri.TryCreate(ProductConfig.pInstance?.GetDataURL(""), UriKind.Absolute, out Uri? data))
-        {
-            ResourceManager.Load(new Uri(data, NOTICE).AbsoluteUri, OnLoaded, ResourceType.XML, inIgnoreAssetVersion: true);
-        }
-        else
+        if (!Fetch(OnLoaded))
         {
             pIsReady = true;
         }
+    }
+
+    /// <summary>Fetches the notice from the root of the host that serves the game's data, if that is known.</summary>
+    public static bool Fetch(ResourceEventHandler? then)
+    {
+        bool isKnown = Uri.TryCreate(ProductConfig.pInstance?.GetDataURL(""), UriKind.Absolute, out Uri? data);
+        if (isKnown)
+        {
+            ResourceManager.Load(new Uri(data!, NOTICE).AbsoluteUri, then, ResourceType.XML, inIgnoreAssetVersion: true);
+        }
+        return isKnown;
     }
 
     /// <summary>The best message for this product in the player's language: one for the product, else for its group, else for all.</summary>

@@ -23,6 +23,9 @@ public partial class UIStartup : UI
     private bool mAdInitialized;
     private bool mLoadFirstScene = true;
 
+    /// <summary>The scene with which a developer begins.</summary>
+    private static string pWantedScene => LaunchSettings.Get(LaunchSettings.FirstScene);
+
     public void PlayAnimation() => _Animator!.SetTrigger(_StartAnimParam);
 
     public void OnAnimationEndTrigger() => CallLater(nameof(SetLoadFirstScene), _DelayAfterAnimation);
@@ -50,6 +53,10 @@ public partial class UIStartup : UI
         {
             mCompatibilityChecked = true;
             ResourceManager.PrepareLoadScreen();
+            if (pWantedScene.Length == 0)
+            {
+                ResourceManager.PreloadLevel(_StartLevel, null, inIsQuiet: true);
+            }
             CheckDevice();
         }
         if (mGenericDB != null)
@@ -97,7 +104,6 @@ public partial class UIStartup : UI
         mLoadingFirstScene = true;
         mLoadFirstScene = false;
         pVisible = false;
-        string wanted = LaunchSettings.Get(LaunchSettings.FirstScene);
-        ResourceManager.LoadLevel(wanted.Length > 0 ? wanted : _StartLevel);
+        ResourceManager.LoadLevel(pWantedScene.Length > 0 ? pWantedScene : _StartLevel);
     }
 }

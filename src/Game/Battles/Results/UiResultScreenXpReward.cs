@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Linq;
 using Brindlemoor.Creatures;
 using Veltrix.Sounds;
@@ -68,7 +67,7 @@ public class UiResultScreenXpReward : UIWidget
         }
     }
 
-    private static void SetNumber(UIWidget widget, int number) => widget.pText = number.ToString(CultureInfo.InvariantCulture);
+    private static void SetNumber(UIWidget widget, int number) => widget.pText = GameUtilities.FormatNumber(number);
 
     private void OnWumbleDisplayLoaded(UIWumbleDisplay display, object? userData)
     {

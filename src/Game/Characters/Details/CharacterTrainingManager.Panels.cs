@@ -112,7 +112,7 @@ public partial class CharacterTrainingManager
         SetAscendCurrency();
         if (mAscendUI != null && pCurrentCharacterItem is { } character && DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is { } star)
         {
-            SetText(mAscendUI._EvolveCoinsPrice, Text(ItemManager.GetStarPrice(star)));
+            SetText(mAscendUI._EvolveCoinsPrice, GameUtilities.FormatNumber(ItemManager.GetStarPrice(star)));
             SetText(mAscendUI._EvolveAscendCurrencyPrice, Text(star._AscendCurrencyCost));
         }
 

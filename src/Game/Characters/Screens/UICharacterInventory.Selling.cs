@@ -28,7 +28,7 @@ public partial class UICharacterInventory
         SetVisible(_SellTitleWidget, inSelling && !hasChoice);
         SetVisible(_SellCostWidget, hasChoice);
         SetVisible(_SellCountWidget, hasChoice);
-        SetText(_SellCostWidget, inTotalCost.ToString(CultureInfo.InvariantCulture));
+        SetText(_SellCostWidget, GameUtilities.FormatNumber(inTotalCost));
         SetText(_SellCountWidget, string.Format(CultureInfo.CurrentCulture, (inSelectedCount == 1 ? _SellOneText : _SellCountText).GetLocalizedString(), inSelectedCount));
     }
 

@@ -101,7 +101,7 @@ public class UIRewardsPreview : UIWidget
         widget.pLocalScale = Vector3.One;
         widget.pVisible = true;
         widget.pSprite = icon;
-        widget.pText = $"{quantity}";
+        widget.pText = GameUtilities.FormatNumber(quantity);
         return widget;
     }
 }

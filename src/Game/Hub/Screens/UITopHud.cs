@@ -1,4 +1,3 @@
-using System.Globalization;
 using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Veltrix.Tweening;
@@ -102,7 +101,7 @@ public class UITopHud : UI
 
     private static void Show(UIWidget? widget, int number)
     {
-        string text = number.ToString("N0", CultureInfo.InvariantCulture);
+        string text = GameUtilities.FormatNumber(number);
         if (widget != null && widget.pText != text)
         {
             widget.pText = text;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Veltrix.Store;
 using Veltrix.Ui;
 
@@ -177,7 +176,7 @@ public partial class UIStore : UI
     {
         if (widget != null)
         {
-            widget.pText = number.ToString("N0", CultureInfo.InvariantCulture);
+            widget.pText = GameUtilities.FormatNumber(number);
         }
     }
 }

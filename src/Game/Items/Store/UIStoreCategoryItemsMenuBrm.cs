@@ -30,7 +30,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
         SetVisible(widget.FindWidget("IcoGem"), isGems);
         SetVisible(widget.FindWidget("IcoCurrency"), !isGems);
-        SetText(widget.FindWidget("TxtPrice"), Number(item.GetFinalCost()));
+        SetText(widget.FindWidget("TxtPrice"), GameUtilities.FormatNumber(item.GetFinalCost()));
     }
 
     /// <summary>Takes the card for a kind of summons.</summary>
@@ -97,7 +97,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         }
         int coins = item.GetAttribute("CoinRedemptionValue", 0);
         SetVisible(card.FindWidget("Amount"), coins > 0);
-        SetText(card.FindWidget("Amount"), coins.ToString("N0", CultureInfo.InvariantCulture));
+        SetText(card.FindWidget("Amount"), GameUtilities.FormatNumber(coins));
         if (mSummonCategory?._Name == PREMIUM)
         {
             ShowRating(card, item.GetAttribute("Rating", 0f));
@@ -132,6 +132,4 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
             }
         }
     }
-
-    private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Linq;
 using Veltrix.Store;
 using Veltrix.Ui;
@@ -109,7 +108,7 @@ public partial class UIStoreSyncPopUp
             grid.Count = Math.Min(cards, MOST_IN_A_ROW);
             grid.Transform.LocalScale = Vector3.One * (cards == 1 ? 1.6f : 1f);
         }
-        card.pText = count > 1 ? (name.Length > 0 ? $"{name} x" : "+") + count.ToString("N0", CultureInfo.InvariantCulture) : name;
+        card.pText = count > 1 ? (name.Length > 0 ? $"{name} x" : "+") + GameUtilities.FormatNumber(count) : name;
         if (picture != null)
         {
             StoreItemData.ShowPicture(card, picture);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Linq;
 using Veltrix.Store;
 using Veltrix.Ui;
@@ -52,12 +51,12 @@ internal static class OfferGoods
     public static void ShowPrice(ItemData item, UIWidget buy, UIWidget? original, UIWidget? discount, UIWidget? gem, UIWidget? coin)
     {
         bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
-        buy.pText = Number(item.GetFinalCost());
+        buy.pText = GameUtilities.FormatNumber(item.GetFinalCost());
         UIBase.SetVisible(gem, isGems);
         UIBase.SetVisible(coin, !isGems);
         ItemData.ItemSale? sale = item.GetCurrentSale();
-        UIBase.SetText(original, Number(isGems ? item.CashCost : item.Cost), sale is not null);
-        UIBase.SetText(discount, Number(PercentOff(sale)) + "%\nOff", sale is not null);
+        UIBase.SetText(original, GameUtilities.FormatNumber(isGems ? item.CashCost : item.Cost), sale is not null);
+        UIBase.SetText(discount, GameUtilities.FormatNumber(PercentOff(sale)) + "%\nOff", sale is not null);
     }
 
     public static int PercentOff(ItemData.ItemSale? sale) => sale is null ? 0 : (int)MathF.Round((1f - sale.mModifier) * 100f);
@@ -76,6 +75,4 @@ internal static class OfferGoods
     }
 
     public static string TimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - ServerTime.pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
-
-    private static string Number(int number) => number.ToString(CultureInfo.InvariantCulture);
 }
