@@ -27,7 +27,7 @@ internal sealed class TimedStart(string userFolder)
         SystemAllocator.GiveBackLargeBlocks();
         var assets = new AssetLibrary(AllContent.BuiltIn);
         assets.ReadAhead("Startup");
-        // Who has no creature yet comes to an egg instead of the hub.
+        // Who has no creature yet comes to the first battle instead of the hub.
         using var backend = new BackendStart(new BackendOptions { ContentFolder = AllContent.Folder, UserFolder = userFolder, ContentTypes = AllContent.GameTypes, Belongings = [(17001, 1)] });
         using GameWindow? window = HasDisplay ? new GameWindow("Quillhaven", Canvas) : null;
         Tell("window is open");

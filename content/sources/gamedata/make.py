@@ -1,12 +1,14 @@
 #!/usr/bin/env python3
 """
 Writes the lands of the game from lands.py, with enemies of the levels in strengths.txt. Those were found by playing: see
-docs/balance.md. Then server.py writes what the services know of items and shops, and progress_tables.py how players advance.
+docs/balance.md. Then server.py writes what the services know of items and shops, progress_tables.py how players
+advance, and first_battle.py the battle with which they begin.
 """
 import xml.etree.ElementTree as xml
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
+import first_battle
 import progress_tables
 import server
 from design import CHARACTERS, LEADERS, STARTERS, TABLES, WORLD, rows
@@ -145,3 +147,4 @@ for number, land in enumerate(LANDS):
     file.write_text("\n".join(document(number, land)) + "\n")
 server.write()
 progress_tables.write()
+first_battle.write()

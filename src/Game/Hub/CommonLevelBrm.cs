@@ -3,8 +3,6 @@ namespace Brindlemoor.GameFlow;
 /// <summary>Opens a scene of the game; in the hub it offers the notices each time the player comes to the main place.</summary>
 public partial class CommonLevelBrm : LevelController
 {
-    private const string BATTLE_SCENE = "Gameplay";
-
     /// <summary>Objects that the scene waits for as well.</summary>
     public List<ObjectStatus?> _CheckReadyStatusList = [];
 
@@ -47,12 +45,14 @@ public partial class CommonLevelBrm : LevelController
             Screens.UiRewardDisplay.ShowLate();
             ActivateObjects();
             SaveScene();
+            PastLessons.Settle();
             OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
         }
         finally
         {
-            // Whatever fails in the scene, its controls lead on; a closed curtain doesn't.
-            if (ResourceManager.pCurrentLevel == BATTLE_SCENE || !IsFirstBattleNext())
+            // Whatever fails in the scene, its controls lead on; a closed curtain doesn't. New players go on into their first
+            // battle at once, and don't see the forest before.
+            if (!ResourceManager.pLevelLoading)
             {
                 ResourceManager.DestroyLoadScreen();
             }
@@ -97,7 +97,7 @@ public partial class CommonLevelBrm : LevelController
         }
     }
 
-    /// <summary>The scripted first battle of a new player opens the curtain itself.</summary>
+    /// <summary>Nobody sees the forest before the first battle, however often it is lost.</summary>
     internal static bool IsFirstBattleNext() => StateManager.pInstance != null && StateManager.pInstance.HasState(HubState.FTUE) && !GameData.pIsFirstBattleDone;
 
     private void OnStateChanged(HubState state, List<object?> parameters)

@@ -14,13 +14,14 @@ public class HubLevelManager : Component
     {
         CommonLevelBrm.OnLevelReady -= OnLevelReady;
         StateManager hub = StateManager.pInstance!;
-        if (hub.pState is not (HubState.MAIN or HubState.NONE))
-        {
-            return;
-        }
         if (CommonLevelBrm.IsFirstBattleNext())
         {
+            // Wherever the player has wanted to go.
             hub.SetState(HubState.FTUE, HubState.CREATION);
+        }
+        else if (hub.pState is not (HubState.MAIN or HubState.NONE))
+        {
+            // The player is on the way to another place.
         }
         else if (CommonInventoryData.pInstance.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
         {

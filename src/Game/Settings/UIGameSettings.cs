@@ -63,7 +63,7 @@ public partial class UIGameSettings : UI
         _ToggleMusic.pChecked = SoundChannel.pTurnOffMusicGroup = mTurnOffMusicGroup;
         _ToggleRepeated.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_STORYSEQUENCE, false) ?? false;
         _ToggleGeneralNotifications.pChecked = GamePairData.pPairData?.GetBoolValue(DataManager.TOGGLE_LOCAL_NOTIF, false) ?? false;
-        if (GameManager.pGameMode == GameMode.SOLO_TITAN && IsInBattle)
+        if (IsInBattle && (GameManager.pGameMode == GameMode.SOLO_TITAN || !GameData.pIsFirstBattleDone))
         {
             _BtnMap.Owner.IsActive = false;
         }

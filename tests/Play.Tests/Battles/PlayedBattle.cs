@@ -10,7 +10,7 @@ namespace Play.Tests.Battles;
 /// <summary>A whole battle with its screens, entered from the hub, and somebody who plays it with a pointer.</summary>
 internal sealed class PlayedBattle : IDisposable
 {
-    private readonly HubStage stage;
+    private readonly IDisposable owner;
     private readonly SeededRandom random = new(5);
     private readonly string[] dictionary;
     private readonly WordTree words;
@@ -23,9 +23,15 @@ internal sealed class PlayedBattle : IDisposable
     }
 
     /// <summary>Joins a battle that somebody enters from a hub.</summary>
-    public PlayedBattle(HubStage stage, Func<SelectedLevelInfo> enter)
+    public PlayedBattle(HubStage stage, Func<SelectedLevelInfo> enter) : this(stage.Run, stage, enter)
     {
-        this.stage = stage;
+    }
+
+    /// <param name="owner">Ends with the battle.</param>
+    public PlayedBattle(GameRun run, IDisposable owner, Func<SelectedLevelInfo> enter)
+    {
+        this.owner = owner;
+        Run = run;
         Selected = enter();
         Run.PlayUntil(() => Run.IsSceneReady("Gameplay") && HubStage.Hub.pState == HubState.BATTLE, "the battle");
         Hear();
@@ -38,7 +44,7 @@ internal sealed class PlayedBattle : IDisposable
     /// <summary>Where a letter can be dropped on the board, whatever part of it is seen.</summary>
     private static Rect Band => new(30f, 400f, 1020f, 690f);
 
-    public GameRun Run => stage.Run;
+    public GameRun Run { get; }
 
     public SelectedLevelInfo Selected { get; }
 
@@ -133,7 +139,7 @@ internal sealed class PlayedBattle : IDisposable
         Run.LeaveResults();
     }
 
-    public void Dispose() => stage.Dispose();
+    public void Dispose() => owner.Dispose();
 
     private void Drag(WordFinder finder)
     {

@@ -9,12 +9,19 @@ public partial class ScrabbleManager
     private const float GHOST_ALPHA = 0.4f;
     private const float GHOST_TEXT_ALPHA = 0.7f;
 
+    /// <summary>The time from one flight to the next, in flights.</summary>
+    private const float GHOST_ROUND = 1.3f;
+
     private readonly List<LetterTile> mGuideTiles = [];
 
     /// <summary>Whether a move counts only where it matches the hints.</summary>
     private bool mMatchGuideTiles;
-    private LetterTile? mTrailAnimTile;
-    private bool mPlayTrailAnimation;
+
+    /// <summary>The number of the latest flight; those before have ended.</summary>
+    private int mTrail;
+
+    /// <summary>The ghost of a letter that flies to its place, while there is one.</summary>
+    public LetterTile? pTrailTile { get; private set; }
 
     /// <summary>Hints at the places of letters that the hand holds. The next move has to match them.</summary>
     public void SpawnGuideTiles(char[] guideLetters, GridPosition[] gridPositions)
@@ -59,41 +66,32 @@ public partial class ScrabbleManager
     /// <summary>Lets the ghost of a letter fly to its place again and again, until the player drags or it is stopped.</summary>
     public IEnumerator PlayTrailAnimation(char targetLetter, GridPosition targetGridPosition, float animationDuration)
     {
-        while (mTrailAnimTile != null)
+        int trail = ++mTrail;
+        LetterTile? source = ChooseOnly(targetLetter);
+        // The letter before is still in the player's fingers when it is dropped at its place.
+        do
         {
             yield return null;
         }
-        mPlayTrailAnimation = true;
-        Cell cell = _WordGrid!.GetCellByPosition(targetGridPosition.x, targetGridPosition.y)!;
-        var target = new Vector3(_WordGrid.pCanvas.WorldToScreen(cell.pPosition), 0f);
-        LetterTile? source = ChooseOnly(targetLetter);
-        if (source == null)
+        while (trail == mTrail && (pTrailTile != null || pCurrentActiveDragTile != null));
+        if (source == null || trail != mTrail)
         {
             yield break;
         }
-        mTrailAnimTile = CopyAsGhost(source);
-        Vector3 start = mTrailAnimTile.Transform.Position;
-        while (mPlayTrailAnimation && pCurrentActiveDragTile == null)
+        Cell cell = _WordGrid!.GetCellByPosition(targetGridPosition.x, targetGridPosition.y)!;
+        LetterTile ghost = pTrailTile = CopyAsGhost(source);
+        for (float flown = 0f; trail == mTrail && pCurrentActiveDragTile == null; flown += Runtime.Current.Time.Delta / animationDuration)
         {
-            mTrailAnimTile.Transform.Position = start;
-            Tween.MoveFromHere(mTrailAnimTile.Owner, target, animationDuration);
-            for (float flown = 0f; flown < animationDuration && mPlayTrailAnimation; flown += Runtime.Current.Time.Delta)
-            {
-                yield return null;
-            }
+            // The view and the tray may still be moving. At its goal the ghost rests for a moment.
+            var target = new Vector3(_WordGrid.pCanvas.WorldToScreen(cell.pPosition), 0f);
+            ghost.Transform.Position = Vector3.Lerp(source.Transform.Position, target, EaseCurve.EaseInOutQuad(0f, 1f, flown % GHOST_ROUND));
+            yield return null;
         }
-        Destroy(mTrailAnimTile.Owner);
-        mTrailAnimTile = null;
+        Destroy(ghost.Owner);
+        pTrailTile = null;
     }
 
-    public void StopTrailAnimation()
-    {
-        mPlayTrailAnimation = false;
-        if (mTrailAnimTile != null)
-        {
-            Tween.Complete(mTrailAnimTile.Owner);
-        }
-    }
+    public void StopTrailAnimation() => mTrail++;
 
     /// <summary>Leaves only the first tile of a letter usable.</summary>
     private LetterTile? ChooseOnly(char letter)

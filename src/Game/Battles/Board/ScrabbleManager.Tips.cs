@@ -45,13 +45,14 @@ public partial class ScrabbleManager
                 mCurrentTurnWords.Add(MakeWord(word));
             }
         }
-        if (tip == TipType.VALIDWORD && mMatchGuideTiles && mGuideTiles.Count > 0)
+        if (mMatchGuideTiles && mGuideTiles.Count > 0 && placed > 0)
         {
-            if (placed > mGuideTiles.Count)
+            if (tip == TipType.VALIDWORD && placed > mGuideTiles.Count)
             {
                 return false;
             }
-            tip = mGuideTiles.TrueForAll(IsGuideMatched) ? tip : TipType.NOTMATCHINGGUIDETILES;
+            // While letters are missing, what lies there is no faulty word.
+            tip = placed < mGuideTiles.Count || (tip == TipType.VALIDWORD && !mGuideTiles.TrueForAll(IsGuideMatched)) ? TipType.NOTMATCHINGGUIDETILES : tip;
         }
         UpdateWordTip(tip, mCurrentTurnWords);
         OnValidateMove?.Invoke(tip == TipType.VALIDWORD, tip);

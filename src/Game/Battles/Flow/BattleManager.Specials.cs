@@ -13,10 +13,10 @@ public partial class BattleManager
     /// <summary>Which of the announced fighter's specials is on its way.</summary>
     public int pActiveAbilityIndex { get; private set; }
 
-    /// <summary>Drops the special that waits for its target; one that is announced already comes.</summary>
+    /// <summary>Drops the special that waits for its target; one that is announced already comes, and so does a newcomer's first.</summary>
     public void CancelCharacterAbility()
     {
-        if (!mSpecialDisplaying && GiveUpSpecial())
+        if (!mSpecialDisplaying && !Tutorials.LevelFUEManager.pIsTargetTaught && GiveUpSpecial())
         {
             AnnounceTarget();
         }

@@ -40,6 +40,8 @@ public partial class GameManager : VlxBehaviour
 
     public static GameManager? pInstance { get; private set; }
 
+    public GameState pState => mCurrentGameState;
+
     public SelectedLevelInfo pCurrentLevelInfo { get; private set; } = new();
 
     public bool pIsFirstAttempt { get; private set; } = true;

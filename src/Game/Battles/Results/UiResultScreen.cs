@@ -19,6 +19,11 @@ public class UiResultScreen : UI
     private SelectedLevelInfo mSelectedLevelInfo = new();
     private List<PromoPackage> mNewOffers = [];
 
+    /// <summary>Who stands for the party: its leader, or before there is one whoever fights in front.</summary>
+    public static UserItemData? pHero => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.pLeaderInParty is { } leader ? leader
+        : BattleManager.pInstance != null && BattleManager.pInstance.pBattleConfig._PartyMembers is [var first, ..] ? CommonInventoryData.pInstance.FindItem(first.pId)
+        : null;
+
     /// <summary>The result is that of a skipped level.</summary>
     public static bool IsSkipTicketUsed { get; set; }
 
@@ -50,7 +55,7 @@ public class UiResultScreen : UI
         OnRewards(serviceEvent, result, serviceType, "0");
 
     /// <summary>Whether the way out leads to the hub's main place: new players are led from there.</summary>
-    public bool ForceLoadHub() => !GameData.pIsFirstBattleDone || GameManager.pGameMode != GameMode.NORMAL
+    public bool ForceLoadHub() => !GameData.pIsFirstBattleDone || GameManager.pGameMode != GameMode.NORMAL || mSelectedLevelInfo._Land == null
         || mSelectedLevelInfo is { pLandIndex: 0, pDifficultyIndex: 0, pLevelIndex: 0 or 1 or 2 };
 
     public void SetBossBattleAnalytics()

@@ -116,9 +116,9 @@ public class UiResultScreenLose : UI
         {
             return;
         }
-        if (_Hero != null && CharacterInventoryManager.pInstance != null)
+        if (_Hero != null)
         {
-            UIWumbleDisplay.Load(static (display, _) => display.ShowDead(true), _Hero, CharacterInventoryManager.pInstance.pLeaderInParty, showNonParts: false);
+            UIWumbleDisplay.Load(static (display, _) => display.ShowDead(true), _Hero, UiResultScreen.pHero, showNonParts: false);
         }
         SoundChannel.Play(_LoseFX, "Music_Pool", inForce: true);
         _ReviveBtn.pState = WidgetState.INTERACTIVE;

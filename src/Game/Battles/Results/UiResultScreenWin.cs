@@ -63,9 +63,9 @@ public partial class UiResultScreenWin : UI
         _NextButton.Owner.IsActive = mNextAllowed && !UiResultScreen.IsSkipTicketUsed;
         _LevelNames.ForEach(name => name.pText = levelInfo._Level?._Name ?? "");
         pVisible = true;
-        if (_Hero != null && CharacterInventoryManager.pInstance != null)
+        if (_Hero != null)
         {
-            UIWumbleDisplay.Load((display, _) => mHero = display, _Hero, CharacterInventoryManager.pInstance.pLeaderInParty, showNonParts: false);
+            UIWumbleDisplay.Load((display, _) => mHero = display, _Hero, UiResultScreen.pHero, showNonParts: false);
         }
         Tween.ScaleTo(_ResultBanner.Owner, Vector3.One * 0.2f, Vector3.One, new TweenParam(0.5f, 0f, 1, false, EaseType.EaseOutBack));
         pResult.pReport!.GiveBoxes((success, answer) => OnInventorySaveEventHandler(success, null, answer));

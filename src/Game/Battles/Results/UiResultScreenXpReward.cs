@@ -60,10 +60,10 @@ public class UiResultScreenXpReward : UIWidget
         _ToNext.pVisible = false;
         _LevelUpPopUp.pVisible = false;
         StartRoutine(ShowMeterFill());
-        if (_IconWidget != null && mUIWumbleDisplay == null && CharacterInventoryManager.pInstance != null)
+        if (_IconWidget != null && mUIWumbleDisplay == null)
         {
             UICursorManager.SetCursor("Arrow", true);
-            UIWumbleDisplay.Load(OnWumbleDisplayLoaded, _IconWidget, CharacterInventoryManager.pInstance.pLeaderInParty, showNonParts: false);
+            UIWumbleDisplay.Load(OnWumbleDisplayLoaded, _IconWidget, UiResultScreen.pHero, showNonParts: false);
         }
     }
 
