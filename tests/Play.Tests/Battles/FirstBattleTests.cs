@@ -19,7 +19,7 @@ public sealed class FirstBattleTests
         GameRun run = stage.Run;
         List<string> said = [];
         stage.AwaitLesson();
-        Assert.Contains(NotificationData.pNotifications.Keys, IsReminder);
+        Assert.True(IsReminded());
         stage.GoTo("End", step =>
         {
             said.Add(Said);
@@ -43,13 +43,13 @@ public sealed class FirstBattleTests
 
         UiResultScreenWin results = run.SeeVictory();
         run.Show("first battle results", 0.5f);
-        Assert.Equal(("3000", "100"), (results._UiXpReward._CoinReward.pText, results._UiXpReward._GemReward.pText));
+        Assert.Equal(("3,000", "100"), (results._UiXpReward._CoinReward.pText, results._UiXpReward._GemReward.pText));
         stage.GoToEgg();
         run.Show("first battle egg");
-        Assert.DoesNotContain(NotificationData.pNotifications.Keys, IsReminder);
+        Assert.False(IsReminded());
         Assert.Empty(run.Errors);
 
-        static bool IsReminder(string id) => id.EndsWith("FirstBattle1", StringComparison.Ordinal);
+        static bool IsReminded() => NotificationData.IsNotificationAvailable(UserInfo.pInstance!.UserID + "FirstBattle1");
     }
 
     [Theory]
