@@ -64,6 +64,7 @@ public static class Subjects
         new("HighScores", Forget: HighScores.ClearGameData, ForgetOrder: 13),
         new("ImageData", Forget: ImageData.Reset, ForgetOrder: 13),
         new("LoadScreenData", Forget: LoadScreenData.ForgetPlayer, ForgetOrder: 13),
+        new("LevelSelectTutorial", Forget: LevelSelectTutorialManager.ForgetVictory, ForgetOrder: 13),
         new("GameMode", Forget: () => GameManager.pGameMode = GameMode.NORMAL, ForgetOrder: 13),
         new("UiResultScreen", Forget: () => UiResultScreen.IsSkipTicketUsed = false, ForgetOrder: 13),
         new("StateManager", End: StateManager.DestroyInstance),

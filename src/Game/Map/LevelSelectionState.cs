@@ -76,9 +76,8 @@ public partial class LevelSelectionState : BaseStateLogic
         {
             return;
         }
-        tutorial._Target = menu.pChildWidgets[0];
-        menu.pChildWidgets.GetRange(1, menu.pChildWidgets.Count - 1).ForEach(row => row.pState = WidgetState.DISABLED);
-        tutorial.StartNextTutorial();
+        menu.pChildWidgets.GetRange(1, menu.pChildWidgets.Count - 1).ForEach(tutorial.LetRest);
+        tutorial.GoOn(LevelSelectTutorialManager.LEVEL, menu.pChildWidgets[0]);
     }
 
     private void OnLevelConfirmed(LevelData level)

@@ -70,8 +70,8 @@ public class UILandMenu : UIMenu
         // The tutorial points at the first land.
         if (LevelSelectTutorialManager.pInstance != null && mLandsPageFlip != null && mLandsPageFlip._Next!.pState == WidgetState.INTERACTIVE)
         {
-            mLandsPageFlip._Next.pState = WidgetState.DISABLED;
-            mLandsPageFlip._Previous!.pState = WidgetState.DISABLED;
+            LevelSelectTutorialManager.pInstance.LetRest(mLandsPageFlip._Next);
+            LevelSelectTutorialManager.pInstance.LetRest(mLandsPageFlip._Previous);
         }
     }
 

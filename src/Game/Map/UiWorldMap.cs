@@ -22,9 +22,8 @@ public partial class UiWorldMap : UI
         LevelSelectTutorialManager? tutorial = LevelSelectTutorialManager.pInstance;
         if (tutorial != null)
         {
-            tutorial._Target = _LandsMenu.pChildWidgets[0];
             _BtnWorldChest.pVisible = false;
-            tutorial.StartNextTutorial();
+            tutorial.GoOn(LevelSelectTutorialManager.LAND, _LandsMenu.pChildWidgets[0]);
         }
     }
 

@@ -64,12 +64,8 @@ public class PreBattleState : BeforeBattleState
         }
         if (LevelSelectTutorialManager.pInstance != null)
         {
-            if (mPreBattle!._AlliesMenu.pScrollRect != null)
-            {
-                mPreBattle._AlliesMenu.pScrollRect.Enabled = false;
-            }
-            LevelSelectTutorialManager.pInstance._Target = mPreBattle.pProgression!._BattleButton;
-            LevelSelectTutorialManager.pInstance.StartNextTutorial();
+            LevelSelectTutorialManager.pInstance.HoldStill(mPreBattle!._AlliesMenu.pScrollRect);
+            LevelSelectTutorialManager.pInstance.GoOn(LevelSelectTutorialManager.BATTLE, mPreBattle.pProgression!._BattleButton);
         }
         else if (PowerUpSelectionTutorialManager.pInstance != null)
         {

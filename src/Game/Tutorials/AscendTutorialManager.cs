@@ -1,7 +1,83 @@
+using Brindlemoor.Characters;
+using Veltrix.Ui;
+
 namespace Brindlemoor.Tutorials;
 
+// What the steps do with the screens.
 public partial class AscendTutorialManager
 {
+    private const string INTRO = "AscendInfoIntro";
+    private const string STARS = "AscendInfoStars";
+    private const string CURRENCY = "AscendInfoCurrency";
+    private const string BUTTON = "AscendButtonInfo";
+
+    private UICharacterDetails? mUiCharacterDetails;
+
     /// <summary>The screen on which the lesson begins.</summary>
-    public Characters.UICharacterInventory? pUICharacterInventory { get; set; }
+    public UICharacterInventory? pUICharacterInventory { get; set; }
+
+    protected override bool pIsComing =>
+        base.pIsComing || (GetStepName() == CARD_CLICKED && CharacterTrainingManager.pInstance != null && CharacterTrainingManager.pInstance.pIsOpening);
+
+    private UICharacterTraining? pPanel => mUiCharacterDetails == null ? null : mUiCharacterDetails._AscendUI;
+
+    /// <summary>What was chosen for the lesson is taken back.</summary>
+    public override void Exit()
+    {
+        if (pPanel != null && pPanel.Owner.ActiveInHierarchy)
+        {
+            CharacterTrainingManager.pInstance!.ShowTrainingUI(TrainingType.EVOLVE);
+        }
+        base.Exit();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _TutorialCompleteEvent += () => AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_COMPLETE, _TutIndexKeyName, pStepIndex);
+    }
+
+    protected override void PrepareStep(string step)
+    {
+        base.PrepareStep(step);
+        switch (step)
+        {
+            case CARD_CLICKED or INTRO or STARS:
+                pTarget = null;
+                break;
+            case DETAILS:
+                mUiCharacterDetails = CharacterTrainingManager.pInstance!.pCharacterDetailsUI;
+                LetRest(mUiCharacterDetails == null ? null : mUiCharacterDetails._GeneralUI);
+                break;
+            case TAB when mUiCharacterDetails != null:
+                pTarget = mUiCharacterDetails._BtnAscend;
+                break;
+            case SLOT when pPanel != null:
+                RestAllBut(pPanel._EvolveRequiredCards);
+                break;
+            case HELPER when pPanel != null:
+                pPanel._EvolveRequiredCards.ForEach(LetRest);
+                RestAllBut(mUiCharacterDetails!._AscendMenu!.pChildWidgets);
+                break;
+            case CURRENCY when pPanel != null:
+                pTarget = pPanel._AscendCurrency;
+                break;
+            case BUTTON when pPanel != null:
+                pTarget = pPanel._EvolveBtn;
+                break;
+            default:
+                break;
+        }
+    }
+
+    private void RestAllBut(IEnumerable<UIWidget> widgets)
+    {
+        foreach (UIWidget widget in widgets)
+        {
+            if (widget != pTarget)
+            {
+                LetRest(widget);
+            }
+        }
+    }
 }

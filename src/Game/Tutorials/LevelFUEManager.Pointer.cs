@@ -24,7 +24,7 @@ public partial class LevelFUEManager
 
     private static UIBase? FindPlayButton()
     {
-        UIButton? button = pBoard._UiScrabble!._PlayWordButton;
+        UIButton? button = pLetters._UiScrabble!._PlayWordButton;
         return button != null && button.pState == WidgetState.INTERACTIVE ? button : null;
     }
 
@@ -60,7 +60,7 @@ public partial class LevelFUEManager
                 PointAt(FindTarget);
                 break;
             default:
-                PointAt(mIsLetterDue ? static () => pBoard.pTrailTile : null, taps: false);
+                PointAt(mIsLetterDue ? static () => pLetters.pTrailTile : null, taps: false);
                 break;
         }
     }

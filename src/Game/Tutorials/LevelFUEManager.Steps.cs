@@ -30,7 +30,7 @@ public partial class LevelFUEManager
     /// <summary>Whether a letter is awaited at its place.</summary>
     private bool mIsLetterDue;
 
-    private static ScrabbleManager pBoard => ScrabbleManager.pInstance!;
+    private static ScrabbleManager pLetters => ScrabbleManager.pInstance!;
 
     public override void StartTutorialStep()
     {
@@ -45,7 +45,7 @@ public partial class LevelFUEManager
             pBoardControlsEnabled = true;
             _UIScrabbleBottomContainer.Owner.IsActive = false;
             // The word is whole: no letter more.
-            pBoard.SetTrayTilesState(WidgetState.NOT_INTERACTIVE);
+            pLetters.SetTrayTilesState(WidgetState.NOT_INTERACTIVE);
         }
         Say(step);
         FindWord();
@@ -57,7 +57,7 @@ public partial class LevelFUEManager
         }
         else if (step._Name is "FirstWordComplete" or "SecondWord")
         {
-            pBoard.SetTrayTilesState(WidgetState.INTERACTIVE);
+            pLetters.SetTrayTilesState(WidgetState.INTERACTIVE);
         }
         PointFor(step._Name);
     }
@@ -142,7 +142,7 @@ public partial class LevelFUEManager
             mCurrentStepLetterData = word;
             if (word is not null)
             {
-                pBoard.SpawnGuideTiles(word._StepWord, word._GridPositions);
+                pLetters.SpawnGuideTiles(word._StepWord, word._GridPositions);
             }
         }
     }
@@ -150,7 +150,7 @@ public partial class LevelFUEManager
     private void AwaitLetter()
     {
         mIsLetterDue = true;
-        StartRoutine(pBoard.PlayTrailAnimation(mCurrentLetter, mTargetGridPosition, _TrailAnimationDuration));
+        StartRoutine(pLetters.PlayTrailAnimation(mCurrentLetter, mTargetGridPosition, _TrailAnimationDuration));
     }
 
     private void OnTileDrop(Cell? cell)
@@ -160,18 +160,18 @@ public partial class LevelFUEManager
             // What was said lies over cells that the player may need now.
             _UIScrabbleTutorPanel.pVisible = false;
         }
-        if (!mIsLetterDue || pBoard.pCurrentActiveDragTile is not LetterTile letter)
+        if (!mIsLetterDue || pLetters.pCurrentActiveDragTile is not LetterTile letter)
         {
             return;
         }
         mIsLetterDue = false;
-        if (cell != null && cell.pUiGrid == pBoard._WordGrid && cell._GridPosition == mTargetGridPosition)
+        if (cell != null && cell.pUiGrid == pLetters._WordGrid && cell._GridPosition == mTargetGridPosition)
         {
             letter.pState = WidgetState.NOT_INTERACTIVE;
             StartNextTutorial();
             return;
         }
-        pBoard.SetTileToTray(letter, null);
+        pLetters.SetTileToTray(letter, null);
         TellMistake();
         AwaitLetter();
     }
@@ -179,7 +179,7 @@ public partial class LevelFUEManager
     /// <summary>Part of a word is no mistake: nothing is said while letters are missing.</summary>
     private void OnValidateMove(bool isValidWord, TipType tip)
     {
-        if (mCurrentStepLetterData is not { } word || pBoard.pTentativeTiles.Count < word._StepWord.Length)
+        if (mCurrentStepLetterData is not { } word || pLetters.pTentativeTiles.Count < word._StepWord.Length)
         {
             return;
         }
@@ -195,7 +195,7 @@ public partial class LevelFUEManager
     private void OnAttackStarted()
     {
         _UIScrabbleTutorPanel.pVisible = false;
-        pBoard.SetTrayTilesState(WidgetState.INTERACTIVE);
+        pLetters.SetTrayTilesState(WidgetState.INTERACTIVE);
     }
 
     private void OnEnemyAttackPhaseStarted() => LeaveStep("FirstAttack");

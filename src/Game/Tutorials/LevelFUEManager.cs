@@ -84,7 +84,7 @@ public partial class LevelFUEManager
             // The player has none yet.
             mGame._UiPowerUp.pVisible = false;
         }
-        pBoard._UiScrabble!.SetShuffleTrayState(WidgetState.INTERACTIVE);
+        pLetters._UiScrabble!.SetShuffleTrayState(WidgetState.INTERACTIVE);
         PrepareSpecials();
         _UIScrabbleTutorPanel.pVisible = true;
         _UIScrabbleBottomContainer.Owner.IsActive = true;

@@ -32,6 +32,10 @@ public partial class BattleManager
             else if (GameData.pIsFirstBattleDone)
             {
                 CountLevel();
+                if (!UserState.TutorialComplete(GameData.pInstance!._LevelSelectTutorialKey))
+                {
+                    LevelSelectTutorialManager.MarkTutorialComplete();
+                }
             }
         }
         if (GameManager.pInstance != null)

@@ -102,13 +102,7 @@ public partial class UICharacterDetails : UI
     }
 
     /// <summary>The screen has come in.</summary>
-    public void OnPopupEffectDone()
-    {
-        if (AscendTutorialManager.pInstance != null)
-        {
-            AscendTutorialManager.pInstance.StartNextTutorial();
-        }
-    }
+    public void OnPopupEffectDone() => AscendTutorialManager.Advance(AscendTutorialManager.DETAILS);
 
     protected override void OnInitialize()
     {

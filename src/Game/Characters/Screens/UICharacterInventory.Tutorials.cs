@@ -15,11 +15,7 @@ public partial class UICharacterInventory
             SetPartyState(WidgetState.INTERACTIVE);
             training.StartNextTutorial();
         }
-        AscendTutorialManager? ascension = AscendTutorialManager.pOpen;
-        if (ascension != null)
-        {
-            ascension.StartNextTutorial();
-        }
+        AscendTutorialManager.Advance(AscendTutorialManager.CARD_CLICKED);
     }
 
     /// <summary>A lesson in training begins with the leader: nobody else can be pressed. One in ascending gets to know the screen.</summary>
@@ -36,6 +32,7 @@ public partial class UICharacterInventory
         if (ascension != null)
         {
             ascension.pUICharacterInventory = this;
+            ascension.ReturnToTeam();
         }
     }
 }

@@ -7,15 +7,13 @@ namespace Brindlemoor.Characters;
 public partial class UICharactersMenu
 {
     private const string TRAINING_STEP = "SelectTrainingPet";
-    private const string ASCENSION_STEP = "SelectTeams";
-    private const string LEADER_STEP = "SelectWumbleLeader";
 
     /// <summary>The card that the player is to train has been found.</summary>
     private bool mShowTrainCharacter;
 
     private static bool IsTraining => TrainingTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() == TRAINING_STEP;
 
-    private static bool IsAscending => AscendTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() == ASCENSION_STEP;
+    private static bool IsAscending => AscendTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() is AscendTutorialManager.TEAM or AscendTutorialManager.CARD;
 
     /// <summary>Points at the card with which a lesson goes on, and lets no other be pressed.</summary>
     private void PointTutorialAt(UIWidget row, bool isInParty)
@@ -36,8 +34,9 @@ public partial class UICharactersMenu
         }
         else if (IsAscending && mPositions.GetValueOrDefault((UserItemData)row.pData!) == 0 && row.pState != WidgetState.DISABLED)
         {
+            // A list that is filled anew may show the card elsewhere.
             AscendTutorialManager.pInstance!.pTarget = row;
-            AscendTutorialManager.pInstance.StartNextTutorial();
+            AscendTutorialManager.Advance(AscendTutorialManager.TEAM);
         }
     }
 
@@ -49,11 +48,12 @@ public partial class UICharactersMenu
         }
     }
 
-    private static void AdvanceTutorial()
+    /// <summary>The lesson in ascending goes on with the card that it shows, and no other.</summary>
+    private static void AdvanceTutorial(UIWidget card)
     {
-        if (AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() == LEADER_STEP)
+        if (AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.pTarget == card)
         {
-            AscendTutorialManager.pInstance.StartNextTutorial();
+            AscendTutorialManager.Advance(AscendTutorialManager.CARD);
         }
     }
 }

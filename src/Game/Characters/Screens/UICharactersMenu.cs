@@ -130,7 +130,7 @@ public partial class UICharactersMenu : UiScrollMenu
         (mPreviousWidgetSelected, mWidgetSelected) = (mWidgetSelected, widget);
         if (widget.pData is UserItemData item && OnItemSelected is not null)
         {
-            AdvanceTutorial();
+            AdvanceTutorial(widget);
             OnItemSelected(item);
         }
         else if (_AllowBuySlots && widget.pData is ALLOW_BUY)

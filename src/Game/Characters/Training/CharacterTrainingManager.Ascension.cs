@@ -82,7 +82,7 @@ public partial class CharacterTrainingManager
             pSelectedItems.Add(card);
             ListCardsFor(GetCardEvolveRequirements(card));
             mPreviousSelectedAscendItem = card;
-            AdvanceAscendTutorial("SelectCharacter", null);
+            AscendTutorialManager.Advance(AscendTutorialManager.HELPER);
         }
     }
 
@@ -116,17 +116,7 @@ public partial class CharacterTrainingManager
         if (mAscendMenu != null)
         {
             mAscendMenu.pVisible = true;
-            AdvanceAscendTutorial("SelectEmptySlot", mAscendMenu.pChildWidgets.FirstOrDefault());
-        }
-    }
-
-    private static void AdvanceAscendTutorial(string step, UIWidget? target)
-    {
-        AscendTutorialManager? tutorial = AscendTutorialManager.pOpen;
-        if (tutorial != null && tutorial.GetStepName() == step)
-        {
-            tutorial.pTarget = target != null ? target : tutorial.pTarget;
-            tutorial.StartNextTutorial();
+            AscendTutorialManager.Advance(AscendTutorialManager.SLOT, mAscendMenu.pChildWidgets.FirstOrDefault());
         }
     }
 }

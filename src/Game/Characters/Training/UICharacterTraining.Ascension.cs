@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
@@ -107,12 +108,7 @@ public partial class UICharacterTraining
         ShowRecipeText(_SelectRecipeText.GetLocalizedString(), inVisibility: true);
         SetVisible(_MessageWidget, visible: false);
         ShowNextStar(pManager.pCurrentCharacterItem!);
-        AscendTutorialManager? tutorial = AscendTutorialManager.pOpen;
-        if (tutorial != null && tutorial.GetStepName() == "SelectAscendTab" && _EvolveRequiredCards.Count > 1)
-        {
-            tutorial.pTarget = _EvolveRequiredCards[1];
-            tutorial.StartNextTutorial();
-        }
+        AscendTutorialManager.Advance(AscendTutorialManager.TAB, _EvolveRequiredCards.ElementAtOrDefault(1));
     }
 
     /// <summary>Shows what the next star brings, and in what it is paid.</summary>

@@ -19,6 +19,19 @@ public partial class MainHubState
     /// <summary>A tutorial that is not done and for which there is a template.</summary>
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
 
+    /// <summary>A lesson that the player has left begins anew, and so from a copy of its own.</summary>
+    private static void EndLessons() => Array.ForEach(Finder.AllOfType<PointerTutorial>(), static lesson => lesson.DeleteInstance());
+
+    private static bool HasLeader() => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.pLeaderInParty is not null;
+
+    /// <summary>Whether the player has a card of which a lesson can show the use: one that is no leader and in no party.</summary>
+    private static bool HasSpareCard()
+    {
+        CharacterInventoryManager? parties = CharacterInventoryManager.pInstance;
+        UserItemData[] cards = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [];
+        return parties != null && Array.Exists(cards, card => !card.Item.HasCategory(ItemCategory.WUMBLE_LEADER) && !parties.IsItemInAnyParty(card.UserInventoryID));
+    }
+
     /// <summary>Loads a tutorial; what comes then also comes when there is none to be had.</summary>
     private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null, bool showLoadingGear = true) where T : Veltrix.Tutorials.TutorialManager =>
         ScreenRequest.For<T>(
@@ -49,7 +62,7 @@ public partial class MainHubState
         string powerUpTutorial = mCurrentLandIndex != 0 || mLevelIndex >= 3 ? _ExistingUserPowerUpSelectionTutorialPath
             : mLevelIndex == 1 ? _NewUserPowerUpSelectionTutorialPath
             : "";
-        if (IsDue(data._LevelSelectTutorialKey, _LevelSelectTutorialPrefabPath))
+        if (IsDue(data._LevelSelectTutorialKey, _LevelSelectTutorialPrefabPath) && HasLeader())
         {
             LoadTutorial<LevelSelectTutorialManager>(_LevelSelectTutorialPrefabPath, tutorial =>
             {
@@ -77,7 +90,7 @@ public partial class MainHubState
                 });
             }
         }
-        if (mLevelIndex == 2 && IsDue(data._EvolveTutorialKey, _AscendTutorialPrefabPath))
+        if (mLevelIndex == 2 && IsDue(data._EvolveTutorialKey, _AscendTutorialPrefabPath) && HasSpareCard())
         {
             LoadTutorial<AscendTutorialManager>(_AscendTutorialPrefabPath, tutorial =>
             {

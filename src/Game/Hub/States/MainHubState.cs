@@ -19,6 +19,7 @@ public partial class MainHubState : BaseStateLogic
     public override void Initialize(List<object?> stateParams)
     {
         base.Initialize(stateParams);
+        EndLessons();
         if (GameManager.pGameMode == GameMode.SOLO_TITAN)
         {
             // A fight against a titan was lost, or given up.

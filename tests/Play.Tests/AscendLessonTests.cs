@@ -1,0 +1,171 @@
+using Backend.Faults;
+using Backend.State;
+using Brindlemoor;
+using Brindlemoor.Characters;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
+using Brindlemoor.Tutorials;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>How a new player is shown what a new star takes, after the second level.</summary>
+public sealed class AscendLessonTests : IDisposable
+{
+    private const int CandleImp = 17012;
+
+    private static readonly string[] steps = ["SelectTeams", "SelectWumbleLeader", "SelectAscendTab", "SelectEmptySlot", "SelectCharacter"];
+    private static readonly string[] texts = ["AscendInfoIntro", "AscendInfoStars", "AscendInfoCurrency", "AscendButtonInfo"];
+
+    private readonly HubStage stage = new(hasLessons: true, canRestart: true);
+
+    public AscendLessonTests()
+    {
+        stage.WaitFor<UiMainHub>();
+        UserState.AddTutorial("LevelSelection");
+        var progress = new PlayerProgress();
+        progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
+        progress.SavePlayerProgress(syncToServer: true);
+    }
+
+    private static AscendTutorialManager Lesson => AscendTutorialManager.pInstance!;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void The_lesson_shows_what_a_star_takes_and_consumes_nobody()
+    {
+        ComeWithHelper();
+        int cards = Cards();
+        stage.Run.FollowHandTo("", steps);
+        foreach (string text in texts)
+        {
+            Read(text);
+            stage.Run.Tap(text == texts[^1] ? "BtnHelpDone" : "BtnHelpNext");
+        }
+        IsOver();
+        Assert.Equal((cards, 0), (Cards(), CharacterTrainingManager.pInstance!.pSelectedItems.Count));
+        // Everything on the panel can be used now.
+        stage.Run.Tap("Ascend_1");
+        stage.Run.Hand.Wait(0.6f);
+        stage.Run.GiveUpCard();
+        Assert.Single(CharacterTrainingManager.pInstance.pSelectedItems);
+        stage.Run.WalkHome();
+        stage.Run.Hand.Wait(2f);
+        Assert.Null(Lesson);
+        Assert.Equal("", string.Join("\n", stage.Run.Errors));
+    }
+
+    [Fact]
+    public void Whoever_goes_home_in_any_step_begins_anew()
+    {
+        ComeWithHelper();
+        foreach (string step in steps)
+        {
+            stage.Run.FollowHandTo(step, steps);
+            stage.Run.WalkHome();
+            stage.Run.ReachStep(steps[0]);
+        }
+        stage.Run.FollowHandTo("", steps);
+        Read(texts[0]);
+        Assert.Equal("", string.Join("\n", stage.Run.Errors));
+    }
+
+    [Fact]
+    public void A_card_that_can_not_be_opened_ends_the_lesson_until_the_player_comes_home()
+    {
+        ComeWithHelper();
+        stage.Run.FollowHandTo("SelectWumbleLeader", steps);
+        stage.Run.Game.BundleCache.Clear();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuicharacterdetails"));
+        stage.Run.TapAtHand();
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        stage.Run.Hand.Wait(10f);
+        Assert.NotNull(Lesson);
+        stage.Run.Tap("No");
+        stage.Run.PlayUntil(static () => Lesson == null, "the end of the lesson");
+        Assert.True(Finder.OfType<UICharacterInventory>()!.pInteractableInHierarchy);
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.WalkHome();
+        stage.Run.FollowHandTo("", steps);
+        Read(texts[0]);
+    }
+
+    [Fact]
+    public void Whoever_closes_the_game_in_any_step_begins_anew()
+    {
+        ComeWithHelper();
+        foreach (string step in (string[])[.. steps, .. texts])
+        {
+            stage.Run.FollowHandTo(step, steps);
+            for (int i = 0; i <= Array.IndexOf(texts, step); i++)
+            {
+                Read(texts[i]);
+                if (texts[i] != step)
+                {
+                    stage.Run.Tap("BtnHelpNext");
+                }
+            }
+            Assert.Equal("", string.Join("\n", stage.Run.Errors));
+            stage.Restart();
+            stage.Run.PassNotices();
+        }
+        stage.Run.ReachStep(steps[0]);
+    }
+
+    [Fact]
+    public void Whoever_skips_the_lesson_in_any_step_is_through_with_it_and_can_use_everything()
+    {
+        ComeWithHelper();
+        foreach (string step in (string[])[.. steps, texts[0]])
+        {
+            stage.Run.FollowHandTo(step, steps);
+            if (step == texts[0])
+            {
+                Read(step);
+            }
+            stage.Run.Tap("BtnHelpClose");
+            stage.Run.Tap("Yes");
+            IsOver();
+            Assert.All(Finder.AllOfType<UiCardThumbnail>().Where(static card => card.pData is UserItemData item && !IsInParty(item)), static card => Assert.True(card.pInteractable));
+            UserState.ResetTutorial("Evolving");
+            stage.Run.WalkHome();
+        }
+        Assert.Equal("", string.Join("\n", stage.Run.Errors));
+    }
+
+    [Fact]
+    public void Whoever_has_nobody_to_spare_goes_without_the_lesson()
+    {
+        NoticeRun.ComeHome();
+        stage.Run.PassNotices();
+        stage.Run.Hand.Wait(2f);
+        Assert.Null(Lesson);
+    }
+
+    private static int Cards() => CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID)!.Length;
+
+    private static bool IsInParty(UserItemData item) => CharacterInventoryManager.pInstance!.IsItemInAnyParty(item.UserInventoryID);
+
+    private void ComeWithHelper()
+    {
+        stage.Run.Present(5000, new ItemAmount(CandleImp, 2));
+        NoticeRun.ComeHome();
+        stage.Run.PassNotices();
+    }
+
+    private void Read(string text)
+    {
+        stage.Run.PlayUntil(() => Lesson != null && Lesson.GetStepName() == text, text);
+        stage.Run.Hand.Wait(1.2f);
+        stage.Run.Show("lesson " + text, 0f);
+    }
+
+    private void IsOver()
+    {
+        stage.Run.PlayUntil(static () => Lesson == null, "the end");
+        stage.Run.Hand.Wait(0.2f);
+        Assert.True(UserState.TutorialComplete("Evolving"));
+        Assert.Null(Finder.OfType<Veltrix.Tutorials.UITutorialMessageDB>());
+    }
+}

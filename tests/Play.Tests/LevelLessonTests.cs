@@ -1,0 +1,135 @@
+using Backend.Faults;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Tutorials;
+using Play.Tests.Battles;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The way into the first level, as a new player is shown it.</summary>
+public sealed class LevelLessonTests : IDisposable
+{
+    private static readonly string[] steps = ["WorldButtonSelection", "LandSelection", "LevelSelection", "ArrowSelection", "BattleSelection"];
+
+    private readonly HubStage stage = new(hasLessons: true, canRestart: true);
+
+    private static LevelSelectTutorialManager Lesson => LevelSelectTutorialManager.pInstance!;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void The_hand_leads_into_the_first_battle_and_its_victory_ends_the_lesson()
+    {
+        stage.Run.FollowHandTo("", steps);
+        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn, "the battle");
+        Assert.Null(Lesson);
+        stage.Run.End(isWon: true);
+        Assert.False(UserState.TutorialComplete("LevelSelection"));
+        stage.Run.LeaveResults();
+        Assert.True(UserState.TutorialComplete("LevelSelection"));
+        HubStage.Hub.SetState(HubState.MAIN);
+        stage.Run.PassNotices();
+        stage.Run.Hand.Wait(2f);
+        Assert.Null(Lesson);
+        Assert.Equal("", string.Join("\n", stage.Run.Errors));
+    }
+
+    [Fact]
+    public void Whoever_loses_is_led_there_again_and_messages_cover_the_lesson()
+    {
+        stage.Run.FollowHandTo("", steps);
+        stage.Run.PlayUntil(static () => BattleManager.pInstance != null && BattleManager.pInstance.pBattle.Guard.IsPlayerTurn, "the battle");
+        stage.Run.End(isWon: false);
+        stage.Run.LeaveResults();
+        HubStage.Hub.SetState(HubState.MAIN);
+        stage.Run.ReachStep(steps[0]);
+        GameUtilities.ShowMessage("There is something to read.");
+        stage.Run.Hand.Wait(0.5f);
+        Assert.False(Lesson._Pointer.pVisible);
+        stage.Run.Hand.Wait(20f);
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        stage.Run.FollowHandTo("", steps);
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+    }
+
+    [Fact]
+    public void Whoever_goes_home_in_any_step_begins_anew()
+    {
+        foreach (string step in steps)
+        {
+            stage.Run.FollowHandTo(step, steps);
+            stage.Run.WalkHome();
+            stage.Run.ReachStep(steps[0]);
+            Assert.All(HubStage.Hub.pBottomHud!.pChildWidgets, static tab => Assert.True(tab.pInteractableInHierarchy));
+        }
+        stage.Run.FollowHandTo("", steps);
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        Assert.Equal("", string.Join("\n", stage.Run.Errors));
+    }
+
+    [Fact]
+    public void On_the_way_back_the_lesson_goes_on_where_the_player_is()
+    {
+        stage.Run.FollowHandTo(steps[^1], steps);
+        foreach (string step in new[] { "LevelSelection", "LandSelection" })
+        {
+            stage.Run.Hand.Tap(HubStage.Hub.pBottomHud!._BackButton!);
+            stage.Run.ReachStep(step);
+        }
+        stage.Run.FollowHandTo("", steps[1..]);
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+        Assert.Equal("", string.Join("\n", stage.Run.Errors));
+    }
+
+    [Fact]
+    public void Whoever_closes_the_game_in_any_step_begins_anew()
+    {
+        foreach (string step in steps)
+        {
+            stage.Run.FollowHandTo(step, steps);
+            Assert.Equal("", string.Join("\n", stage.Run.Errors));
+            stage.Restart();
+        }
+        stage.Run.ReachStep(steps[0]);
+    }
+
+    [Fact]
+    public void Whoever_loses_the_connection_in_any_step_is_led_on_or_begins_anew()
+    {
+        var player = new Newcomer(stage.Run);
+        foreach (string step in steps)
+        {
+            stage.Run.FollowHandTo(step, steps);
+            stage.Run.Game.BundleCache.Clear();
+            stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
+            stage.Run.TapAtHand();
+            Assert.Null(player.Reach(() => stage.Run.IsSceneReady("Gameplay") || (stage.Run.IsSceneReady("Hub") && Lesson != null && Lesson._Pointer.pVisible && Lesson.GetStepName() != step)));
+            stage.Run.Backend.Faults.Clear();
+            if (stage.Run.IsSceneReady("Hub"))
+            {
+                HubStage.Hub.SetState(HubState.MAIN);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_step_without_anything_to_touch_ends_the_lesson_and_frees_the_buttons()
+    {
+        foreach (string step in steps)
+        {
+            stage.Run.FollowHandTo(step, steps);
+            UIWidget? nextLand = step == "LandSelection" ? Finder.OfType<PageFlip>()!._Next : null;
+            Assert.NotEqual(WidgetState.INTERACTIVE, nextLand == null ? WidgetState.DISABLED : nextLand.pState);
+            Component.Destroy(Lesson._Target!.Owner);
+            stage.Run.PlayUntil(static () => Lesson == null, "the end of the lesson");
+            stage.Run.Hand.Wait(0.2f);
+            Assert.Null(Finder.OfType<Veltrix.Tutorials.UITutorialMessageDB>());
+            Assert.True(nextLand == null || nextLand.pState == WidgetState.INTERACTIVE);
+            NoticeRun.ComeHome();
+        }
+        stage.Run.ReachStep(steps[0]);
+        Assert.Equal("", string.Join("\n", stage.Run.Errors));
+    }
+}
