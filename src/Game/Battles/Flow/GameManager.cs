@@ -38,8 +38,6 @@ public partial class GameManager : VlxBehaviour
 
     private GameState mCurrentGameState;
 
-    public static GameManager? pInstance { get; private set; }
-
     public SelectedLevelInfo pCurrentLevelInfo { get; private set; } = new();
 
     public bool pIsFirstAttempt { get; private set; } = true;
