@@ -145,7 +145,7 @@ public sealed class EveryButtonTests : IDisposable
     private static UIWidget? FindWayBack()
     {
         IEnumerable<UIWidget> ways = Runtime.Current.Scenes.Active.Name == "Gameplay"
-            ? Finder.AllOfType<UIWidget>().Where(static widget => widget.Name is "Settings" or "Map" or "Yes")
+            ? Finder.AllOfType<UIWidget>().Where(static widget => widget.Name is "Settings" or "Map" or "Yes" or "PfStorySkip(Clone)")
             : [.. Finder.AllOfType<UI>().Select(static screen => screen._BackButton!), .. Finder.AllOfType<UiMainBottomHUD>().Select(static bar => bar._Main)];
         return ways.FirstOrDefault(static way => way != null && way.pInteractableInHierarchy && IsOnTop(way));
     }

@@ -61,6 +61,9 @@ internal sealed class GameRun : IDisposable
     /// <summary>The test itself answers what new players are asked.</summary>
     public bool LeavesQuestions { get; init; }
 
+    /// <summary>The test itself taps through the stories of the levels.</summary>
+    public bool LeavesStories { get; set; }
+
     private SoftwareDisplay Display { get; } = new(new Vector2(1080f, 1920f), 0.5f);
 
     /// <summary>What the game reported as errors.</summary>
@@ -93,12 +96,17 @@ internal sealed class GameRun : IDisposable
         return Assert.Single(Finder.AllOfType<TScreen>());
     }
 
-    /// <summary>Answers what every new player is asked once, when it is being asked.</summary>
+    /// <summary>Answers what every new player is asked once, when it is being asked, and skips stories.</summary>
     public void AnswerQuestions()
     {
         if (!LeavesQuestions)
         {
             FirstQuestions.Answer(Hand);
+        }
+        SceneObject? skip = LeavesStories ? null : Finder.ByName("PfStorySkip(Clone)");
+        if (skip != null)
+        {
+            Hand.Tap(skip);
         }
     }
 

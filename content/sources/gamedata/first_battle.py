@@ -47,7 +47,7 @@ def lesson():
     for slot, member in enumerate(PARTY):
         yield f"      <Item {fighter(*member, slot)}/>"
     yield "    </_PlayerParty>"
-    yield '    <_FTUELevelData _Name="The First Word" _Description="Ink goblins have come into the wood." _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle">'
+    yield '    <_FTUELevelData _Name="The First Word" _Description="Ink goblins have come into the wood." _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle" _IntroStorySequencePath="RS_DATA/stories/PfStoryPrologue">'
     yield "      <_Waves>"
     for wave in WAVES:
         yield '        <Item _BackgroundTexturePath="ForestStage"><_Characters>'

@@ -81,3 +81,19 @@ LANDS = [
         ]},
     },
 ]
+
+# The stories of content/sources/stories that a level tells: before the battle, before its last wave, or after a victory.
+STORIES = {
+    "The First Page": {"before": "Wood"},
+    "The Smudged Oak": {"after": "WoodEnd"},
+    "Bottle Bay": {"before": "Shore"},
+    "Blotch Lagoon": {"after": "ShoreEnd"},
+    "Footnote Hills": {"before": "Peak"},
+    "The Black Gate": {"after": "PeakEnd"},
+    "Duke's Bower": {"after": "FirstLetter"},
+    "Her Ladyship's Ball": {"after": "SecondLetter"},
+    "The King's Dictation": {"after": "ThirdLetter"},
+    "The Last Leaf": {"after": "FourthLetter"},
+    "High Water Mark": {"after": "FifthLetter"},
+    "The Final Full Stop": {"last wave": "FullStop", "after": "Ending"},
+}

@@ -12,7 +12,7 @@ import first_battle
 import progress_tables
 import server
 from design import CHARACTERS, LEADERS, STARTERS, TABLES, WORLD, rows
-from lands import LANDS
+from lands import LANDS, STORIES
 
 STAT_COLUMNS = {"Health": ("_Health", "_HealthPerLevel", "_BonusHealth"),
                 "Attack": ("_Attack", "_AttackPerLevel", "_BonusAttack"),
@@ -77,12 +77,18 @@ def between(ends, step, steps):
     return ends[0] + (ends[1] - ends[0]) * step / max(steps, 1)
 
 
-def wave(text, gained, choice, first_special, stage):
+def story(field, level_name, when):
+    """The field that names the story of a level, if it tells one then."""
+    name = STORIES.get(level_name, {}).get(when)
+    return f' {field}="RS_DATA/stories/PfStory{name}"' if name else ""
+
+
+def wave(text, gained, choice, first_special, stage, told):
     star, level = enemy_star_and_level(gained)
     opening = ' _FirstEnemyAttack="true"' if "!" in text else ' _ClearBoard="true"' if "~" in text else ""
     names = text.strip("!~ ").split(", ")
     stage += "Boss" * any(int(CHARACTERS[name]["_Index"]) > 100 for name in names)
-    yield f'            <Item _BackgroundTexturePath="{stage}"{opening}><_Characters>'
+    yield f'            <Item _BackgroundTexturePath="{stage}"{opening}{told}><_Characters>'
     for slot, name in enumerate(names):
         index = CHARACTERS[name]["_Index"]
         boss = ' _IsBoss="true"' if int(index) > 100 else ""
@@ -114,13 +120,17 @@ def level(land_number, land, label, step):
 
     yield f'        <Item _Name={quoteattr(name)} _Description={quoteattr(description)}'
     yield (f'          _EnergyRequired="{energy}" _PowerRequired="{int(party_power // 10) * 10}" _AllyType="BOTH"'
-           f' _LootBoxRange="1 3" _LootBoxDropChance="{40 + 4 * step}" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle">')
+           f' _LootBoxRange="1 3" _LootBoxDropChance="{40 + 4 * step}" _OpeningSFX="SndPageTurn" _LevelMusic="MusBattle"{story("_IntroStorySequencePath", name, "before")}>')
     yield f'          <_PlayableStoryCharacters _CharacterIds="{allies}" _Level="{ally_level}" _StarLevel="STAR_{star}" _AbilityLevel="{star}"/>'
     yield "          <_ModifierSelectionList>" + "".join(f'<Item _Name={quoteattr(board)} _Weight="1"/>' for board in boards.split(", ")) + "</_ModifierSelectionList>"
     yield "          <_Waves>"
-    for text in waves.split("|"):
-        yield from wave(text, STRENGTHS[f"{land['name']}, {label}, {name}"], choice, first_special, land["stage"])
+    *_, last = texts = waves.split("|")
+    for text in texts:
+        told = story("_WaveStorySequencePath", name, "last wave") if text is last else ""
+        yield from wave(text, STRENGTHS[f"{land['name']}, {label}, {name}"], choice, first_special, land["stage"], told)
     yield "          </_Waves>"
+    if after := story("_VictoryStorySequencePath", name, "after"):
+        yield f"          <_OutroPrefabs{after}/>"
     yield "          <_RarityData>"
     yield from loot(land_number, label, step, chest)
     yield "          </_RarityData>"

@@ -45,18 +45,18 @@ def make(name, height, layers):
 
 def overview(landscapes):
     """All of them as the canvas shows them, for the docs: the whole ones side by side, then the stages in rows of two."""
-    text, places = '', {CANVAS: [(0, 0), (1120, 0)], STAGE: [(2240, 0), (3360, 0), (2240, 880), (3360, 880)]}
+    text, places = '', {CANVAS: [(0, 0), (1120, 0), (2240, 0)], STAGE: [(3360, 0), (4480, 0), (3360, 880), (4480, 880)]}
     for i, (height, layers) in enumerate(landscapes):
         x, y = places[height].pop(0)
         inner = ''.join('<g>' + re.sub(r'(id="|url\(#)', rf'\g<1>l{i}-{j}-', layer[1]) + '</g>' for j, layer in enumerate(layers))
         text += f'<svg x="{x}" y="{y}" width="1080" height="{height}" viewBox="-540 0 1080 {height}">{inner}</svg>'
     picture = os.path.join(HERE, '..', '..', '..', 'docs', 'images', 'landscapes.png')
-    document = f'<svg xmlns="http://www.w3.org/2000/svg" width="1110" height="480" viewBox="0 0 4440 {CANVAS}">{text}</svg>'
+    document = f'<svg xmlns="http://www.w3.org/2000/svg" width="1390" height="480" viewBox="0 0 5560 {CANVAS}">{text}</svg>'
     subprocess.run(['rsvg-convert', '--unlimited', '-o', picture], input=document.encode(), check=True)
     subprocess.run(['pngquant', '--force', '--strip', '--output', picture, '256', picture], check=True)
 
 
-LANDSCAPES = {'Forest': (CANVAS, forest.clearing), 'Shore': (CANVAS, shore.bay), 'ForestStage': (STAGE, forest.stage),
+LANDSCAPES = {'Forest': (CANVAS, forest.clearing), 'Shore': (CANVAS, shore.bay), 'Mountain': (CANVAS, mountain.climb), 'ForestStage': (STAGE, forest.stage),
               'ShoreStage': (STAGE, shore.stage), 'MountainStage': (STAGE, mountain.stage), 'BossMood': (STAGE, mood.boss)}
 
 

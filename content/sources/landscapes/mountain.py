@@ -1,5 +1,5 @@
 """An alpine meadow under snowy peaks, early in the morning."""
-from forest import L, R, rays
+from forest import L, R, front, path, rays
 from nature import Brush, curve, ellipse, light, mix, move
 
 
@@ -108,4 +108,18 @@ def stage():
         ('Middle', meadow(Brush(seed + 2), horizon), 1, 1, 256),
         ('Rays', rays(Brush(seed + 3), horizon, .55), .25, .7, None),
         ('Near', move(near(Brush(seed + 4)), 0, -735), 1, 1, 256),
+    ]
+
+
+def climb():
+    """The whole canvas: a path leads up to the peaks."""
+    horizon, seed = 860, 171
+    ground = Brush(seed + 2)
+    return [
+        ('Sky', sky(Brush(seed), horizon), .25, 0, None),
+        ('Far', move(far(Brush(seed + 1), 0), 0, horizon, 0, 1.5), .5, .2, 256),
+        ('Middle', meadow(ground, horizon) + path(ground, horizon + 10), .75, .5, 256),
+        ('Rays', rays(Brush(seed + 3), horizon, .7), .25, .7, None),
+        ('Near', move(near(Brush(seed + 4)), 0, 60), .75, .8, 256),
+        ('Front', front(Brush(seed + 5)), .75, 1.3, 256),
     ]

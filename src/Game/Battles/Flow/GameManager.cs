@@ -38,8 +38,6 @@ public partial class GameManager : VlxBehaviour
 
     private GameState mCurrentGameState;
 
-    public static GameManager? pInstance { get; private set; }
-
     public GameState pState => mCurrentGameState;
 
     public SelectedLevelInfo pCurrentLevelInfo { get; private set; } = new();

@@ -1,0 +1,215 @@
+#!/usr/bin/env python3
+"""
+Makes the picture stories from stories.py: for each a template with all its frames, and a graph with one motion for each frame.
+Where a tap leads on, the next frame's motion turns the page; the last one closes the book.
+"""
+import xml.etree.ElementTree as xml
+from pathlib import Path
+from xml.sax.saxutils import quoteattr
+
+from sheet import Sprite, pack
+from stories import STORIES
+
+CONTENT = Path(__file__).resolve().parents[2]
+SHEETS, STORY_BUNDLE = CONTENT / "builtin/sheets", CONTENT / "bundles/data/stories"
+MADE = "Made by content/sources/stories/make.py from stories.py."
+
+LENGTH = 1.8   # of a frame's motion
+TURNED = 0.25  # when the page is turned, and the new picture lies under the veil
+STAGGER = 0.12
+
+MOODS = {"cheer": "StoryCheer", "fallen": "StoryFallen"}
+WAYS = {"left": ("Position.X", -900), "right": ("Position.X", 900), "up": ("Position.Y", -900), "down": ("Position.Y", 1100)}
+STAINS = ["left 8%, right 12%, top 24%, bottom 14%", "left 0, width 30%, top 8%, height 34%", "right 0, width 24%, bottom 0, height 30%"]
+CLOSE = 'rect="bottom -260, 1320x1920" scale="1.4 1.4 1"'
+LIGHTS = {
+    "dusk": '<Object name="Dusk" rect="bottom 0, 1320x1920"><ImageElement sprite="BossMoodDusk"/></Object>'
+            '<Object name="Embers" rect="top 0, 1320x840"><ImageElement sprite="BossMoodEmbers"/></Object>',
+    "evening": '<Object name="Evening" rect="fill"><ImageElement sprite="White" color="#4A2F8A5A"/></Object>'
+               '<Object name="Sun" rect="bottom 700, 1300x900"><ImageElement sprite="Glow" color="#FFB05AB0"/></Object>',
+    "night": '<Object name="Night" rect="fill"><ImageElement sprite="White" color="#1B2560A6"/></Object>',
+}
+RAINS = {
+    "confetti": 'Sprites="ParticleConfetti" Rate="26" StartSize="24 44" Spin="-300 300" Colors="0 Gold, 0.8 Berry, 1 #E5505C00"',
+    "letters": 'Sprites="TileNormal" Rate="5" StartSize="50 90" Spin="-120 120" Colors="0 White, 0.8 White, 1 #FFFFFF00"',
+    "petals": 'Sprites="ParticlePetal" Rate="9" StartSize="30 54" Spin="-90 90" Colors="0 White, 0.8 White, 1 #FFFFFF00"',
+    "stars": 'Sprites="ParticleStar" Rate="9" StartSize="24 50" Spin="-60 60" Colors="0 #FFE58A00, 0.3 GoldLight, 1 #FFE58A00"',
+}
+
+
+def number(value):
+    return f"{value:g}"
+
+
+def path_of(rig, part):
+    """The way to a part of a figure."""
+    def ways(node, way):
+        for child in node.findall("Part"):
+            yield child.get("name"), [*way, child.get("name")]
+            yield from ways(child, [*way, child.get("name")])
+    return "/".join(dict(ways(rig, []))[part])
+
+
+def parts(thing):
+    """What a thing consists of: the place, the size, and what is to be seen there."""
+    x, y, kind = thing["x"], thing["y"], thing["kind"]
+    turned = ' scale="-1 1 1"' if thing.get("left") else ""
+    if kind == "figure":
+        rig = xml.parse(SHEETS / f"{thing['name']}.rig.xml").getroot()
+        width, height = (float(rig.get(side)) * thing["scale"] for side in ("width", "height"))
+        shown = {part: False for part in thing["without"]} | ({"Mouth": False, "MouthHurt": True} if thing["mood"] == "sad" else {})
+        changes = "".join(f'<Object at="{path_of(rig, part)}" active="{str(on).lower()}"/>' for part, on in shown.items())
+        yield x, y, width, height, f'<Object from="{thing["name"]}" name="Figure" rect="fill"{turned}><GraphPlayer Graph="{MOODS.get(thing["mood"], "FighterMotion")}"/>{changes}</Object>'
+    elif kind == "hero":
+        yield x, y, thing["size"], thing["size"], f'<Object name="Wumble" rect="fill"{turned}><Canvas/><UIStorySequencePlayerWumble/></Object>'
+    elif kind == "picture":
+        yield x, y, thing["size"], thing["size"], f'<Object name="Picture" rect="fill" rotation="{thing["turn"]}"><ImageElement sprite="{thing["sprite"]}" KeepsAspect="true" color="{thing["colour"]}"/></Object>'
+    elif kind == "ink":
+        stains = "".join(f'<Object name="Stain{i}" rect="{at}"><ImageElement sprite="Disc" color="Night"/></Object>' for i, at in enumerate(STAINS))
+        yield x, y, thing["size"], thing["size"] * 0.5, stains
+    elif kind == "shine":
+        yield x, y, thing["size"], thing["size"], f'<Object name="Rays" rect="fill"><ImageElement sprite="Rays" color="{thing["colour"]}" Blend="Additive"/></Object>'
+    elif kind == "word":
+        size, text = thing["size"], thing["text"]
+        for place, letter in enumerate(text):
+            if letter != " ":
+                lean = thing["lean"] * (-1 if place % 2 else 1)
+                at = x + (place - (len(text) - 1) / 2) * size * 1.04
+                grown = number(size / 128)
+                seen = ('<Object name="Cell" rect="fill"><ImageElement sprite="CellEmpty"/></Object>' if letter == "_" else
+                        f'<Object from="PfStoryTile" name="Tile" rotation="{lean}" scale="{grown} {grown} 1"><TextElement at="Letter" text="{letter}"/></Object>')
+                yield at, y + lean, size, size, seen
+
+
+def motion_of(path, comes, start):
+    """How a thing comes to its place, and lands softly."""
+    if comes in WAYS:
+        member, way = WAYS[comes]
+        yield f'<CurveTrack Path="{path}" Member="{member}" IsRelative="true" Curve="0 {way}, {start:.2f} {way} 0 0, {start + 0.42:.2f} {-0.04 * way:g}, {start + 0.6:.2f} 0"/>'
+    elif comes == "hop":
+        yield f'<CurveTrack Path="{path}" Member="Position.Y" IsRelative="true" Curve="0 0, 0.7 0, 0.88 80, 1.06 0, 1.2 60, 1.36 0"/>'
+    elif comes == "pop":
+        yield f'<CurveTrack Path="{path}" Member="Scale" IsRelative="true" Curve="0 -1, {start:.2f} -1, {start + 0.26:.2f} 0.12, {start + 0.42:.2f} 0"/>'
+
+
+def picture_of(index, told):
+    """A frame's picture, and the tracks that move what is in it."""
+    name, objects, tracks, start = f"Frames/Frame{index}", [], [], TURNED + 0.15
+    for thing in told["things"]:
+        if thing["kind"] == "rain":
+            objects.append(f'      <Object name="Rain" rect="top -60, 10x10"><ParticleEmitter {RAINS[thing["of"]]} Prewarms="true" Lifetime="5 7" Speed="180 300" Direction="-90" Spread="30" Area="1200 40"/></Object>')
+            continue
+        for x, y, width, height, seen in parts(thing):
+            part = f"Part{len(objects)}"
+            objects.append(f'      <Object name="{part}" rect="x {number(x)}, bottom {number(y)}, {number(width)}x{number(height)}, pivot 0.5 0">{seen}</Object>')
+            if thing.get("comes"):
+                tracks += motion_of(f"{name}/Things/{part}", thing["comes"], start)
+                start += STAGGER
+    tracks.append(f'<CurveTrack Path="{name}/Things" Member="Position.X" IsRelative="true" Curve="0 -30, {LENGTH} 0"/>')
+    tracks += [f'<CurveTrack Path="{name}/Land/{layer}" Member="Position.X" IsRelative="true" IsOptional="true" Curve="0 {way}, {LENGTH} 0"/>'
+               for layer, way in (("Far", -6), ("Middle", -15), ("Near", -24), ("Front", -40))]
+    place = CLOSE if told["close"] else 'rect="bottom 0, 1320x1920"'
+    shown = [f'    <Object name="Frame{index}" rect="fill" active="false">', f'      <Object from="{told["land"]}" name="Land" {place}/>']
+    if told["light"]:
+        shown.append("      " + LIGHTS[told["light"]])
+    shown += ['      <Object name="Things" rect="fill">', *objects, "      </Object>", "    </Object>"]
+    return shown, tracks
+
+
+def text_of(index, told):
+    ribbon = ""
+    if told["title"]:
+        ribbon = (f'<Object name="Title" rect="top -76, 760x124"><ImageElement sprite="RibbonGreen" type="Sliced"/>'
+                  f'<Object name="Line" rect="fill 90 36 90 14"><TextElement text={quoteattr(told["title"])} style="Button" Wraps="false" SmallestSize="30"/></Object></Object>')
+    return (f'      <Object name="Text{index}" rect="fill" active="false"><Object name="Line" rect="fill 64 76 64 56">'
+            f'<TextElement text={quoteattr(told["text"])} style="Story" SmallestSize="36"/></Object>{ribbon}</Object>')
+
+
+def state(name, length, tracks, events, leads=""):
+    yield f'    <Item Name="{name}" Wrap="Hold" Length="{length}">'
+    yield "      <Tracks>"
+    yield from ("        " + track for track in tracks)
+    yield "      </Tracks>"
+    yield "      <Events>" + "".join(events) + "</Events>"
+    if leads:
+        yield f"      <Changes>{leads}</Changes>"
+    yield "    </Item>"
+
+
+def event(time, method, value):
+    return f'<Item Time="{time:g}" Method="{method}" {value}/>'
+
+
+def places(index):
+    """Where a frame's picture and its text lie in the book."""
+    return f"Frames/Frame{index}", f"Page/Texts/Text{index}"
+
+
+def story(name, frames):
+    count = len(frames)
+    objects, texts, states = [], [], []
+    for i, told in enumerate(frames, start=1):
+        shown, tracks = picture_of(i, told)
+        objects += shown
+        texts.append(text_of(i, told))
+        first = i == 1
+        for part in places(i):
+            tracks.append(f'<CurveTrack Path="{part}" Member="Active" Curve="step 0 {int(first)}, {TURNED} 1"/>')
+        if first:
+            tracks.append('<CurveTrack Path="Page" Member="Position.Y" IsRelative="true" Curve="0 -700, 0.3 -700, 0.7 16, 0.85 0"/>')
+        else:
+            tracks += [f'<CurveTrack Path="{part}" Member="Active" Curve="step 0 1, {TURNED} 0"/>' for part in places(i - 1)]
+        tracks.append(f'<CurveTrack Path="Veil" Member="Color.A" Curve="0 {int(first)}, {TURNED} 1, {TURNED + 0.3} 0"/>')
+        tracks.append(f'<CurveTrack Path="Page/Texts/Text{i}/Line" Member="Color.A" Curve="0 0, {TURNED + 0.2} 0, {TURNED + 0.7} 1"/>')
+        # Whoever begins with something evil stands in the middle of a battle, which has its own music.
+        music = [event(0, "OnPlaySound", 'Text="Music"')] if first and told["light"] != "dusk" else []
+        events = [*music, event(0, "OnPlaySound", f'Text="{told["sound"]}"'), event(LENGTH, "OnFrameEnd", f'Number="{i - 1}"')]
+        to = f"Frame{i + 1}" if i < count else "End"
+        states += state(f"Frame{i}", LENGTH, tracks, events, f'<Item To="{to}" When="t{to}"/>')
+    # The story goes when the veil is closed: the battle that it uncovers begins only then.
+    closing = [f'<CurveTrack Path="Page" Member="Position.Y" IsRelative="true" Curve="0 0, {TURNED} -700"/>', f'<CurveTrack Path="Veil" Member="Color.A" Curve="0 0, {TURNED} 1"/>',
+               *(f'<CurveTrack Path="{part}" Member="Active" Curve="0 1"/>' for part in places(count))]
+    states += state("End", TURNED, closing, [event(0, "OnPlaySound", 'Text="Page"'), event(TURNED, "OnSequenceEnd", "")])
+    triggers = [f"tFrame{i}" for i in range(2, count + 1)] + ["tEnd"]
+
+    graph = [f"<!-- {MADE} -->", f'<MotionGraph Parameters="{", ".join(t + " trigger" for t in triggers)}">', "  <States>", *states, "  </States>", "</MotionGraph>"]
+    (STORY_BUNDLE / f"Story{name}Motion.asset.xml").write_text("\n".join(graph) + "\n", encoding="utf-8")
+    template = [f"<!-- {MADE} -->", '<Object from="PfStory">',
+                f'  <StorySequenceController _FrameTriggers="{", ".join(triggers)}"/>', f'  <GraphPlayer Graph="Story{name}Motion"/>',
+                '  <Object at="Frames">', *objects, "  </Object>", '  <Object at="Page/Texts">', *texts, "  </Object>", "</Object>"]
+    text = "\n".join(template) + "\n"
+    (STORY_BUNDLE / f"PfStory{name}.template.xml").write_text(text, encoding="utf-8")
+
+
+def moods():
+    """Figures that go on cheering, or that lie where they have fallen, move as in battle."""
+    battle = {item.get("Name"): item for item in xml.parse(CONTENT / "builtin/motion/FighterMotion.asset.xml").getroot().find("States")}
+    for changes in (battle[name].find("Changes") for name in ("Idle", "Cheer", "Fall")):
+        changes.clear()
+    xml.SubElement(battle["Cheer"].find("Changes"), "Item", To="Idle", Blend="0.1")
+    xml.SubElement(battle["Idle"].find("Changes"), "Item", To="Cheer", After="0.3", Blend="0.05")
+    for name, states in (("StoryCheer", ("Cheer", "Idle")), ("StoryFallen", ("Fall",))):
+        graph = xml.Element("MotionGraph")
+        xml.SubElement(graph, "States").extend(battle[state_name] for state_name in states)
+        xml.indent(graph)
+        (STORY_BUNDLE / f"{name}.asset.xml").write_text(f"<!-- {MADE} -->\n{xml.tostring(graph, encoding='unicode')}\n", encoding="utf-8")
+
+
+def props():
+    drawings = {thing["sprite"]: thing["drawing"] for frames in STORIES.values() for told in frames for thing in told["things"] if "drawing" in thing}
+    pack("StoryProps", [Sprite(name, 104, 104, file=str(CONTENT / f"sources/icons/svg/{drawing}.svg")) for name, drawing in sorted(drawings.items())],
+         density=4, colours=None, step=4, out=str(STORY_BUNDLE))
+
+
+def main():
+    STORY_BUNDLE.mkdir(exist_ok=True)
+    for old in STORY_BUNDLE.glob("*.xml"):
+        if MADE in old.read_text(encoding="utf-8"):
+            old.unlink()
+    for name, frames in STORIES.items():
+        story(name, frames)
+    moods()
+    props()
+
+
+main()

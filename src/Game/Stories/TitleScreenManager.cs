@@ -1,0 +1,59 @@
+using Veltrix.LoadScreens;
+
+namespace Brindlemoor.Tutorials;
+
+/// <summary>Leads from the title to the next scene, through some pictures if there are any.</summary>
+public class TitleScreenManager : Component
+{
+    public GameFlow.TutorialManager? _TutorialManager;
+    public SceneLoader _SceneLoader;
+
+    /// <summary>Called by whatever leads on.</summary>
+    public void AdvanceTitleScreen()
+    {
+        if (_TutorialManager == null)
+        {
+            _SceneLoader.LoadToScene();
+        }
+        else if (_TutorialManager.pIsActive)
+        {
+            _TutorialManager.TakeStep();
+        }
+        else
+        {
+            ShowTutorial();
+        }
+    }
+
+    public void ShowTutorial()
+    {
+        if (_TutorialManager != null)
+        {
+            _TutorialManager.ShowTutorial();
+        }
+    }
+
+    protected override void OnStarted()
+    {
+        if (_TutorialManager != null)
+        {
+            _TutorialManager.TutorialCompleteEvent += OnTutorialComplete;
+        }
+    }
+
+    protected override void OnDestroyed() => Unsubscribe();
+
+    private void OnTutorialComplete()
+    {
+        Unsubscribe();
+        _SceneLoader.LoadToScene();
+    }
+
+    private void Unsubscribe()
+    {
+        if (_TutorialManager != null)
+        {
+            _TutorialManager.TutorialCompleteEvent -= OnTutorialComplete;
+        }
+    }
+}

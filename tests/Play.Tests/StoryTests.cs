@@ -1,0 +1,207 @@
+using System.IO;
+using Brindlemoor;
+using Brindlemoor.Battles;
+using Brindlemoor.Creatures;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Screens;
+using Brindlemoor.Tutorials;
+using Brindlemoor.Workbench;
+using Play.Tests.Battles;
+using Veltrix.Sounds;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The picture stories, tapped through and skipped as players do.</summary>
+public sealed class StoryTests
+{
+    private static StorySequenceController? Story => Finder.OfType<StorySequenceController>();
+
+    private static GraphPlayer Motion => Story!.Get<GraphPlayer>()!;
+
+    private static string Report => Finder.OfType<StoriesPage>()!._Report.pText;
+
+    [Fact]
+    public void Every_story_is_tapped_through_frame_by_frame()
+    {
+        using GameRun run = Open();
+        string[] all = [.. Directory.GetFiles(Path.Combine(AllContent.Folder, "bundles/data/stories"), "PfStory*.template.xml").Select(static file => Path.GetFileName(file).Split('.')[0]).Except(["PfStory", "PfStoryTile"]).Order()];
+        Assert.Equal(all, Finder.OfType<StoriesPage>()!._Stories.Order());
+        foreach (string story in all)
+        {
+            Begin(run, story);
+            TapThrough(run, story);
+            Assert.Equal("That was the story.", Report);
+        }
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    [Fact]
+    public void A_story_is_skipped_hurried_and_waits_with_a_hint()
+    {
+        using GameRun run = Open();
+        Begin(run, "PfStoryPrologue");
+        run.Hand.Wait(0.5f);
+        run.Hand.Tap(Finder.ByName("PfStorySkip(Clone)")!);
+        run.Hand.Wait(0.1f);
+        Assert.Equal((true, "Skipped."), (Story == null, Report));
+
+        Begin(run, "PfStoryPrologue");
+        run.Hand.Wait(0.5f);
+        Tap(run);
+        Assert.Equal(("Frame1", true), (Motion.CurrentState, Motion.NormalizedTime >= 1f));
+        Tap(run);
+        Assert.Equal("Frame2", Motion.CurrentState);
+
+        Story!._AllowSkip = false;
+        run.Hand.Wait(0.5f);
+        Tap(run);
+        Assert.True(Motion.NormalizedTime < 1f);
+        run.PlayUntil(static () => Motion.NormalizedTime >= 1f, "the end of the frame");
+        run.Hand.Wait(1.3f);
+        Assert.False(Story._HintText!.Owner.IsActive);
+        run.Hand.Wait(0.3f);
+        Assert.True(Story._HintText.Owner.IsActive);
+        run.Show("story hint", 0f);
+        Tap(run);
+        Assert.Equal(("Frame3", false), (Motion.CurrentState, Story._HintText.Owner.IsActive));
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    [Fact]
+    public void The_last_trigger_is_fired_by_every_further_tap()
+    {
+        using GameRun run = Open();
+        SceneObject story = SceneObject.NewElement("Story");
+        story.Add<Canvas>();
+        List<string> entered = [];
+        GraphPlayer player = story.Add<GraphPlayer>();
+        player.StateEntered += entered.Add;
+        player.Graph = new MotionGraph
+        {
+            Parameters = [MotionParameter.Parse("tNext trigger", null), MotionParameter.Parse("tLast trigger", null)],
+            States = [new MotionState { Name = "First", Length = 0.01f }, new MotionState { Name = "Next", Length = 0.01f }, new MotionState { Name = "Last", Length = 0.01f }],
+            Changes = [new MotionChange { To = "Next", When = [MotionCondition.Parse("tNext", null)] }, new MotionChange { To = "Last", When = [MotionCondition.Parse("tLast", null)] }],
+        };
+        StorySequenceController controller = story.Add<StorySequenceController>();
+        controller._FrameTriggers = ["tNext", "tLast"];
+        controller._AllowSkip = true;
+        for (int i = 0; i < 4; i++)
+        {
+            Tap(run);
+        }
+        Assert.Equal(["First", "Next", "Last", "Last", "Last"], entered);
+    }
+
+    /// <summary>One story comes before the last wave, and the ending after the victory. Both show the leader of the party.</summary>
+    [Fact]
+    public void The_last_battle_ends_the_game_with_the_players_own_creature()
+    {
+        using var run = new BattleRun();
+        run.Game.LeavesStories = true;
+        LandData land = GameData.pInstance!._LandData[^1];
+        LevelData level = land._DifficultyLevels[^1]._Levels[^1];
+        level._Waves = [level._Waves[0], level._Waves[^1]];
+        HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[^1], _Level = level });
+        run.Tap(run.WaitFor<UiPreBattleProgression>()._BattleButton);
+        run.PlayUntil(static () => BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting, "the battle");
+        run.Hand.Wait(4f);
+        BattleRun.Manager._EnemyCharacters.ForEach(static enemy => BattleRun.LeaveHealth(enemy, 1f));
+        run.LayWord(ScrabbleManager.pInstance!);
+        run.Tap(ScrabbleManager.pInstance!._UiScrabble!._PlayWordButton!);
+        run.PlayUntil(static () => Story != null, "the story before the last wave");
+        TapThrough(run.Game, "battle FullStop");
+        run.PlayUntil(static () => BattleRun.Manager.pBattle.Guard.IsFighting, "the last wave");
+        run.Game.End(isWon: true);
+        run.PlayUntil(static () => Story != null, "the ending");
+        run.Hand.Wait(1f);
+        Assert.Contains(Finder.AllOfType<UIWumbleDisplay>(), static display => display.pCurrentWumbleDisplayed == BattleRun.Manager.pBattleConfig._PartyMembers.Find(static member => member.pIsLeader)!.pCharacterItemData);
+        Assert.Contains(SoundChannel.FindPool("Music_Pool")!.pChannels, static channel => channel.pClip!.Name == "MusHub" && channel.pAudioSource.IsPlaying && channel.pVolume > 0.5f);
+        TapThrough(run.Game, "battle Ending");
+        run.Game.SeeVictory();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Stories_of_won_levels_are_told_again_unless_they_are_switched_off(bool isSwitchedOff)
+    {
+        using var run = new BattleRun();
+        run.Game.LeavesStories = true;
+        var progress = new PlayerProgress();
+        progress.UpdateLandProgress(levelIndex: 2, landIndex: 0);
+        progress.SavePlayerProgress(syncToServer: true);
+        GamePairData.pPairData!.SetValueAndSave("repeatstorysequence", isSwitchedOff.ToString());
+        DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
+        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
+        run.PlayUntil(static () => Story != null || (BattleManager.pInstance != null && BattleRun.Manager.pBattle.Guard.IsFighting), "the battle or its story");
+        Assert.Equal(isSwitchedOff, Story == null);
+    }
+
+    [Fact]
+    public void The_title_leads_through_its_pictures_to_the_next_scene()
+    {
+        using GameRun run = Open();
+        ImageElement picture = Finder.OfType<StoriesPage>()!.Transform.Find("Title/Pictures/Face")!.Get<ImageElement>()!;
+        foreach (string seen in (string[])["GuideHappy", "GuideCurious", "GuideProud"])
+        {
+            run.Tap("Advance");
+            run.Hand.Wait(0.1f);
+            Assert.Equal((true, seen), (picture.Owner.ActiveInHierarchy, picture.Sprite!.Name));
+        }
+        run.Tap("Advance");
+        run.PlayUntil(() => picture == null, "the next scene");
+    }
+
+    [Fact]
+    public void A_story_that_is_loaded_by_its_path_tells_when_it_was_seen()
+    {
+        using GameRun run = Open();
+        int seen = 0;
+        StorySequenceController.Load("", () => seen++);
+        StorySequenceController.Load("RS_DATA/stories/PfStoryFullStop", () => seen++);
+        run.PlayUntil(static () => Story != null, "the story");
+        TapThrough(run, "loaded");
+        Assert.Equal(1, seen);
+        StorySequenceController.Load("RS_DATA/stories/PfStoryFullStop", () => seen++);
+        run.PlayUntil(static () => Story != null, "the story");
+        run.Hand.Tap(Finder.ByName("PfStorySkip(Clone)")!);
+        run.Hand.Wait(0.2f);
+        Assert.Equal((true, 1), (Story == null, seen));
+    }
+
+    private static GameRun Open()
+    {
+        var run = new GameRun { LeavesStories = true };
+        LaunchSettings.Set(LaunchSettings.Page, "Stories");
+        run.Game.Scenes.Load("Workbench");
+        run.PlayUntil(static () => Finder.OfType<StoriesPage>() != null, "the page");
+        run.Hand.Wait(3f);
+        return run;
+    }
+
+    private static void Begin(GameRun run, string story)
+    {
+        run.Tap(story);
+        run.PlayUntil(static () => Story != null, story);
+    }
+
+    private static void Tap(GameRun run)
+    {
+        run.Hand.Tap(new Vector2(540f, 900f));
+        run.Hand.Wait(0.1f);
+    }
+
+    private static void TapThrough(GameRun run, string story)
+    {
+        foreach (string trigger in Story!._FrameTriggers)
+        {
+            string frame = Motion.CurrentState;
+            run.PlayUntil(static () => Motion.NormalizedTime >= 1f, frame + " of " + story);
+            run.Show($"{story} {frame}", 0.5f);
+            Tap(run);
+            Assert.Equal(trigger, "t" + Motion.CurrentState);
+        }
+        run.PlayUntil(static () => Story == null, "the end of " + story);
+    }
+}
