@@ -177,7 +177,7 @@ public sealed partial class AssetSet : IDisposable
         {
             return Picture.Read(Source.Read(entry.Path), display);
         }
-        catch (Exception failure) when (failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException)
+        catch (Exception failure) when (Picture.IsDamage(failure))
         {
             throw new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no picture that can be read: {failure.Message}", failure);
         }

@@ -16,7 +16,7 @@ internal sealed record Picture(int Width, int Height, byte[] Pixels)
         {
             return Decode(file);
         }
-        ImageInfo size = ImageInfo.FromStream(new MemoryStream(file)) ?? throw new InvalidOperationException("unknown image type");
+        ImageInfo size = ImageInfo.FromStream(new PictureStream(file)) ?? throw new InvalidOperationException("unknown image type");
         return new Picture(size.Width, size.Height, []);
     }
 
@@ -27,11 +27,22 @@ internal sealed record Picture(int Width, int Height, byte[] Pixels)
         {
             return picture;
         }
-        ImageResult image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
+        ImageResult image = ImageResult.FromStream(new PictureStream(file), ColorComponents.RedGreenBlueAlpha);
         return new Picture(image.Width, image.Height, image.Data);
     }
+
+    /// <summary>Whether a failure of the decoders tells that the file is damaged, or no picture.</summary>
+    public static bool IsDamage(Exception failure) =>
+        failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException or InvalidDataException or IOException;
 
     /// <summary>Lets a display make the picture ready, on any thread. The pixels go where the display needs them no longer.</summary>
     public Picture For(IDisplay display, float density) =>
         Pixels.Length > 0 && display.Prepare(Width, Height, Pixels, density) is { } prepared ? this with { Prepared = prepared, Pixels = [] } : this;
+
+    /// <summary>Stops a damaged file from leading the decoder beyond its end, where it would search for ever.</summary>
+    private sealed class PictureStream(byte[] file) : MemoryStream(file, writable: false)
+    {
+        public override long Seek(long offset, SeekOrigin loc) =>
+            base.Seek(offset, loc) is var place && place <= Length ? place : throw new InvalidDataException("the file is cut off");
+    }
 }

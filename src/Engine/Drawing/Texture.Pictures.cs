@@ -13,7 +13,7 @@ public sealed partial class Texture
             Picture picture = Picture.Decode(file);
             return new Texture(picture.Width, picture.Height, picture.Pixels, name);
         }
-        catch (Exception failure) when (failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException)
+        catch (Exception failure) when (Picture.IsDamage(failure))
         {
             return null;
         }

@@ -62,8 +62,8 @@ public partial class CutsceneManager
         mPlayingTimeline = true;
         ShowMainCamera(false);
         pIsCutSceneActive = true;
-        // A clip that has stopped, with its object or by itself, comes no further.
-        while (mPlayableDirector is { IsPlaying: true } clip && (int)clip.Time != (int)clip.Length)
+        // A clip that has stopped, with its object or by itself, comes no further; nor does one whose object is gone.
+        while (mTimeline != null && mPlayableDirector is { IsPlaying: true } clip && (int)clip.Time != (int)clip.Length)
         {
             yield return null;
         }

@@ -43,7 +43,7 @@ public partial class Bitmap
 
     private void Draw(Bitmap dst, BlitCourse columns, BlitCourse rows)
     {
-        for (int i = 0; i < rows.Sources.Length; i++)
+        for (int i = 0; i < rows.Sources.Length && columns.Sources.Length > 0; i++)
         {
             if (rows.Sources[i] == BlitCourse.NOTHING)
             {

@@ -65,8 +65,8 @@ public partial class Bitmap
     public void ClearRect(Color c, Rect r)
     {
         int left = Math.Clamp((int)r.X, 0, _Width);
-        int right = Math.Clamp((int)r.X + (int)MathF.Ceiling(r.Width), left, _Width);
-        int bottom = Math.Min((int)r.Y + (int)MathF.Ceiling(r.Height), _Height);
+        int right = Math.Max(EndOf(r.X, r.Width, _Width), left);
+        int bottom = EndOf(r.Y, r.Height, _Height);
         for (int y = Math.Max((int)r.Y, 0); y < bottom; y++)
         {
             _Colors.AsSpan((y * _Width) + left, right - left).Fill(c);
@@ -82,7 +82,7 @@ public partial class Bitmap
         (int x, int y, int w, int h) = Whole(fRect);
         w = w == 0 ? _Width : w;
         h = h == 0 ? _Height : h;
-        if (x < 0 || y < 0 || x + w > _Width || y + h > _Height)
+        if (x < 0 || y < 0 || w < 0 || h < 0 || x + w > _Width || y + h > _Height)
         {
             EngineLog.Error("Bitmap Flip out of range ");
             return;
@@ -96,6 +96,8 @@ public partial class Bitmap
     }
 
     private bool Contains(int x, int y) => x >= 0 && x < _Width && y >= 0 && y < _Height;
+
+    private static int EndOf(float start, float length, int size) => (int)Math.Min((int)start + (long)(int)MathF.Ceiling(length), size);
 
     private static (int X, int Y, int Width, int Height) Whole(Rect rect) => ((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
 }

@@ -10,6 +10,10 @@ public partial class Spline
         {
             SpreadTimes();
         }
+        if (mNumNodes > 0)
+        {
+            mNodes[0].mTime = mLooping ? 1f : 0f;
+        }
         SetTimeFactors();
         Measure();
         if (mConstSpeed && mLinearLength > 0f)
@@ -28,7 +32,7 @@ public partial class Spline
         int sections = mLooping ? mNumNodes : mNumNodes - 1;
         for (int i = 0; i < mNumNodes; i++)
         {
-            mNodes[i].mTime = i == 0 && mLooping ? 1f : (float)i / Math.Max(sections, 1);
+            mNodes[i].mTime = (float)i / Math.Max(sections, 1);
         }
     }
 
@@ -63,7 +67,6 @@ public partial class Spline
                 mNodes[next++].mDistance = mLinearLength;
             }
         }
-        mNodes[0].mTime = mLooping ? 1f : 0f;
         mNodes[0].mDistance = mLooping ? mLinearLength : 0f;
         if (!mLooping)
         {

@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Veltrix.Splines;
 
 /// <content>The spline that is made of scene objects.</content>
@@ -25,7 +27,9 @@ public partial class SplineControl
         LinearLength = mSpline.mLinearLength;
     }
 
-    public static void SortTransformsByName(Transform[] t) => Array.Sort(t, static (a, b) => string.Compare(a.Name, b.Name, StringComparison.InvariantCulture));
+    /// <summary>Those of the same name keep their order.</summary>
+    public static void SortTransformsByName(Transform[] t) =>
+        t.OrderBy(static node => node.Name, StringComparer.InvariantCulture).ToArray().CopyTo(t, 0);
 
     private float TimeOf(int node, int count) =>
         node < ControlTime.Length ? ControlTime[node]

@@ -86,6 +86,17 @@ public sealed class CutsceneManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_that_goes_while_it_plays_ends()
+    {
+        SceneObject scene = MakeScene(3f);
+        manager.Play(scene, () => ended.Add("scene"));
+        EngineObject.Destroy(scene);
+        Wait(0.1f);
+        Assert.Equal(["scene"], ended);
+        Assert.True(usual.Owner.IsActive);
+    }
+
+    [Fact]
     public void A_manager_that_is_switched_off_leaves_nothing_behind()
     {
         manager.Play(MakeScene(3f), () => ended.Add("scene"));

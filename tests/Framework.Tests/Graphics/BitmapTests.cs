@@ -10,6 +10,7 @@ public sealed class BitmapTests
     [Theory]
     [InlineData(RepeatMode.STAMP, "0 0 0 0", "-3 0 0 0", "d.... h.... l.... .....", "cut off on the left")]
     [InlineData(RepeatMode.REPEAT, "0 0 0 0", "3 2 0 0", "..... ..... ...ab ...ef", "and on the right")]
+    [InlineData(RepeatMode.STAMP, "0 0 0 0", "9 3 0 0", "..... ..... ..... .....", "beside the last row")]
     [InlineData(RepeatMode.STAMP, "1 1 2 2", "1 0 4 4", ".ffgg .ffgg .jjkk .jjkk", "stretched")]
     [InlineData(RepeatMode.STAMP, "0 0 4 2", "0 0 2 1", "ac... ..... ..... .....", "reduced")]
     [InlineData(RepeatMode.STAMP, "0 0 2 2", "-2 -2 4 4", "ff... ff... ..... .....", "stretched and cut off")]
@@ -95,6 +96,7 @@ public sealed class BitmapTests
         picture.FlipUpDown();
         Assert.Equal("ghi dbc aef", Write(picture));
         picture.FlipUpDown(new Rect(2f, 0f, 2f, 2f));
+        picture.FlipUpDown(new Rect(0f, 0f, -1f, 2f));
         Assert.Equal("ghi dbc aef", Write(picture));
     }
 
@@ -126,9 +128,13 @@ public sealed class BitmapTests
             var read = new Bitmap(file, 9, 9, loadPix: true);
             Assert.Equal((2, 2, file), (read._Width, read._Height, read.GetTexture()!.Name));
             Assert.Equal(picture._Colors, read._Colors);
-            File.WriteAllText(file, "no picture");
-            read.LoadFromExtFile(file, loadPix: true);
-            Assert.Equal(picture._Colors, read._Colors);
+            byte[] cutOffJpeg = [0xFF, 0xD8, 0xFF, 0xE0, 0x55, 0x10, 0x4A, 0x46];
+            foreach (byte[] damaged in new[] { "no picture"u8.ToArray(), cutOffJpeg })
+            {
+                File.WriteAllBytes(file, damaged);
+                read.LoadFromExtFile(file, loadPix: true);
+                Assert.Equal(picture._Colors, read._Colors);
+            }
         }
         finally
         {

@@ -78,6 +78,15 @@ public sealed class SplineControlTests : IDisposable
     }
 
     [Fact]
+    public void Nodes_of_the_same_name_keep_their_order()
+    {
+        Transform[] nodes = [.. Enumerable.Range(0, 40).Select(static i => new SceneObject(i % 2 == 0 ? "B" : "A").Transform)];
+        Transform[] sorted = [.. nodes.Where(static node => node.Name == "A"), .. nodes.Where(static node => node.Name == "B")];
+        SplineControl.SortTransformsByName(nodes);
+        Assert.Equal(sorted, nodes);
+    }
+
+    [Fact]
     public void Without_ground_one_keeps_the_height_of_the_path()
     {
         SplineControl mover = Add(SplineTests.Through(looping: false, Vector3.UnitY, new Vector3(0f, 1f, 10f)));

@@ -36,6 +36,19 @@ public sealed class SplineTests
         }
     }
 
+    /// <summary>Whatever time the first node is given: it is the start, or the end of the round.</summary>
+    [Theory]
+    [InlineData(true, 0f, 0.25f, 0.5f, 0.75f)]
+    [InlineData(false, 0.1f, 0.25f, 0.5f, 1f)]
+    public void A_path_with_times_of_its_own_has_its_length_at_once(bool looping, params float[] times)
+    {
+        var square = new Spline([new(5f, 0f, 5f), new(9f, 0f, 5f), new(9f, 0f, 9f), new(5f, 0f, 9f)], [], times, looping, constSpeed: false, alignTangent: false);
+        float length = square.mLinearLength;
+        Assert.InRange(length, 12f, looping ? 18f : 14f);
+        square.RecalculateSpline();
+        Assert.Equal(length, square.mLinearLength, 0.001f);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

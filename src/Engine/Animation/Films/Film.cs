@@ -38,7 +38,7 @@ public sealed class Film : EngineObject
         {
             return Picture.Decode(file[pictures[frame]]);
         }
-        catch (Exception failure) when (failure is InvalidOperationException or IndexOutOfRangeException or ArgumentException or InvalidDataException)
+        catch (Exception failure) when (Picture.IsDamage(failure))
         {
             return null;
         }
