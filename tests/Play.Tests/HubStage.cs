@@ -14,12 +14,13 @@ internal sealed class HubStage : IDisposable
     /// <param name="userFolder">Outlasts the stage, so that another one goes on with the same player.</param>
     /// <param name="later">How much later than now it is.</param>
     /// <param name="isDeveloper">The services give whatever the console asks for.</param>
+    /// <param name="hasLessons">The player still has all lessons to come.</param>
     /// <param name="canRestart">The game keeps a folder as long as the stage stands.</param>
-    public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool canRestart = false)
+    public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool hasLessons = false, bool canRestart = false)
     {
         ownFolder = canRestart ? Directory.CreateTempSubdirectory("quillhaven-hub-") : null;
         this.later = later;
-        start = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper);
+        start = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper, hasLessons: hasLessons);
         Run = Enter();
     }
 

@@ -20,6 +20,9 @@ public partial class TutorialManager
     /// <summary>The step whose text the board shows: an earlier one while the player pages back.</summary>
     private int mCurrentTutDBIndex;
 
+    /// <summary>The board, as long as there is something to say.</summary>
+    protected UITutorialMessageDB? pBoard => mTutorialDB;
+
     /// <summary>Takes the board from a bundle that has arrived.</summary>
     public void OnTutorialDBReady(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject)
     {

@@ -63,6 +63,28 @@ public partial class TutorialManager
         }
     }
 
+    /// <summary>Leaves the present step for one of a name, be it later or earlier; the present one begins anew.</summary>
+    public void StartStep(string name)
+    {
+        int index = Array.FindIndex(_TutSteps, step => step._Name == name);
+        if (index < 0)
+        {
+            VlxDebug.LogWarning($"{_TutIndexKeyName} has no step {name}.");
+        }
+        else if (index == mCurrentTutIndex + 1)
+        {
+            StartNextTutorial();
+        }
+        else
+        {
+            _StepEndedEvent?.Invoke(mCurrentTutIndex, GetStepName(), tutQuit: false);
+            mCurrentTutDBIndex = mCurrentTutIndex = index;
+            RemoveQuestion();
+            FreeBoard();
+            StartTutorialStep();
+        }
+    }
+
     /// <summary>Goes on when the player has done what a step asks, unless another one is running.</summary>
     public virtual void OnUserEventDone(int tutorialStep)
     {

@@ -5,6 +5,9 @@ namespace Brindlemoor.Tutorials;
 /// <summary>A lesson with a hand that lies, on an overlay, beside what the player has to touch.</summary>
 public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
 {
+    /// <summary>The lowest place among all screens at which lessons lie.</summary>
+    private const int ORDER = 12000;
+
     /// <summary>The hand.</summary>
     public UIWidget _Pointer = null!;
 
@@ -26,6 +29,28 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     {
     }
 
+    /// <summary>Puts the overlay, and the board upon it, above the screen that they explain, also above a modal one. What opens later covers them.</summary>
+    protected void LieAbove(UIWidget target)
+    {
+        int order = ORDER;
+        for (Transform? part = target.Transform; part != null; part = part.Parent)
+        {
+            Canvas? screen = part.Owner.Get<Canvas>();
+            order = Math.Max(order, screen == null ? 0 : screen.SortingOrder);
+        }
+        LieAt(pOverlay, order);
+        if (pBoard != null && pStep is { pIsInteractive: true })
+        {
+            LieAt(pBoard, order);
+        }
+    }
+
     /// <summary>Where the middle of something on another screen is seen in the overlay.</summary>
     protected Vector2 PlaceOf(UIWidget target) => ScreenPlaces.ToLocal(pOverlay.pRectTransform, ScreenPlaces.MiddleOf(target.pRectTransform));
+
+    private static void LieAt(UI screen, int order)
+    {
+        screen.pCanvas.SortingOrder = order;
+        screen.Transform.Root.SiblingIndex = int.MaxValue;
+    }
 }

@@ -13,11 +13,21 @@ public partial class MainHubState
     public string _NewUserPowerUpSelectionTutorialPath = "";
     public string _ExistingUserPowerUpSelectionTutorialPath = "";
 
-    /// <summary>Whether this hub gives lessons at all.</summary>
-    public bool pHasLessons => _TrainingTutorialPrefabPath.Length > 0;
-
     /// <summary>A tutorial that is not done and for which there is a template.</summary>
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
+
+    /// <summary>A lesson that the player has left begins anew, and so from a copy of its own.</summary>
+    private static void EndLessons() => Array.ForEach(Finder.AllOfType<PointerTutorial>(), static lesson => lesson.DeleteInstance());
+
+    private static bool HasLeader() => CharacterInventoryManager.pInstance != null && CharacterInventoryManager.pInstance.pLeaderInParty is not null;
+
+    /// <summary>Whether the player has a card of which a lesson can show the use: one that is no leader and in no party.</summary>
+    private static bool HasSpareCard()
+    {
+        CharacterInventoryManager? parties = CharacterInventoryManager.pInstance;
+        UserItemData[] cards = CommonInventoryData.pInstance.GetItems(ItemCategory.CHARACTER_CATEGORYID) ?? [];
+        return parties != null && Array.Exists(cards, card => !card.Item.HasCategory(ItemCategory.WUMBLE_LEADER) && !parties.IsItemInAnyParty(card.UserInventoryID));
+    }
 
     /// <summary>Loads a tutorial; what comes then also comes when there is none to be had.</summary>
     private static void LoadTutorial<T>(string path, Action<T> onLoaded, Action? then = null, bool showLoadingGear = true) where T : Veltrix.Tutorials.TutorialManager =>
@@ -37,6 +47,10 @@ public partial class MainHubState
         tutorial.PlayTutorial();
     }
 
+    /// <summary>Whether the player owns what the lesson on choosing power-ups takes along.</summary>
+    private static bool HasLessonPowerUp() =>
+        Array.Exists(GameData.pInstance!._PowerUps, static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP && CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
+
     private void CheckTutorialReady()
     {
         if (mUiMainTopHUD == null || mUiMainBottomHUD == null || mUiMainHub == null)
@@ -49,7 +63,7 @@ public partial class MainHubState
         string powerUpTutorial = mCurrentLandIndex != 0 || mLevelIndex >= 3 ? _ExistingUserPowerUpSelectionTutorialPath
             : mLevelIndex == 1 ? _NewUserPowerUpSelectionTutorialPath
             : "";
-        if (IsDue(data._LevelSelectTutorialKey, _LevelSelectTutorialPrefabPath))
+        if (IsDue(data._LevelSelectTutorialKey, _LevelSelectTutorialPrefabPath) && HasLeader())
         {
             LoadTutorial<LevelSelectTutorialManager>(_LevelSelectTutorialPrefabPath, tutorial =>
             {
@@ -57,7 +71,7 @@ public partial class MainHubState
                 Begin(tutorial);
             });
         }
-        else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial))
+        else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial) && HasLessonPowerUp())
         {
             // It waits until the player is before a battle.
             LoadTutorial<PowerUpSelectionTutorialManager>(powerUpTutorial, tutorial => tutorial.PauseTutorial(), showLoadingGear: false);
@@ -77,7 +91,7 @@ public partial class MainHubState
                 });
             }
         }
-        if (mLevelIndex == 2 && IsDue(data._EvolveTutorialKey, _AscendTutorialPrefabPath))
+        if (mLevelIndex == 2 && IsDue(data._EvolveTutorialKey, _AscendTutorialPrefabPath) && HasSpareCard())
         {
             LoadTutorial<AscendTutorialManager>(_AscendTutorialPrefabPath, tutorial =>
             {
