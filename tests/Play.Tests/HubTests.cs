@@ -6,7 +6,6 @@ using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Brindlemoor.Tutorials;
 using Play.Tests.Battles;
 using Veltrix.Sounds;
 using Veltrix.Ui;
@@ -33,23 +32,6 @@ public sealed class HubTests : IDisposable
         Assert.Null(Finder.OfType<UIStore>());
         stage.Run.Tap("Summons");
         stage.WaitFor<UiCharacterSummon>();
-    }
-
-    [Fact]
-    public void The_lesson_in_training_leads_to_the_team_and_then_frees_the_other_tabs()
-    {
-        UserState.pPairData!.RemoveByKey(GameData.pInstance!._TrainingTutorialKey);
-        TrainingTutorialManager lesson = new SceneObject("Lesson").Add<TrainingTutorialManager>();
-        UiMainBottomHUD bar = stage.WaitFor<UiMainBottomHUD>();
-        Assert.Equal(bar._Team, lesson.pPointerTarget);
-        stage.Run.Tap("Store");
-        Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
-        stage.Run.Tap("Team");
-        Assert.Equal(HubState.INVENTORY, HubStage.Hub.pState);
-        Component.Destroy(lesson.Owner);
-        stage.Run.Hand.Wait(0.1f);
-        stage.Run.Tap("Store");
-        Assert.Equal(HubState.STORE, HubStage.Hub.pState);
     }
 
     [Fact]

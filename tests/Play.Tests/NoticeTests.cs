@@ -222,6 +222,8 @@ public sealed class NoticeTests
             }
             return run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN;
         }, "the forest");
+        // Only pinned news come by themselves.
+        Brindlemoor.GameData.GetNews()[0]._IsPinned = true;
     }
 
     private static T WaitFor<T>(GameRun run, string picture)

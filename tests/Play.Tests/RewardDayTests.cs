@@ -286,7 +286,8 @@ public sealed class RewardDayTests : IDisposable
         {
             RedeemableAchievements.GetAchievements();
             run.Hand.Wait(1f);
-            Assert.Equal(["6304", "6305"], screen._AchiementsUI._Menu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex).Take(2).Select(static row => row.Name));
+            // Whoever is through with the lessons has the first chapter, too.
+            Assert.Equal(["6301", "6304", "6305"], screen._AchiementsUI._Menu.pChildWidgets.OrderBy(static row => row.Transform.SiblingIndex).Take(3).Select(static row => row.Name));
         }
     }
 

@@ -294,7 +294,7 @@ public sealed class TitanHuntTests
     private static void Join(HubStage stage)
     {
         stage.Run.PassNotices();
-        for (int level = 0; level < 3; level++)
+        for (int level = 0; level < 4; level++)
         {
             PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(Brindlemoor.GameData.pInstance!._LandData[0], syncToServer: true);
         }

@@ -215,7 +215,7 @@ public sealed partial class TitanJourneyTests : IDisposable
     internal static void Qualify()
     {
         LandData land = GameData.pInstance!._LandData[0];
-        for (int level = 0; level < 3; level++)
+        for (int level = 0; level < 4; level++)
         {
             PlayerProgress.GetPlayerProgress()!.UpdateLandProgress(land, syncToServer: true);
         }

@@ -60,10 +60,10 @@ ACHIEVEMENTS = {
     "CODEX_COMPLETION": {12: "1 Great Silver Chest", 24: "2 Great Golden Chest, 50 gems"},
 }
 
-# How the game tells them: picture, title, what is to be done, and the points that each reward adds to the large chest. Whoever
-# ends the lesson on summons gets the first one of the above; until there is one, the player doesn't hear of it.
+# How the game tells them: picture, title, what is to be done, and the points that each reward adds to the large chest.
 ACHIEVEMENT_TEXTS = {
     "Stars of the world": ("IconGlobe", "Stars of the World", "Finish {0} difficulties of the lands.", 30),
+    "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Summon your first friend.", 10),
     "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Make a friend stronger {0} times.", 10),
     "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your friends.", 20),
     "FIRSTTIME_FEEDER": ("IconCupcake", "Picnic", "Feed your leader {0} times.", 10),

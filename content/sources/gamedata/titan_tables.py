@@ -67,7 +67,7 @@ def event():
            ' The damage that you do counts for the list of the best, too: the first three are rewarded when its time is over."')
     yield ('      _EventStoryText="Long before the first word was written, the titans roamed the empty pages. The storytellers sang them to sleep, and wrote their tales around them. '
            'Now ink drips into their dreams, and one after another they wake up. They are not evil. But they are very, very grumpy.">')
-    yield '      <_EntryCriteria _Land="0" _LandDisplayName="Whisperleaf Wood" _Level="3"/>'
+    yield '      <_EntryCriteria _Land="0" _LandDisplayName="Whisperleaf Wood" _Level="4"/>'
     yield "      <_BossDataList>"
     for turn, titan in enumerate(TURNS):
         yield from boss(turn, titan)

@@ -44,6 +44,16 @@ public static partial class Tween
 
     public static CustomCurve GetCustomCurve(EaseType easeType) => Enum.IsDefined(easeType) ? Curves[(int)easeType] : EaseCurve.Linear;
 
+    /// <summary>Lets a tween run from its beginning, also when it has ended.</summary>
+    public static void Restart(Tweener tweener)
+    {
+        tweener.Rewind();
+        if (!TweenUpdater.pTweeners.Contains(tweener))
+        {
+            TweenUpdater.pTweeners.Add(tweener);
+        }
+    }
+
     /// <summary>Takes an object's tweens away; it stays as it looks, and nobody is called.</summary>
     public static void Stop(SceneObject tweenObject) => TweenUpdater.pInstance.RemoveAllOf(tweenObject);
 

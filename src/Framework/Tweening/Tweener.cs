@@ -44,6 +44,13 @@ public abstract class Tweener(SceneObject? tweenObject)
         pState = TweenState.RUNNING;
     }
 
+    /// <summary>Goes back to the beginning, delay included.</summary>
+    internal void Rewind()
+    {
+        (mDelayCounter, mValue, mCompletedLoopCount, mDoInReverese) = (0f, 0f, 0, false);
+        pState = TweenState.RUNNING;
+    }
+
     /// <summary>One frame's step; true when the tween has ended, or its object.</summary>
     public bool DoUpdate(float seconds)
     {

@@ -32,8 +32,12 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     /// <summary>Puts the overlay, and the board upon it, above the screen that they explain, also above a modal one. What opens later covers them.</summary>
     protected void LieAbove(UIWidget target)
     {
-        Canvas? screen = target.Transform.Root.Get<Canvas>();
-        int order = Math.Max(ORDER, screen == null ? 0 : screen.SortingOrder);
+        int order = ORDER;
+        for (Transform? part = target.Transform; part != null; part = part.Parent)
+        {
+            Canvas? screen = part.Owner.Get<Canvas>();
+            order = Math.Max(order, screen == null ? 0 : screen.SortingOrder);
+        }
         LieAt(pOverlay, order);
         if (pBoard != null && pStep is { pIsInteractive: true })
         {

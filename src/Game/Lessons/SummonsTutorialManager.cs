@@ -2,13 +2,18 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 
-public class SummonsTutorialManager : FeatureTutorial<SummonsTutorialManager>
+/// <summary>How a friend is summoned with a seal.</summary>
+public partial class SummonsTutorialManager : HandTutorial<SummonsTutorialManager>
 {
     /// <summary>The overlay in which the hand lies.</summary>
     public UI _UI = null!;
 
-    protected override UI pOverlay => _UI;
-
     /// <summary>What the hand points at.</summary>
-    public UIWidget? pTarget { get; set; }
+    public UIWidget? pTarget
+    {
+        get => pShown;
+        set => pShown = value;
+    }
+
+    protected override UI pOverlay => _UI;
 }

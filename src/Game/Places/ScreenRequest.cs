@@ -114,6 +114,13 @@ public sealed class ScreenRequest
         }
         End();
         SceneObject copy = Instantiate(template);
+        if (copy == null)
+        {
+            // A lesson that the player knows is gone at once.
+            ResourceManager.Unload(mPath);
+            mOnGivenUp?.Invoke();
+            return;
+        }
         copy.Name = template.Name;
         BundleUser.Add(copy, mPath);
         mOnOpened(copy);

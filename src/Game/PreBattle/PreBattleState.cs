@@ -69,9 +69,7 @@ public class PreBattleState : BeforeBattleState
         }
         else if (PowerUpSelectionTutorialManager.pInstance != null)
         {
-            PowerUpSelectionTutorialManager.pInstance.PlayTutorial();
-            AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, PowerUpSelectionTutorialManager.pInstance._TutIndexKeyName, 0);
-            PowerUpSelectionTutorialManager.pInstance.pUiPreBattle = mPreBattle;
+            PowerUpSelectionTutorialManager.pInstance.Begin(mPreBattle!);
         }
     }
 }

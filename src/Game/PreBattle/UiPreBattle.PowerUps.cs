@@ -16,7 +16,8 @@ public partial class UiPreBattle
 
     private UiPreBattlePowerUpCard[] mSelectedPowerUps = [];
 
-    private static PowerUpSelectionTutorialManager? pLesson => PowerUpSelectionTutorialManager.pInstance;
+    /// <summary>The lesson on power-ups, which no titan has to wait for.</summary>
+    private static PowerUpSelectionTutorialManager? pLesson => IsTitanNext ? null : PowerUpSelectionTutorialManager.pInstance;
 
     private UiPreBattlePowerUpCard? pFreeSlot => Array.Find(mSelectedPowerUps, static slot => slot.pPowerUp == null);
 
@@ -63,7 +64,7 @@ public partial class UiPreBattle
         RestorePowerUps();
         SetPowerUps();
         AutoFillPowerUps();
-        if (pLesson != null && !IsTitanNext && mSelectedPowerUps.Length > LESSON_SLOT)
+        if (pLesson != null && mSelectedPowerUps.Length > LESSON_SLOT)
         {
             pLesson.pTarget = mSelectedPowerUps[LESSON_SLOT];
         }
@@ -85,7 +86,7 @@ public partial class UiPreBattle
     private bool Place(PowerUp powerUp)
     {
         UiPreBattlePowerUpCard? slot = pFreeSlot;
-        if (slot == null || (pLesson != null && Array.IndexOf(mSelectedPowerUps, slot) >= LESSON_SLOT))
+        if (slot == null || (pLesson != null && (powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP || Array.IndexOf(mSelectedPowerUps, slot) >= LESSON_SLOT)))
         {
             return false;
         }

@@ -21,7 +21,7 @@ public sealed class BattleSceneTests : IDisposable
         LevelData level = land._DifficultyLevels[0]._Levels[0];
         level._IntroStorySequencePath = "RS_DATA/stories/PfLostStory";
         level._OutroPrefabs._VictoryStorySequencePath = "nowhere";
-        GameData.pInstance._PowerUpGameTutorialKey = "A lesson that is missing";
+        GameData.pInstance._PowerUpGameTutorialKey = "A lesson that ends at once";
         var selected = new SelectedLevelInfo { _Land = land, _Difficulty = land._DifficultyLevels[0], _Level = level };
         GameState? state = null;
         CommonLevelBrm.OnLevelReady += _ =>

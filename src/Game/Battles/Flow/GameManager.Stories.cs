@@ -64,8 +64,12 @@ public partial class GameManager
             if (loaded is SceneObject template)
             {
                 SceneObject copy = Instantiate(template);
-                BundleUser.Add(copy, path);
-                part = copy.Get<T>();
+                // A lesson that the player knows is gone at once.
+                if (copy != null)
+                {
+                    BundleUser.Add(copy, path);
+                    part = copy.Get<T>();
+                }
                 if (part == null)
                 {
                     Destroy(copy);

@@ -58,7 +58,15 @@ public partial class CharacterInventoryManager
         HandleOnSellCanceledClicked();
     }
 
-    public void SetInteractive() => SetScreenInteractive(isInteractive: true);
+    /// <summary>The player is back from the details.</summary>
+    public void SetInteractive()
+    {
+        SetScreenInteractive(isInteractive: true);
+        if (mUIInventory != null)
+        {
+            mUIInventory.BeginTraining();
+        }
+    }
 
     public void SetEnergyWigetVisibility(bool inStatus)
     {

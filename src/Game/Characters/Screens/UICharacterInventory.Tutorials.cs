@@ -1,3 +1,4 @@
+using System.Linq;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
@@ -12,22 +13,28 @@ public partial class UICharacterInventory
         TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
         if (training != null)
         {
-            SetPartyState(WidgetState.INTERACTIVE);
-            training.StartNextTutorial();
+            training.LetGo();
+            TrainingTutorialManager.Advance(TrainingTutorialManager.CARD);
         }
         AscendTutorialManager.Advance(AscendTutorialManager.CARD_CLICKED);
     }
 
-    /// <summary>A lesson in training begins with the leader: nobody else can be pressed. One in ascending gets to know the screen.</summary>
-    private void PrepareTutorials()
+    /// <summary>A lesson in training begins with the leader: nobody else in the party can be pressed.</summary>
+    public void BeginTraining()
     {
         TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
         if (training != null)
         {
-            training.StartNextTutorial();
-            training.pPointerTarget = _PartyCards.Count > 0 ? _PartyCards[0] : null;
-            SetPartyState(WidgetState.DISABLED);
+            TrainingTutorialManager.ReturnTo(TrainingTutorialManager.CARD, _PartyCards.FirstOrDefault());
+            training.Hold(_EditPartyBtn, WidgetState.DISABLED);
+            _PartyCards.Skip(1).ToList().ForEach(place => training.Hold(place, WidgetState.DISABLED));
         }
+    }
+
+    /// <summary>The screen is there. A lesson in ascending gets to know it.</summary>
+    private void PrepareTutorials()
+    {
+        BeginTraining();
         AscendTutorialManager? ascension = AscendTutorialManager.pOpen;
         if (ascension != null)
         {

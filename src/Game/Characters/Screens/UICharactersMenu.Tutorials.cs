@@ -6,12 +6,10 @@ namespace Brindlemoor.Characters;
 // The lessons that lead to a card of the list.
 public partial class UICharactersMenu
 {
-    private const string TRAINING_STEP = "SelectTrainingPet";
+    /// <summary>The card with which the player is to train somebody, once it has been found.</summary>
+    private UserItemData? mTrainingCard;
 
-    /// <summary>The card that the player is to train has been found.</summary>
-    private bool mShowTrainCharacter;
-
-    private static bool IsTraining => TrainingTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() == TRAINING_STEP;
+    private static bool IsTraining => TrainingTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() == TrainingTutorialManager.HELPER;
 
     private static bool IsAscending => AscendTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() is AscendTutorialManager.TEAM or AscendTutorialManager.CARD;
 
@@ -20,16 +18,13 @@ public partial class UICharactersMenu
     {
         if (IsTraining)
         {
-            if (isInParty || row.pState == WidgetState.DISABLED || mShowTrainCharacter)
+            if (isInParty || row.pState == WidgetState.DISABLED || (mTrainingCard is not null && mTrainingCard != row.pData))
             {
-                row.pState = WidgetState.DISABLED;
+                TrainingTutorialManager.pInstance!.Hold(row, WidgetState.DISABLED, after: row.pState);
                 return;
             }
-            mShowTrainCharacter = true;
-            if (_VerticalScrollbar != null)
-            {
-                _VerticalScrollbar.Owner.IsActive = false;
-            }
+            mTrainingCard = (UserItemData)row.pData!;
+            TrainingTutorialManager.pInstance!.HoldStill(pScrollRect);
             TrainingTutorialManager.PointAt(row);
         }
         else if (IsAscending && mPositions.GetValueOrDefault((UserItemData)row.pData!) == 0 && row.pState != WidgetState.DISABLED)

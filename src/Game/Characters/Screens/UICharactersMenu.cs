@@ -81,6 +81,7 @@ public partial class UICharactersMenu : UiScrollMenu
     public void PopulateMenu(ItemSorting.SortingType inSortingType)
     {
         int shown = 0;
+        mTrainingCard = null;
         if (mItems is { Count: > 0 })
         {
             Sort(inSortingType);

@@ -26,6 +26,7 @@ public partial class UiCharacterSummon
     /// <summary>In front of all that lies flat.</summary>
     private const float DRAG_DEPTH = 20f;
 
+    private DragHint? mDragAnimTween;
     private UIWidget? mDraggedToken;
 
     /// <summary>The widget of the kind from which the dragged one comes.</summary>
@@ -40,6 +41,11 @@ public partial class UiCharacterSummon
 
     /// <summary>The pointer on which the token hangs; other fingers don't move it.</summary>
     private PointerEvent? mPointer;
+
+    /// <summary>Moves the hand that shows where tokens belong; none without a hand.</summary>
+    public Tweener? pDragAnimTween => _DragPointer == null ? null : mDragAnimTween ??= new DragHint(this);
+
+    private UIWidget? pFirstToken => pTokenWidgets.FirstOrDefault(static widget => widget != null && widget.Owner.IsActive);
 
     protected override void OnBeginDrag(UIWidget widget, PointerEvent eventData)
     {
@@ -189,26 +195,25 @@ public partial class UiCharacterSummon
         }
     }
 
-    private void ShowDragHint()
+    /// <summary>Shows from its beginning how a seal is brought to the crystal, if there is one to bring.</summary>
+    public void ShowDragHint()
     {
         if (_DragPointer == null)
         {
             return;
         }
-        UIWidget? first = pTokenWidgets.FirstOrDefault(static widget => widget != null && widget.Owner.IsActive);
-        _DragPointer.pVisible = first != null && _SummonArea != null;
-        if (!_DragPointer.pVisible)
+        _DragPointer.pVisible = !mIsBusy && pFirstToken != null && _SummonArea != null;
+        if (_DragPointer.pVisible)
         {
-            return;
+            Tween.Restart(pDragAnimTween!);
+            StartRoutine(Point());
         }
-        StartRoutine(Point());
 
         IEnumerator Point()
         {
             // The widgets lie in their places only at the end of the first frame.
             yield return Wait.EndOfFrame;
-            _DragPointer.pPosition = first!.pPosition;
-            Tween.MoveTo(_DragPointer.Owner, first.pPosition, _SummonArea!.pPosition, new TweenParam(_DragAnimDuration, _DragAnimDelay, 1, false, EaseType.EaseInOutQuad, _ => _DragPointer.pVisible = false));
+            _DragPointer.pPosition = pFirstToken == null ? _DragPointer.pPosition : pFirstToken.pPosition;
         }
     }
 
@@ -226,6 +231,27 @@ public partial class UiCharacterSummon
         else
         {
             Tween.Complete(_DragPointer.Owner);
+        }
+    }
+
+    private sealed class DragHint : Tweener
+    {
+        private readonly UiCharacterSummon mScreen;
+
+        public DragHint(UiCharacterSummon screen)
+            : base(screen._DragPointer!.Owner)
+        {
+            mScreen = screen;
+            SetData(1f / screen._DragAnimDuration, new TweenParam(screen._DragAnimDuration, screen._DragAnimDelay, 1, false, EaseType.EaseInOutQuad, _ => screen._DragPointer.pVisible = false));
+        }
+
+        protected override void DoAnim(float val)
+        {
+            UIWidget? first = mScreen.pFirstToken;
+            if (first != null && mScreen._SummonArea != null)
+            {
+                mScreen._DragPointer!.pPosition = Vector3.Lerp(first.pPosition, mScreen._SummonArea.pPosition, val);
+            }
         }
     }
 }

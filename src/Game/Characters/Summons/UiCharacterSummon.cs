@@ -102,6 +102,10 @@ public partial class UiCharacterSummon : UI
         mIsBusy = busy;
         if (pIsTutorial)
         {
+            if (!busy)
+            {
+                ShowDragHint();
+            }
             return;
         }
         WidgetState state = busy ? WidgetState.NOT_INTERACTIVE : WidgetState.INTERACTIVE;

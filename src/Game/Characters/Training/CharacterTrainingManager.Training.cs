@@ -118,7 +118,7 @@ public partial class CharacterTrainingManager
         RollForAbility(character, figures.pAbilityChance, attributes);
         Upgrade(character, attributes, ascendCurrency: 0, figures.pCost, Currency.SOFT_CURRENCY);
         pMaxLevelReached = false;
-        AdvanceTrainingTutorial();
+        TrainingTutorialManager.Advance(TrainingTutorialManager.TRAIN);
     }
 
     /// <summary>The offer of money has been closed.</summary>
@@ -223,19 +223,6 @@ public partial class CharacterTrainingManager
         else
         {
             offer.OnPopupClosed = OnBuyClosestPopup;
-        }
-    }
-
-    private void AdvanceTrainingTutorial()
-    {
-        TrainingTutorialManager? lesson = TrainingTutorialManager.pOpen;
-        if (lesson != null)
-        {
-            lesson.StartNextTutorial();
-            if (mTrainingMenu != null && mTrainingMenu._VerticalScrollbar != null)
-            {
-                mTrainingMenu._VerticalScrollbar.Owner.IsActive = true;
-            }
         }
     }
 }

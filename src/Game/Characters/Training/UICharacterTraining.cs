@@ -182,9 +182,9 @@ public partial class UICharacterTraining : UICharacterGrowth
         }
         else if (TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.pPointerTarget == widget && _TrainBtn != null)
         {
-            TrainingTutorialManager.pInstance.StartNextTutorial();
+            TrainingTutorialManager.Advance(TrainingTutorialManager.HELPER);
             TrainingTutorialManager.pInstance.pPointerTarget = _TrainBtn;
-            widget.pState = WidgetState.NOT_INTERACTIVE;
+            TrainingTutorialManager.pInstance.Hold(widget, WidgetState.NOT_INTERACTIVE);
         }
         else if (widget.pParentUI == (_DropDownUI == null ? null : _DropDownUI._Menu))
         {
@@ -211,6 +211,7 @@ public partial class UICharacterTraining : UICharacterGrowth
         }
         pManager.OnTrainUIClosed();
         Owner.IsActive = false;
+        TrainingTutorialManager.ReturnTo(TrainingTutorialManager.HELPER, pManager.pCharacterDetailsUI == null ? null : pManager.pCharacterDetailsUI._BtnTrain);
     }
 
     private void FillDropDown()

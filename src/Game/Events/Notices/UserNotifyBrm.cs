@@ -65,14 +65,8 @@ public abstract class UserNotifyBrm : Component
     public static bool AreTutorialsCompleted(int level, GameData keys, Func<string, bool> isDone) =>
         isDone(keys._SummonsTutorialTutorialKey) || (level != 3 && isDone(level == 2 ? keys._EvolveTutorialKey : keys._TrainingTutorialKey));
 
-    protected static bool AreTutorialsCompleted()
-    {
-        int level = PlayerProgress.FindPlace().Level;
-        // Without lessons the first battle won has to do.
-        return StateManager.pInstance != null && StateManager.pInstance.pCurrentStateLogic is MainHubState { pHasLessons: false }
-            ? level != 0
-            : AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
-    }
+    /// <summary>Before the first level is won there is enough to see, whatever was learnt.</summary>
+    protected static bool AreTutorialsCompleted() => PlayerProgress.FindPlace().Level is not 0 and var level && AreTutorialsCompleted(level, GameData.pInstance!, UserState.TutorialComplete);
 
     protected abstract void OnWaitBeginImpl();
 

@@ -13,9 +13,6 @@ public partial class MainHubState
     public string _NewUserPowerUpSelectionTutorialPath = "";
     public string _ExistingUserPowerUpSelectionTutorialPath = "";
 
-    /// <summary>Whether this hub gives lessons at all.</summary>
-    public bool pHasLessons => _TrainingTutorialPrefabPath.Length > 0;
-
     /// <summary>A tutorial that is not done and for which there is a template.</summary>
     private static bool IsDue(string key, string path) => path.Length > 0 && !UserState.TutorialComplete(key);
 
@@ -50,6 +47,10 @@ public partial class MainHubState
         tutorial.PlayTutorial();
     }
 
+    /// <summary>Whether the player owns what the lesson on choosing power-ups takes along.</summary>
+    private static bool HasLessonPowerUp() =>
+        Array.Exists(GameData.pInstance!._PowerUps, static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP && CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
+
     private void CheckTutorialReady()
     {
         if (mUiMainTopHUD == null || mUiMainBottomHUD == null || mUiMainHub == null)
@@ -70,7 +71,7 @@ public partial class MainHubState
                 Begin(tutorial);
             });
         }
-        else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial))
+        else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial) && HasLessonPowerUp())
         {
             // It waits until the player is before a battle.
             LoadTutorial<PowerUpSelectionTutorialManager>(powerUpTutorial, tutorial => tutorial.PauseTutorial(), showLoadingGear: false);

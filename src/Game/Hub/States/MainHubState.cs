@@ -34,7 +34,7 @@ public partial class MainHubState : BaseStateLogic
         mUiMainBottomHUD = null;
         mUiMainHub = null;
         (mCurrentLandIndex, mLevelIndex) = PlayerProgress.FindPlace();
-        if (mLevelIndex == 1 && IsDue(GameData.pInstance!._TrainingTutorialKey, _TrainingTutorialPrefabPath))
+        if (mLevelIndex == 1 && IsDue(GameData.pInstance!._TrainingTutorialKey, _TrainingTutorialPrefabPath) && HasSpareCard())
         {
             // The bar comes when the tutorial has begun.
             LoadTutorial<TrainingTutorialManager>(_TrainingTutorialPrefabPath, Begin, then: RequestBottomBar);

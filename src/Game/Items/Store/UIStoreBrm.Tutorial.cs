@@ -13,7 +13,7 @@ public partial class UIStoreBrm
         {
             pTutorial.StartNextTutorial();
             pTutorial.pTarget = _UIStoreCategoryItemsMenu.FindWidget(POTION);
-            LetScroll(false);
+            pTutorial.HoldStill(_UIStoreCategoryItemsMenu.pScrollRect);
         }
     }
 
@@ -23,15 +23,7 @@ public partial class UIStoreBrm
         {
             pTutorial.pTarget = _UIStorePreview._BtnBuy;
             pTutorial.StartNextTutorial();
-            LetScroll(true);
-        }
-    }
-
-    private void LetScroll(bool canScroll)
-    {
-        if (_UIStoreCategoryItemsMenu.pScrollRect != null)
-        {
-            _UIStoreCategoryItemsMenu.pScrollRect.Enabled = canScroll;
+            pTutorial.LetGo();
         }
     }
 }

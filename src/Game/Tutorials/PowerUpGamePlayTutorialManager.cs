@@ -1,0 +1,57 @@
+using Brindlemoor.Battles;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Tutorials;
+
+// What the steps do with the battle's power-ups.
+public partial class PowerUpGamePlayTutorialManager
+{
+    private const string CLOSE = "End";
+
+    private static UiPowerUp? pPowerUps => GameManager.pInstance == null ? null : GameManager.pInstance._UiPowerUp;
+
+    public override void StartTutorialStep()
+    {
+        base.StartTutorialStep();
+        UiPowerUp? powerUps = pPowerUps;
+        if (powerUps == null)
+        {
+            return;
+        }
+        bool isShowing = GetStepName() == "ShowPowerup";
+        UIBase.SetVisible(_DummyPowerUpTray, isShowing && powerUps._PowerupMenu != null && powerUps._PowerupMenu.pChildWidgets.Count == 0);
+        pTarget = GetStepName() switch
+        {
+            "PowerupButton" => powerUps._ButtonPowerupTray,
+            CLOSE => powerUps._ButtonCloseMenu,
+            _ => null,
+        };
+    }
+
+    protected override bool LeadsTo(HubState place) => place == HubState.BATTLE;
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        UiPowerUp? powerUps = pPowerUps;
+        if (GetStepName() == CLOSE && powerUps != null && powerUps._ButtonCloseMenu != null && !powerUps._ButtonCloseMenu.pVisible)
+        {
+            // A power-up that is used closes the list as well.
+            StartNextTutorial();
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        BattleManager.BattleEnded += OnBattleEnded;
+    }
+
+    protected override void OnDestroyed()
+    {
+        BattleManager.BattleEnded -= OnBattleEnded;
+        base.OnDestroyed();
+    }
+
+    private void OnBattleEnded(bool won) => DeleteInstance();
+}
