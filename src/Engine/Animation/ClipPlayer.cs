@@ -7,6 +7,7 @@ public sealed class ClipPlayer : AnimatedComponent
 {
     private readonly MotionMixer mixer;
     private readonly List<PlayedClip> states = [];
+    private readonly Queue<(PlayedClip Clip, float FadeSeconds)> waiting = [];
     private List<MotionClip> clips = [];
 
     public ClipPlayer() => mixer = new MotionMixer(this, returnsToRest: false);
@@ -35,9 +36,13 @@ public sealed class ClipPlayer : AnimatedComponent
     [Authored]
     public bool PlaysAtStart { get; set; } = true;
 
-    /// <summary>What clips do at their end where neither they nor their players say so; none: what is written in each clip.</summary>
+    /// <summary>What clips do at their end unless their states say otherwise; none: what is written in each clip.</summary>
     [Authored]
-    public ClipWrap? DefaultWrap { get; set; }
+    public ClipWrap? DefaultWrap
+    {
+        get => mixer.DefaultWrap;
+        set => mixer.DefaultWrap = value;
+    }
 
     /// <summary>The clips as they are played here, with their speeds and times.</summary>
     public IReadOnlyList<PlayedClip> States => states;
@@ -53,7 +58,7 @@ public sealed class ClipPlayer : AnimatedComponent
     public void Add(MotionClip clip, string name)
     {
         Remove(name);
-        states.Add(new PlayedClip(name, clip));
+        states.Add(new PlayedClip(name, clip, mixer));
     }
 
     public void Remove(string name)
@@ -92,7 +97,8 @@ public sealed class ClipPlayer : AnimatedComponent
     {
         if (this[name] is { } state)
         {
-            mixer.Play(state, fromStart: seconds <= 0f, seconds);
+            waiting.Clear();
+            mixer.Play(state, fromStart: seconds <= 0f, seconds, stopsAll);
         }
         else
         {
@@ -101,20 +107,26 @@ public sealed class ClipPlayer : AnimatedComponent
     }
 
     /// <summary>Brings a clip to a weight in some seconds; the others stay as they are.</summary>
-    public void Blend(string name, float weight, float seconds = 0.3f)
-    {
-    }
+    public void Blend(string name, float weight, float seconds = 0.3f) => this[name]?.Fade(weight, seconds);
 
-    /// <summary>Plays a clip as soon as those that play now have ended.</summary>
+    /// <summary>Plays a clip as soon as those that play now on its layer come to their end.</summary>
     public void Queue(string name, float fadeSeconds)
     {
+        if (this[name] is { } state)
+        {
+            waiting.Enqueue((state, fadeSeconds));
+        }
     }
 
     /// <summary>Puts a clip back to its start.</summary>
     public void Rewind(string name) => this[name]?.Time = 0f;
 
     /// <summary>Stops all clips where they are.</summary>
-    public void Stop() => mixer.Stop();
+    public void Stop()
+    {
+        waiting.Clear();
+        mixer.Stop();
+    }
 
     public void Stop(string name) => this[name]?.End(0f);
 
@@ -123,11 +135,16 @@ public sealed class ClipPlayer : AnimatedComponent
 
     internal override void Advance(float seconds)
     {
+        if (waiting.TryPeek(out (PlayedClip Clip, float FadeSeconds) next) && !states.Exists(state => state.Layer == next.Clip.Layer && state.IsPlaying && state.SecondsLeft > next.FadeSeconds))
+        {
+            waiting.Dequeue();
+            mixer.Play(next.Clip, fromStart: true, next.FadeSeconds);
+        }
         mixer.Advance(seconds);
         mixer.Show();
         foreach (PlayedClip state in states)
         {
-            if (state.IsPlaying && state.Wrap == ClipWrap.Once && state.IsAtEnd)
+            if (state.Enabled && state.Wrap == ClipWrap.Once && state.IsAtEnd)
             {
                 state.End(0f);
             }

@@ -13,9 +13,8 @@ public sealed class GraphPlayer : AnimatedComponent
 
     private readonly MotionMixer mixer;
     private MotionGraph? graph;
-    private PlayedClip[]? states;
+    private GraphLayer[]? layers;
     private float[]? values;
-    private int current = -1;
 
     public GraphPlayer() => mixer = new MotionMixer(this, returnsToRest: true);
 
@@ -30,8 +29,7 @@ public sealed class GraphPlayer : AnimatedComponent
         {
             mixer.Stop();
             graph = value;
-            current = -1;
-            states = null;
+            layers = null;
             values = null;
             if (HasBegun)
             {
@@ -43,34 +41,38 @@ public sealed class GraphPlayer : AnimatedComponent
     [Authored]
     public float Speed { get; set; } = 1f;
 
-    // Made when first needed: while a scene is read, its graph may still be empty.
-    private PlayedClip[] States => states ??= graph is null ? [] : [.. graph.States.Select(static s => new PlayedClip(s.Name, s.PlayedClip) { Speed = s.Speed })];
-
-    private float[] Values => values ??= graph is null ? [] : [.. graph.Parameters.Select(static p => p.Value)];
-
     /// <summary>The name of the state that is played, or faded into; empty when there is none.</summary>
-    public string CurrentState => current < 0 ? "" : States[current].Name;
+    public string CurrentState => StateOf(0);
 
     /// <summary>How far the state is, in lengths of its clip: 1 at the end, more in repetitions and after the end.</summary>
-    public float NormalizedTime => current < 0 ? 0f : States[current].NormalizedTime;
+    public float NormalizedTime => TimeOf(0);
 
     /// <summary>How many layers of states the graph has; each plays a state of its own.</summary>
-    public int LayerCount => graph is null ? 0 : 1;
+    public int LayerCount => Layers.Length;
+
+    // Made when first needed: while a scene is read, its graph may still be empty.
+    private GraphLayer[] Layers => layers ??= graph is null ? [] : [.. graph.AllLayers.Select((plan, index) => new GraphLayer(this, graph, plan, mixer, index))];
+
+    private float[] Values => values ??= graph is null ? [] : [.. graph.Parameters.Select(static p => p.Value)];
 
     /// <summary>How much a layer counts above those below it, from 0 to 1.</summary>
     public void SetWeight(int layer, float weight)
     {
+        if (layer >= 0 && layer < Layers.Length)
+        {
+            Layers[layer].SetWeight(weight);
+        }
     }
 
     /// <summary>The name of the state that a layer plays; empty when there is none.</summary>
-    public string StateOf(int layer) => layer == 0 ? CurrentState : "";
+    public string StateOf(int layer) => layer >= 0 && layer < Layers.Length ? Layers[layer].CurrentState : "";
 
     /// <summary>How far the state of a layer is, in lengths of its clip.</summary>
-    public float TimeOf(int layer) => layer == 0 ? NormalizedTime : 0f;
+    public float TimeOf(int layer) => layer >= 0 && layer < Layers.Length ? Layers[layer].NormalizedTime : 0f;
 
     public bool HasParameter(string name) => graph is not null && graph.IndexOfParameter(name) >= 0;
 
-    public bool HasState(string name) => graph is not null && graph.IndexOfState(name) >= 0;
+    public bool HasState(string name) => FindLayer(name) is not null;
 
     public void SetBool(string name, bool value) => Set(name, value ? 1f : 0f);
 
@@ -86,35 +88,59 @@ public sealed class GraphPlayer : AnimatedComponent
     /// <summary>Plays a state at once, from a point of its clip in lengths: 1 jumps to its end. Events before that point are passed over.</summary>
     public void Play(string state, float normalizedTime = 0f, float fadeSeconds = 0f)
     {
-        int index = graph is null ? -1 : graph.IndexOfState(state);
-        if (index < 0)
+        if (FindLayer(state) is { } layer)
         {
-            EngineLog.Error($"{this} has no state \"{state}\"; it has {string.Join(", ", States.Select(static s => s.Name))}.", this);
-            return;
+            layer.Play(state, normalizedTime, fadeSeconds);
         }
-        Enter(index, fadeSeconds);
-        if (normalizedTime != 0f)
+        else
         {
-            States[index].NormalizedTime = normalizedTime;
+            EngineLog.Error($"{this} has no state \"{state}\"; it has {string.Join(", ", Layers.SelectMany(static one => one.StateNames))}.", this);
         }
     }
 
     internal override void Advance(float seconds)
     {
-        if (current < 0)
+        if (CurrentState.Length == 0)
         {
             return;
         }
         float left = seconds * Speed;
-        for (int i = 0; i < MostChangesAFrame && NextChange(left, out float wait) is { } change; i++)
+        for (int i = 0; i < MostChangesAFrame && NextChange(left, out float wait, out GraphLayer? layer) is { } change; i++)
         {
             mixer.Advance(wait);
             left -= wait;
-            Take(change);
+            layer!.Take(change);
         }
         mixer.Advance(left);
         mixer.Show();
         mixer.MakeCalls();
+    }
+
+    internal float ValueOf(int parameter) => Values[parameter];
+
+    /// <summary>Triggers last until a change uses them.</summary>
+    internal void UseTriggers(MotionChange change)
+    {
+        foreach (MotionCondition condition in change.When)
+        {
+            int parameter = graph!.IndexOfParameter(condition.Parameter);
+            if (parameter >= 0 && graph.Parameters[parameter].Kind == ParameterKind.Trigger)
+            {
+                Values[parameter] = 0f;
+            }
+        }
+    }
+
+    internal void Tell(string state)
+    {
+        try
+        {
+            StateEntered?.Invoke(state);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
     }
 
     private protected override void Begin()
@@ -127,9 +153,9 @@ public sealed class GraphPlayer : AnimatedComponent
         {
             EngineLog.Error($"The graph \"{graph.Name}\" of {this} has faults: {string.Join("; ", graph.Faults)}.", this);
         }
-        if (States.Length > 0)
+        foreach (GraphLayer layer in Layers)
         {
-            Enter(0, 0f);
+            layer.Begin();
         }
     }
 
@@ -146,135 +172,31 @@ public sealed class GraphPlayer : AnimatedComponent
         }
     }
 
-    private void Enter(int state, float fadeSeconds)
+    private GraphLayer? FindLayer(string state)
     {
-        current = state;
-        mixer.Play(States[state], fromStart: true, fadeSeconds);
-        try
+        foreach (GraphLayer layer in Layers)
         {
-            StateEntered?.Invoke(States[state].Name);
-        }
-        catch (Exception failure)
-        {
-            EngineLog.Exception(failure, this);
-        }
-    }
-
-    private void Take(MotionChange change)
-    {
-        UseTriggers(change);
-        int state = graph!.IndexOfState(change.To);
-        Enter(state >= 0 ? state : EnterGroup(graph.GroupOf(change.To)!), change.Blend);
-    }
-
-    private void UseTriggers(MotionChange change)
-    {
-        foreach (MotionCondition condition in change.When)
-        {
-            int parameter = graph!.IndexOfParameter(condition.Parameter);
-            if (parameter >= 0 && graph.Parameters[parameter].Kind == ParameterKind.Trigger)
+            if (layer.Has(state))
             {
-                Values[parameter] = 0f;
+                return layer;
             }
         }
-    }
-
-    /// <summary>Tells the group's behaviours, and gives the state with which it begins.</summary>
-    private int EnterGroup(MotionGroup group)
-    {
-        foreach (GroupBehaviour behaviour in group.Behaviours)
-        {
-            try
-            {
-                behaviour.OnGroupEntered(this);
-            }
-            catch (Exception failure)
-            {
-                EngineLog.Exception(failure, this);
-            }
-        }
-        MotionChange entry = group.Entries.Find(Holds) ?? group.Entries[^1];
-        UseTriggers(entry);
-        return Math.Max(graph!.IndexOfState(entry.To), 0);
-    }
-
-    private bool Holds(MotionChange change)
-    {
-        foreach (MotionCondition condition in change.When)
-        {
-            int parameter = graph!.IndexOfParameter(condition.Parameter);
-            if (parameter < 0 || !condition.Holds(Values[parameter]))
-            {
-                return false;
-            }
-        }
-        return true;
+        return null;
     }
 
     /// <summary>The change that comes first within some time, and how long until then.</summary>
-    private MotionChange? NextChange(float within, out float wait)
+    private MotionChange? NextChange(float within, out float wait, out GraphLayer? changing)
     {
         MotionChange? next = null;
+        changing = null;
         wait = within;
-        foreach (MotionChange change in graph!.Changes)
+        foreach (GraphLayer layer in Layers)
         {
-            Consider(change, isOwn: false, ref next, ref wait);
-        }
-        foreach (MotionChange change in graph.States[current].Changes)
-        {
-            Consider(change, isOwn: true, ref next, ref wait);
+            MotionChange? before = next;
+            layer.FindNext(ref next, ref wait);
+            changing = next != before ? layer : changing;
         }
         return next;
-    }
-
-    private void Consider(MotionChange change, bool isOwn, ref MotionChange? next, ref float wait)
-    {
-        if (!IsPossible(change, isOwn))
-        {
-            return;
-        }
-        float until = TimeUntil(change);
-        if (until < wait || (next is null && until <= wait))
-        {
-            next = change;
-            wait = until;
-        }
-    }
-
-    private bool IsPossible(MotionChange change, bool isOwn)
-    {
-        if (!Holds(change) || !graph!.LeadsTo(change.To))
-        {
-            return false;
-        }
-        bool isTriggered = false;
-        foreach (MotionCondition condition in change.When)
-        {
-            isTriggered |= graph.Parameters[graph.IndexOfParameter(condition.Parameter)].Kind == ParameterKind.Trigger;
-        }
-        // A switch that stays on must not begin the same state, or the same group, again and again.
-        return isOwn || isTriggered || !IsIn(change.To);
-    }
-
-    /// <summary>Whether the present state bears a name or can be entered through the group that bears it.</summary>
-    private bool IsIn(string name) =>
-        CurrentState == name || (graph!.GroupOf(name) is { } group && group.Entries.Exists(entry => entry.To == CurrentState));
-
-    /// <summary>Seconds until the clip is where the change may be taken; in a clip that repeats, that is once every time.</summary>
-    private float TimeUntil(MotionChange change)
-    {
-        PlayedClip state = States[current];
-        if (change.ExitTime is not { } exit)
-        {
-            return 0f;
-        }
-        float way = exit - state.NormalizedTime;
-        if (way < 0f)
-        {
-            // Just passed counts as there.
-            way = state.Repeats && way < -0.001f ? way + MathF.Ceiling(-way) : 0f;
-        }
-        return state.Speed > 0f ? way * state.Length / state.Speed : way > 0f ? float.PositiveInfinity : 0f;
     }
 
     private void Set(string name, float value)
@@ -282,6 +204,10 @@ public sealed class GraphPlayer : AnimatedComponent
         if (IndexOf(name) is var index and >= 0)
         {
             Values[index] = value;
+            foreach (GraphLayer layer in Layers)
+            {
+                layer.OnSet(name, value);
+            }
         }
     }
 

@@ -7,25 +7,36 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
     private readonly List<AnimatedMember> members = [];
     private readonly List<ClipEvent> passed = [];
 
-    /// <summary>Fades a clip in and all others out.</summary>
-    public void Play(PlayedClip clip, bool fromStart, float fadeSeconds)
+    /// <summary>What clips do at their end, unless they were told otherwise; none: what is written in each.</summary>
+    public ClipWrap? DefaultWrap { get; set; }
+
+    /// <summary>Fades a clip in, and the others on its layer, or all others, out.</summary>
+    public void Play(PlayedClip clip, bool fromStart, float fadeSeconds, bool stopsAll = false)
     {
-        Stop(fadeSeconds, except: clip);
-        if (!clips.Contains(clip))
+        foreach (PlayedClip other in clips)
         {
-            clips.Add(clip);
+            if (other != clip && (stopsAll || other.Layer == clip.Layer))
+            {
+                other.End(fadeSeconds);
+            }
         }
         clip.Begin(fromStart, fadeSeconds);
     }
 
-    public void Stop(float fadeSeconds = 0f, PlayedClip? except = null)
+    /// <summary>From now on the clip is asked what it wants.</summary>
+    public void Include(PlayedClip clip)
+    {
+        if (!clips.Contains(clip))
+        {
+            clips.Add(clip);
+        }
+    }
+
+    public void Stop()
     {
         foreach (PlayedClip clip in clips)
         {
-            if (clip != except)
-            {
-                clip.End(fadeSeconds);
-            }
+            clip.End(0f);
         }
     }
 
@@ -52,7 +63,21 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
         foreach (PlayedClip clip in clips)
         {
             clip.Members ??= Bind(clip.Clip);
-            clip.Write();
+        }
+        // From the highest layer down.
+        for (int layer = LayerBelow(int.MaxValue); layer > int.MinValue; layer = LayerBelow(layer))
+        {
+            foreach (PlayedClip clip in clips)
+            {
+                if (clip.Layer == layer)
+                {
+                    clip.Write();
+                }
+            }
+            foreach (AnimatedMember member in members)
+            {
+                member.EndLayer();
+            }
         }
         // What goes back to its rest comes first: "Scale.X" must not undo what is wanted of "Scale" now.
         foreach (AnimatedMember member in members)
@@ -69,7 +94,17 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
                 member.Apply(returnsToRest);
             }
         }
-        clips.RemoveAll(static c => !c.IsPlaying);
+        clips.RemoveAll(static c => !c.Enabled);
+    }
+
+    private int LayerBelow(int layer)
+    {
+        int next = int.MinValue;
+        foreach (PlayedClip clip in clips)
+        {
+            next = clip.Layer < layer ? Math.Max(next, clip.Layer) : next;
+        }
+        return next;
     }
 
     /// <summary>Makes the calls of the events that were passed; they may change what is played.</summary>
@@ -88,7 +123,7 @@ internal sealed class MotionMixer(Component player, bool returnsToRest)
         var bound = new AnimatedMember?[clip.Tracks.Count];
         for (int i = 0; i < bound.Length; i++)
         {
-            MotionTrack track = clip.Tracks[i];
+            MotionTrack track = clip.Tracks[i].Source;
             AnimatedMember? found = MemberFinder.Find(player.Owner, track, out string fault);
             if (found is null)
             {

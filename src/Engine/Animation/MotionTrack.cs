@@ -18,7 +18,15 @@ public abstract class MotionTrack
     /// <summary>The time of the last key.</summary>
     internal abstract float End { get; }
 
+    /// <summary>The track that says what is moved.</summary>
+    internal virtual MotionTrack Source => this;
+
     internal abstract void Write(AnimatedMember member, float time, float weight);
+
+    /// <summary>Adds what has changed since the clip's start to what the others show.</summary>
+    internal virtual void WriteChange(AnimatedMember member, float time, float weight)
+    {
+    }
 }
 
 /// <summary>Moves a number; or several alike, as with "Scale". Switches are on above a half.</summary>
@@ -33,6 +41,9 @@ public sealed class CurveTrack : MotionTrack
 
     internal override void Write(AnimatedMember member, float time, float weight) =>
         ((AnimatedNumbers)member).Add(new Vector4(Curve.Evaluate(time)), weight, IsRelative);
+
+    internal override void WriteChange(AnimatedMember member, float time, float weight) =>
+        ((AnimatedNumbers)member).AddOnTop(new Vector4(Curve.Evaluate(time) - Curve.Evaluate(0f)), weight);
 }
 
 /// <summary>Changes a colour.</summary>
@@ -44,10 +55,14 @@ public sealed class ColorTrack : MotionTrack
 
     internal override float End => Colors.End;
 
-    internal override void Write(AnimatedMember member, float time, float weight)
+    internal override void Write(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).Add(At(time), weight);
+
+    internal override void WriteChange(AnimatedMember member, float time, float weight) => ((AnimatedNumbers)member).AddOnTop(At(time) - At(0f), weight);
+
+    private Vector4 At(float time)
     {
         Color color = Colors.Evaluate(time);
-        ((AnimatedNumbers)member).Add(new Vector4(color.R, color.G, color.B, color.A), weight);
+        return new Vector4(color.R, color.G, color.B, color.A);
     }
 }
 

@@ -10,12 +10,16 @@ public sealed class PlayedClip
     private long cycle;
     private int nextEvent;
     private float fading;
+    private float goal;
+    private bool endsFaded;
     private ClipWrap? wrap;
+    private readonly MotionMixer mixer;
 
-    internal PlayedClip(string name, MotionClip clip)
+    internal PlayedClip(string name, MotionClip clip, MotionMixer mixer)
     {
         Name = name;
         Clip = clip;
+        this.mixer = mixer;
     }
 
     public string Name { get; }
@@ -26,7 +30,7 @@ public sealed class PlayedClip
 
     public ClipWrap Wrap
     {
-        get => wrap ?? Clip.Wrap;
+        get => wrap ?? mixer.DefaultWrap ?? Clip.Wrap;
         set => wrap = value;
     }
 
@@ -63,13 +67,26 @@ public sealed class PlayedClip
         get;
         set
         {
+            fading = 0f;
             HasChanged |= field != value;
             field = value;
         }
     }
 
     /// <summary>Whether the clip's time passes, also while its weight is 0.</summary>
-    public bool Enabled { get; set; }
+    public bool Enabled
+    {
+        get;
+        set
+        {
+            HasChanged |= field != value;
+            field = value;
+            if (value)
+            {
+                mixer.Include(this);
+            }
+        }
+    }
 
     /// <summary>Clips on a higher layer take what they want of an object before those below get the rest.</summary>
     public int Layer { get; set; }
@@ -77,7 +94,19 @@ public sealed class PlayedClip
     /// <summary>Adds what the clip changes since its start to what the others show.</summary>
     public bool IsAdditive { get; set; }
 
-    public bool IsPlaying { get; private set; }
+    /// <summary>Whether it is to be seen: it counts, or fades in.</summary>
+    public bool IsPlaying => Enabled && (Weight > 0f || fading > 0f);
+
+    /// <summary>How much the whole layer counts.</summary>
+    internal float LayerWeight
+    {
+        get;
+        set
+        {
+            HasChanged |= field != value;
+            field = value;
+        }
+    } = 1f;
 
     /// <summary>Whether the clip has to be shown anew.</summary>
     internal bool HasChanged { get; private set; }
@@ -86,6 +115,9 @@ public sealed class PlayedClip
     internal AnimatedMember?[]? Members { get; set; }
 
     internal bool Repeats => Wrap is ClipWrap.Loop or ClipWrap.PingPong;
+
+    /// <summary>Until the end; a clip that goes on by itself has none.</summary>
+    internal float SecondsLeft => Wrap == ClipWrap.Once && Speed != 0f ? (float)(Speed > 0f ? (Length - time) / Speed : time / -Speed) : float.PositiveInfinity;
 
     internal bool IsAtEnd => !Repeats && (Speed < 0f ? time <= 0.0 : time >= Length - Slack);
 
@@ -96,45 +128,85 @@ public sealed class PlayedClip
         {
             Time = 0f;
         }
-        IsPlaying = true;
         Fade(1f, fadeSeconds);
     }
 
     /// <summary>Fades out and ends then.</summary>
-    internal void End(float fadeSeconds) => Fade(0f, fadeSeconds);
+    internal void End(float fadeSeconds)
+    {
+        if (Enabled)
+        {
+            Fade(0f, fadeSeconds, ends: true);
+        }
+    }
+
+    /// <summary>Brings the clip to a weight. Its time passes from now on.</summary>
+    internal void Fade(float weight, float seconds, bool ends = false)
+    {
+        Enabled = true;
+        goal = weight;
+        endsFaded = ends;
+        float way = weight - Weight;
+        if (seconds > 0f && way != 0f)
+        {
+            fading = way / seconds;
+            return;
+        }
+        EndFade();
+    }
 
     /// <summary>Lets time pass, and adds the events that it passes: each once whenever the clip comes to it.</summary>
     internal void Advance(float seconds, List<ClipEvent> passed)
     {
         if (fading != 0f)
         {
-            Weight = Math.Clamp(Weight + (fading * seconds), 0f, 1f);
-            HasChanged = true;
-            if (Weight == (fading > 0f ? 1f : 0f))
+            float rate = fading;
+            float next = Weight + (rate * seconds);
+            if (rate > 0f ? next >= goal : next <= goal)
             {
-                Fade(Weight, 0f);
+                EndFade();
+            }
+            else
+            {
+                Weight = next;
+                fading = rate;
             }
         }
         double way = (double)seconds * Speed;
-        HasChanged |= way != 0.0 && !IsAtEnd;
+        HasChanged |= way != 0.0 && !IsAtEnd && Weight > 0f;
         time += way;
         PassEvents(passed);
+    }
+
+    private void EndFade()
+    {
+        Weight = goal;
+        Enabled &= !endsFaded;
     }
 
     /// <summary>Tells the members what the clip wants of them now.</summary>
     internal void Write()
     {
         HasChanged = false;
-        if (Weight == 0f)
+        float weight = Weight * LayerWeight;
+        if (weight == 0f || !Enabled)
         {
             return;
         }
         float at = LocalTime;
         for (int i = 0; i < Members!.Length; i++)
         {
-            if (Members[i] is { } member)
+            if (Members[i] is not { } member)
             {
-                Clip.Tracks[i].Write(member, at, Weight);
+                continue;
+            }
+            if (IsAdditive)
+            {
+                Clip.Tracks[i].WriteChange(member, at, weight);
+            }
+            else
+            {
+                Clip.Tracks[i].Write(member, at, weight);
             }
         }
     }
@@ -155,17 +227,6 @@ public sealed class PlayedClip
 
     private bool IsBackwards(long inCycle) => Wrap == ClipWrap.PingPong && inCycle % 2 != 0;
 
-    private void Fade(float weight, float seconds)
-    {
-        HasChanged = true;
-        fading = seconds > 0f && weight != Weight ? (weight - Weight) / seconds : 0f;
-        if (fading == 0f)
-        {
-            Weight = weight;
-            IsPlaying = weight > 0f;
-        }
-    }
-
     private void PassEvents(List<ClipEvent> passed)
     {
         ClipEvent[] events = Clip.SortedEvents;
@@ -184,7 +245,10 @@ public sealed class PlayedClip
             {
                 return;
             }
-            passed.Add(events[IsBackwards(cycle) ? events.Length - 1 - nextEvent : nextEvent]);
+            if (Weight > 0f)
+            {
+                passed.Add(events[IsBackwards(cycle) ? events.Length - 1 - nextEvent : nextEvent]);
+            }
             nextEvent++;
         }
     }

@@ -1,0 +1,62 @@
+using System.Linq;
+
+namespace Engine;
+
+/// <summary>Several clips that one player plays as one: they share its time, and the number decides how much each counts.</summary>
+internal sealed class ClipMix
+{
+    private readonly MixedClip[] parts;
+
+    public ClipMix(MotionState state)
+    {
+        parts = [.. state.Mix.OrderBy(static part => part.At)];
+        Parameter = state.MixBy;
+        Clip = new MotionClip
+        {
+            Name = state.Name,
+            Length = state.Length > 0f ? state.Length : parts.Max(static part => part.Clip.Duration),
+            Wrap = state.Wrap,
+            Events = state.Events,
+        };
+        for (int i = 0; i < parts.Length; i++)
+        {
+            foreach (MotionTrack track in parts[i].Clip.Tracks)
+            {
+                Clip.Tracks.Add(new Part(this, i, track));
+            }
+        }
+    }
+
+    public string Parameter { get; }
+
+    public MotionClip Clip { get; }
+
+    public float Value { get; set; }
+
+    private float WeightOf(int part)
+    {
+        float at = parts[part].At;
+        int neighbour = Value < at ? part - 1 : part + 1;
+        if (neighbour < 0 || neighbour == parts.Length || Value == at)
+        {
+            return 1f;
+        }
+        return Math.Clamp(1f - ((Value - at) / (parts[neighbour].At - at)), 0f, 1f);
+    }
+
+    private sealed class Part(ClipMix mix, int index, MotionTrack track) : MotionTrack
+    {
+        internal override float End => track.End;
+
+        internal override MotionTrack Source => track;
+
+        internal override void Write(AnimatedMember member, float time, float weight)
+        {
+            float share = mix.WeightOf(index);
+            if (share > 0f)
+            {
+                track.Write(member, time * mix.parts[index].Clip.Duration / mix.Clip.Duration, weight * share);
+            }
+        }
+    }
+}
