@@ -3,4 +3,5 @@ global using System.Collections.Generic;
 global using System.Linq;
 global using System.Numerics;
 global using Engine;
+global using Support;
 global using Xunit;

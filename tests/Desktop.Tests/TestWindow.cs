@@ -32,6 +32,9 @@ internal sealed class TestWindow : IDisposable
         Display.EndFrame();
     }
 
+    /// <summary>What was drawn last.</summary>
+    public Texture Picture => new(picture!.Width, picture.Height, picture.Pixels);
+
     /// <summary>The colour shown at a pixel, counted from the upper left, as "RRGGBB".</summary>
     public string At(int x, int y) => Convert.ToHexString(picture!.Pixels, ((y * picture.Width) + x) * 4, 3);
 

@@ -1,6 +1,6 @@
 namespace Support;
 
-/// <summary>Draws frames into pixels without a window or a graphics card, for pictures in tests. Slow, and without hidden surfaces.</summary>
+/// <summary>Draws frames into pixels without a window or a graphics card, for pictures in tests.</summary>
 public sealed class SoftwareDisplay(Vector2 canvas, float pixelsPerUnit = 1f) : IDisplay
 {
     private readonly DrawFrame frame = new();

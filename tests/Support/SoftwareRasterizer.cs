@@ -7,8 +7,22 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
 {
     private const float Byte = 1f / 255f;
 
+    private readonly List<Corner> kept = [];
+    private float[]? depths;
     private Rect clip;
     private DrawCall call;
+
+    /// <summary>A corner as it is seen: its place in the unit cube, and what is mixed between the corners.</summary>
+    private readonly record struct Corner(Vector4 At, Vector2 Uv, Vector4 Ink, Vector4 Mask, Vector3 Light, float Edge)
+    {
+        public static Corner Mix(in Corner a, in Corner b, in Corner c, float wa, float wb, float wc) => new(
+            (a.At * wa) + (b.At * wb) + (c.At * wc),
+            (a.Uv * wa) + (b.Uv * wb) + (c.Uv * wc),
+            (a.Ink * wa) + (b.Ink * wb) + (c.Ink * wc),
+            (a.Mask * wa) + (b.Mask * wb) + (c.Mask * wc),
+            (a.Light * wa) + (b.Light * wb) + (c.Light * wc),
+            (a.Edge * wa) + (b.Edge * wb) + (c.Edge * wc));
+    }
 
     public void Draw(DrawPass pass)
     {
@@ -19,25 +33,104 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
                 Row(y).Slice((int)area.X, (int)area.Width).Fill(background.ToRgba32());
             }
         }
+        if (pass.UsesDepth)
+        {
+            depths = new float[target.Width * target.Height];
+            Array.Fill(depths, float.PositiveInfinity);
+        }
         foreach (DrawCall next in pass.Calls)
         {
             call = next;
             clip = call.Clip is { } shown ? ToPixels(shown, pass.ViewProjection).Intersect(area) : area;
+            if (call.Kept is { } mesh)
+            {
+                Draw(mesh, pass);
+                continue;
+            }
             ReadOnlySpan<int> corners = pass.Indices.Slice(call.FirstIndex, call.IndexCount);
             for (int i = 0; i < corners.Length; i += 3)
             {
-                Fill(pass.Vertices[corners[i]], pass.Vertices[corners[i + 1]], pass.Vertices[corners[i + 2]], pass.ViewProjection);
+                Fill(See(pass.Vertices[corners[i]], pass), See(pass.Vertices[corners[i + 1]], pass), See(pass.Vertices[corners[i + 2]], pass), side: 0);
             }
         }
     }
 
-    private void Fill(Vertex a, Vertex b, Vertex c, in Matrix4x4 view)
+    private static Corner See(in Vertex vertex, DrawPass pass) =>
+        new(Vector4.Transform(new Vector4(vertex.Position, 1f), pass.ViewProjection), vertex.Uv, Unpack(vertex.Color), Vector4.Zero, Vector3.One, 0f);
+
+    private void Draw(in MeshCall mesh, DrawPass pass)
     {
-        Vector2 pa = ToPixel(a.Position, view);
-        Vector2 pb = ToPixel(b.Position, view);
-        Vector2 pc = ToPixel(c.Position, view);
+        SolidMesh shape = mesh.Mesh;
+        ReadOnlySpan<Matrix4x4> places = pass.Places[mesh.FirstPlace..];
+        kept.Clear();
+        for (int i = 0; i < shape.Corners.Length; i++)
+        {
+            Matrix4x4 place = shape.Skin is { } skin ? Bend(skin.Shares[i], places) : places[0];
+            var world = Vector3.Transform(shape.Corners[i], place);
+            Vector3 normal = SoftwareSurface.Turn(shape.Normals[i], place);
+            var toEye = Vector3.Normalize(new Vector3(pass.Eye.X, pass.Eye.Y, pass.Eye.Z) - (world * pass.Eye.W));
+            SurfaceLook look = mesh.Look;
+            kept.Add(new Corner(
+                Vector4.Transform(new Vector4(world, 1f), pass.ViewProjection),
+                (shape.Uvs[i] * new Vector2(look.Spread.X, look.Spread.Y)) + new Vector2(look.Spread.Z, look.Spread.W),
+                shape.Colors is { } colors ? Unpack(colors[i]) : Vector4.One,
+                shape.Masks is { } masks ? Unpack(masks[i]) : Vector4.Zero,
+                look.IsLit ? SurfaceLight.On(normal) : Vector3.One,
+                SurfaceLight.RimOn(normal, toEye, look)));
+        }
+        MeshPart part = shape.Parts[mesh.Part];
+        int side = places[0].GetDeterminant() < 0f ? 1 : -1;
+        for (int i = part.First; i < part.First + part.Count; i += 3)
+        {
+            Fill(kept[shape.Triangles[i]], kept[shape.Triangles[i + 1]], kept[shape.Triangles[i + 2]], side);
+        }
+    }
+
+    private static Matrix4x4 Bend(BoneShares shares, ReadOnlySpan<Matrix4x4> places)
+    {
+        Matrix4x4 sum = default;
+        for (int i = 0; i < 4; i++)
+        {
+            sum += places[shares.BoneAt(i)] * (shares.ShareAt(i) * Byte);
+        }
+        return sum;
+    }
+
+    /// <summary>Cuts away what lies too near to the eye, and fills the rest. A side of 1 or -1 leaves out triangles that run the other way round.</summary>
+    private void Fill(in Corner a, in Corner b, in Corner c, int side)
+    {
+        Span<Corner> whole = [a, b, c];
+        Span<Corner> left = stackalloc Corner[4];
+        int count = 0;
+        for (int i = 0; i < 3; i++)
+        {
+            ref Corner from = ref whole[i];
+            ref Corner to = ref whole[(i + 1) % 3];
+            float start = from.At.Z + from.At.W;
+            float end = to.At.Z + to.At.W;
+            if (start >= 0f)
+            {
+                left[count++] = from;
+            }
+            if (start >= 0f != end >= 0f)
+            {
+                float share = start / (start - end);
+                left[count++] = Corner.Mix(from, to, to, 1f - share, share, 0f);
+            }
+        }
+        for (int i = 2; i < count; i++)
+        {
+            FillSeen(left[0], left[i - 1], left[i], side);
+        }
+    }
+
+    private void FillSeen(Corner a, Corner b, Corner c, int side)
+    {
+        Vector2 pa = ToPixel(a.At);
+        Vector2 pb = ToPixel(b.At);
+        Vector2 pc = ToPixel(c.At);
         float size = Cross(pb - pa, pc - pa);
-        if (size == 0f || !float.IsFinite(size))
+        if (size == 0f || !float.IsFinite(size) || size * side < 0f)
         {
             return;
         }
@@ -45,7 +138,6 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
         {
             (b, c, pb, pc, size) = (c, b, pc, pb, -size);
         }
-        (Vector4 ca, Vector4 cb, Vector4 cc) = (Unpack(a.Color), Unpack(b.Color), Unpack(c.Color));
         Rect box = Rect.FromCorners(Vector2.Min(pa, Vector2.Min(pb, pc)), Vector2.Max(pa, Vector2.Max(pb, pc))).Intersect(clip);
         int right = Math.Min(target.Width, (int)MathF.Ceiling(box.Right));
         int bottom = Math.Min(target.Height, (int)MathF.Ceiling(box.Top));
@@ -58,15 +150,39 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
                 float wa = Cross(pc - pb, at - pb);
                 float wb = Cross(pa - pc, at - pc);
                 float wc = size - wa - wb;
-                if (Owns(wa, pc - pb) && Owns(wb, pa - pc) && Owns(wc, pb - pa))
+                if (Owns(wa, pc - pb) && Owns(wb, pa - pc) && Owns(wc, pb - pa) && IsInFront(((a.At.Z / a.At.W * wa) + (b.At.Z / b.At.W * wb) + (c.At.Z / c.At.W * wc)) / size, (y * target.Width) + x))
                 {
-                    (wa, wb, wc) = (wa / size, wb / size, wc / size);
-                    Vector4 color = (ca * wa) + (cb * wb) + (cc * wc);
-                    color = new Vector4(color.X * color.W, color.Y * color.W, color.Z * color.W, color.W);
-                    row[x] = Blend(row[x], call.Texture == null ? color : color * Look(call.Texture, (a.Uv * wa) + (b.Uv * wb) + (c.Uv * wc)));
+                    // What is farther away takes less room on the screen.
+                    (wa, wb, wc) = (wa / a.At.W, wb / b.At.W, wc / c.At.W);
+                    float sum = wa + wb + wc;
+                    row[x] = Blend(row[x], ColorOf(Corner.Mix(a, b, c, wa / sum, wb / sum, wc / sum)));
                 }
             }
         }
+    }
+
+    private bool IsInFront(float depth, int pixel)
+    {
+        if (depths is null)
+        {
+            return true;
+        }
+        bool isSeen = depth <= depths[pixel];
+        if (isSeen && call.Blend == BlendMode.Opaque)
+        {
+            depths[pixel] = depth;
+        }
+        return isSeen;
+    }
+
+    private Vector4 ColorOf(in Corner corner)
+    {
+        if (call.Kept is { } mesh)
+        {
+            return SoftwareSurface.ColorOf(mesh, corner.Uv, corner.Ink, new Vector3(corner.Mask.X, corner.Mask.Y, corner.Mask.Z), corner.Light, corner.Edge);
+        }
+        var color = new Vector4(corner.Ink.X * corner.Ink.W, corner.Ink.Y * corner.Ink.W, corner.Ink.Z * corner.Ink.W, corner.Ink.W);
+        return call.Texture == null ? color : color * SoftwareSurface.Look(call.Texture, corner.Uv);
     }
 
     /// <summary>A pixel on the edge between two triangles belongs to one of them.</summary>
@@ -89,22 +205,6 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
         return mixed.W <= 0f ? 0 : Pack(new Vector4(mixed.X / mixed.W, mixed.Y / mixed.W, mixed.Z / mixed.W, mixed.W));
     }
 
-    /// <summary>The premultiplied colour of a texture at a point, blended between the nearest pixels.</summary>
-    private static Vector4 Look(Texture texture, Vector2 uv)
-    {
-        if (!texture.IsSmooth)
-        {
-            return texture.Premultiplied((int)(uv.X * texture.Width), (int)(uv.Y * texture.Height));
-        }
-        float column = (uv.X * texture.Width) - 0.5f;
-        float row = (uv.Y * texture.Height) - 0.5f;
-        int x = (int)MathF.Floor(column);
-        int y = (int)MathF.Floor(row);
-        var upper = Vector4.Lerp(texture.Premultiplied(x, y), texture.Premultiplied(x + 1, y), column - x);
-        var lower = Vector4.Lerp(texture.Premultiplied(x, y + 1), texture.Premultiplied(x + 1, y + 1), column - x);
-        return Vector4.Lerp(upper, lower, row - y);
-    }
-
     private Span<uint> Row(int y) => MemoryMarshal.Cast<byte, uint>(target.Pixels.AsSpan()).Slice(y * target.Width, target.Width);
 
     private static Vector4 Unpack(uint color) => new Vector4(color & 0xFF, (color >> 8) & 0xFF, (color >> 16) & 0xFF, color >> 24) * Byte;
@@ -113,16 +213,15 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
 
     private Rect ToPixels(Rect world, in Matrix4x4 view)
     {
-        Vector2 a = ToPixel(new Vector3(world.Min, 0f), view);
-        Vector2 b = ToPixel(new Vector3(world.Max, 0f), view);
+        Vector2 a = ToPixel(Vector4.Transform(new Vector4(world.Min, 0f, 1f), view));
+        Vector2 b = ToPixel(Vector4.Transform(new Vector4(world.Max, 0f, 1f), view));
         return Rect.FromCorners(Round(Vector2.Min(a, b)), Round(Vector2.Max(a, b)));
 
         static Vector2 Round(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
     }
 
-    private Vector2 ToPixel(Vector3 world, in Matrix4x4 view)
+    private Vector2 ToPixel(Vector4 seen)
     {
-        var seen = Vector4.Transform(new Vector4(world, 1f), view);
         Vector2 share = ((new Vector2(seen.X, -seen.Y) / seen.W) + Vector2.One) / 2f;
         return area.Min + (share * area.Size);
     }

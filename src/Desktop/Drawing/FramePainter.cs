@@ -9,10 +9,12 @@ internal sealed class FramePainter
     private readonly Brush brush = new();
     private readonly VertexStream corners = new();
     private readonly List<int> firstCorners = [];
+    private readonly MeshPainter meshes;
 
-    public FramePainter(TextureStore textures)
+    public FramePainter(TextureStore textures, MeshStore meshes)
     {
         this.textures = textures;
+        this.meshes = new MeshPainter(textures, meshes);
         // The library remembers the mode of a window that was closed and would take it for that of the new one.
         Rlgl.SetBlendMode(Raylib_cs.BlendMode.Alpha);
     }
@@ -61,6 +63,7 @@ internal sealed class FramePainter
         Rlgl.Scissor(surface.X, surface.Y, surface.Width, surface.Height);
         Clear(pass);
         brush.SetView(surface.View);
+        meshes.Begin(pass, surface.View);
         Paint(pass, firstCorner, surface);
         if (pass.UsesDepth)
         {
@@ -76,12 +79,22 @@ internal sealed class FramePainter
     {
         BlendMode? blend = null;
         Rect? clip = null;
+        bool isStreaming = true;
         for (int i = 0; i < pass.Calls.Count; i++)
         {
             DrawCall call = pass.Calls[i];
+            if (call.Kept is null && !isStreaming)
+            {
+                ReturnToStream();
+                blend = null;
+            }
+            isStreaming = call.Kept is null;
             if (call.Blend != blend)
             {
-                brush.SetBlend(call.Blend);
+                if (isStreaming)
+                {
+                    brush.SetBlend(call.Blend);
+                }
                 blend = call.Blend;
                 // What can be seen through hides nothing behind it.
                 if (pass.UsesDepth && blend == BlendMode.Opaque)
@@ -98,9 +111,26 @@ internal sealed class FramePainter
                 Clip(call.Clip, surface);
                 clip = call.Clip;
             }
+            if (call.Kept is { } mesh)
+            {
+                meshes.Draw(pass, mesh);
+                continue;
+            }
             Rlgl.EnableTexture(textures.Ready(call.Texture));
             Rlgl.DrawVertexArray(firstCorner + call.FirstIndex, call.IndexCount);
         }
+        if (!isStreaming)
+        {
+            ReturnToStream();
+        }
+    }
+
+    /// <summary>Goes on with runs of triangles after kept meshes were drawn.</summary>
+    private void ReturnToStream()
+    {
+        meshes.Pause();
+        corners.Take();
+        brush.Take();
     }
 
     private static Surface SurfaceOf(DrawPass pass, Letterbox box)

@@ -51,6 +51,9 @@ internal sealed unsafe class VertexStream
         count = 0;
     }
 
+    /// <summary>Makes what was sent the source of the triangles again, after others have drawn.</summary>
+    public void Take() => Rlgl.EnableVertexArray(turns[turn].Layout);
+
     private (uint Layout, uint Buffer, int Capacity) Make((uint Layout, uint Buffer, int Capacity) old)
     {
         if (old.Buffer != 0)

@@ -8,13 +8,14 @@ internal sealed class WindowDisplay : IDisplay
     private readonly GameWindow window;
     private readonly DrawFrame frame = new();
     private readonly TextureStore textures = new();
+    private readonly MeshStore meshes = new();
     private readonly FramePainter painter;
 
     public WindowDisplay(GameWindow window)
     {
         this.window = window;
         textures.PixelsPerUnit = PixelsPerUnit;
-        painter = new FramePainter(textures);
+        painter = new FramePainter(textures, meshes);
         Overlays = new OverlayGui(window, painter);
     }
 
@@ -30,6 +31,7 @@ internal sealed class WindowDisplay : IDisplay
         Raylib.BeginDrawing();
         textures.PixelsPerUnit = PixelsPerUnit;
         textures.FreeReleased();
+        meshes.FreeReleased();
         frame.Clear();
         return frame;
     }

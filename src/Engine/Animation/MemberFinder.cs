@@ -13,6 +13,10 @@ internal static class MemberFinder
         {
             return null;
         }
+        if (track is PoseTrack pose)
+        {
+            return new AnimatedPose(at.Transform, pose.Part);
+        }
         string[] words = track.Member.Split('.');
         int part = words[^1].Length == 1 && words.Length > 1 ? Parts.IndexOf(words[^1], StringComparison.OrdinalIgnoreCase) : -1;
         ReadOnlySpan<string> names = part < 0 ? words : words.AsSpan(..^1);

@@ -18,6 +18,9 @@ internal sealed class AssetEntry(AssetKind kind, string name, string path)
     /// <summary>A picture that was decoded ahead, on another thread.</summary>
     public Picture? Decoded { get; set; }
 
+    /// <summary>A model that was read, ahead or when it was first needed.</summary>
+    public ModelFile? Model { get; set; }
+
     /// <summary>Whether the asset was made and still lives; may be asked on any thread.</summary>
     public bool IsMade => made.IsFull;
 
@@ -41,5 +44,6 @@ internal sealed class AssetEntry(AssetKind kind, string name, string path)
         made.Loosen();
         wholePicture.Loosen();
         Decoded = null;
+        Model = null;
     }
 }

@@ -8,6 +8,7 @@ internal enum AssetKind
     /// <summary>Files that are no assets: licences, notes.</summary>
     None,
     Template,
+    Model,
     Design,
     Picture,
     Sprite,
@@ -28,7 +29,7 @@ internal static class AssetKinds
     [
         (".template.xml", AssetKind.Template), (".rig.xml", AssetKind.Template), (".scene.xml", AssetKind.Scene), (".asset.xml", AssetKind.Design),
         (".sheet.xml", AssetKind.Sheet), (".palette.xml", AssetKind.Palette), (".styles.xml", AssetKind.TextStyles),
-        (".png", AssetKind.Picture), (".jpg", AssetKind.Picture), (".ogg", AssetKind.Sound), (".wav", AssetKind.Sound), (".avi", AssetKind.Film), (".ttf", AssetKind.Font),
+        (".glb", AssetKind.Model), (".png", AssetKind.Picture), (".jpg", AssetKind.Picture), (".ogg", AssetKind.Sound), (".wav", AssetKind.Sound), (".avi", AssetKind.Film), (".ttf", AssetKind.Font),
         (".txt", AssetKind.Text), (".xml", AssetKind.Text), (".json", AssetKind.Text), (".csv", AssetKind.Text), (".bytes", AssetKind.Text),
     ];
 
@@ -44,7 +45,7 @@ internal static class AssetKinds
     /// <summary>Whether an asset of a kind can be had as a type.</summary>
     public static bool Gives(this AssetKind kind, Type type) => kind switch
     {
-        AssetKind.Template => type.IsAssignableFrom(typeof(SceneObject)) || typeof(Component).IsAssignableFrom(type),
+        AssetKind.Template or AssetKind.Model => type.IsAssignableFrom(typeof(SceneObject)) || typeof(Component).IsAssignableFrom(type),
         AssetKind.Design => type.IsAssignableFrom(typeof(DesignAsset)) || typeof(DesignAsset).IsAssignableFrom(type),
         AssetKind.Picture => type.IsAssignableFrom(typeof(Texture)) || type == typeof(Sprite),
         AssetKind.Sprite => type.IsAssignableFrom(typeof(Sprite)),

@@ -34,7 +34,7 @@ public sealed partial class AssetSet
         {
             if (Index.Find(scene, AssetKind.Scene) is { } entry)
             {
-                Parallel.ForEach(PicturesOf([entry]).Where(static p => !p.Entry.IsMade), static picture => picture.Set.DecodeOnce(picture.Entry));
+                Parallel.ForEach(PicturesOf([entry]).Where(static p => !p.Entry.IsMade && p.Entry.Kind == AssetKind.Picture), static picture => picture.Set.DecodeOnce(picture.Entry));
             }
         });
     }
@@ -52,7 +52,7 @@ public sealed partial class AssetSet
 
     private void ReadAhead(IEnumerable<AssetEntry> entries, AssetLoad? load)
     {
-        (AssetSet Set, AssetEntry Entry)[] wanted = PicturesOf(entries).Where(static p => !p.Entry.IsMade && p.Entry.Decoded?.Prepared is null).ToArray();
+        (AssetSet Set, AssetEntry Entry)[] wanted = PicturesOf(entries).Where(static p => !p.Entry.IsMade && p.Entry.Decoded?.Prepared is null && p.Entry.Model is null).ToArray();
         foreach (var _ in wanted)
         {
             load?.Expect();
@@ -60,14 +60,21 @@ public sealed partial class AssetSet
         load?.Report();
         Parallel.ForEach(wanted, picture =>
         {
-            picture.Set.DecodeForDisplay(picture.Entry);
+            if (picture.Entry.Kind == AssetKind.Model)
+            {
+                picture.Set.ModelOf(picture.Entry);
+            }
+            else
+            {
+                picture.Set.DecodeForDisplay(picture.Entry);
+            }
             load?.Report();
         });
     }
 
     /// <summary>
-    /// Finds the pictures that an asset will need. In a content file, every value that is the name of a picture, a sprite or a
-    /// template counts; to have decoded one too many does no harm.
+    /// Finds the pictures and models that an asset will need. In a content file, every value that is the name of one, of a sprite or
+    /// of a template counts; to have decoded one too many does no harm.
     /// </summary>
     private void CollectPictures(AssetEntry entry, HashSet<(AssetSet, AssetEntry)> pictures, HashSet<AssetEntry> seen)
     {
@@ -77,7 +84,7 @@ public sealed partial class AssetSet
         }
         switch (entry.Kind)
         {
-            case AssetKind.Picture:
+            case AssetKind.Picture or AssetKind.Model:
                 pictures.Add((this, entry));
                 break;
             case AssetKind.Sprite when Index.Find(entry.InSheet!.Texture, AssetKind.Picture) is { } texture:
@@ -104,9 +111,11 @@ public sealed partial class AssetSet
 
     private void CollectNamed(string name, HashSet<(AssetSet, AssetEntry)> pictures, HashSet<AssetEntry> seen)
     {
+        // What is meant may lie within a template: "Fox/Body".
+        name = name.Split('/', 2)[0];
         foreach (AssetSet set in name.Length is 0 or > 100 ? [] : Reach)
         {
-            if ((set.Index.Find(name, typeof(Sprite)) ?? set.Index.Find(name, AssetKind.Template)) is { } entry)
+            if ((set.Index.Find(name, typeof(Sprite)) ?? set.Index.Find(name, typeof(SceneObject))) is { } entry)
             {
                 set.CollectPictures(entry, pictures, seen);
                 return;

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.IO;
 using System.Linq;
 
 namespace Engine;
@@ -96,16 +97,33 @@ public sealed partial class AssetSet : IDisposable
         return null;
     }
 
-    internal (ContentDocument Document, AssetSet Assets, string Name)? FindTemplate(string name)
+    /// <summary>The template or model that files of this set mean by a name.</summary>
+    internal (AssetSet Assets, AssetEntry Entry)? FindTemplate(string name)
     {
         foreach (AssetSet set in Reach)
         {
-            if (set.Index.Find(name, AssetKind.Template) is { } entry)
+            if (set.Index.Find(name, typeof(SceneObject)) is { } entry)
             {
-                return (set.Document(entry.Path), set, entry.Name);
+                return (set, entry);
             }
         }
         return null;
+    }
+
+    /// <summary>What a model's file holds, read once; several threads may ask.</summary>
+    internal ModelFile ModelOf(AssetEntry entry)
+    {
+        lock (entry)
+        {
+            try
+            {
+                return entry.Model ??= ModelReader.Read(Source.Read(entry.Path), Runtime.CurrentOrNone?.Options.Display);
+            }
+            catch (InvalidDataException failure)
+            {
+                throw new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no model that can be shown: {failure.Message}", failure);
+            }
+        }
     }
 
     /// <summary>The names of all assets of a type that files of this set may name.</summary>
@@ -131,6 +149,8 @@ public sealed partial class AssetSet : IDisposable
         {
             case AssetKind.Template:
                 return Library.Build(entry, build => MakeTemplate(entry, build));
+            case AssetKind.Model:
+                return entry.Asset = ModelOf(entry).Make(entry.Name, parent: null);
             case AssetKind.Design:
                 return Library.Build(entry, build => MakeDesign(entry, build));
             case AssetKind.Picture:

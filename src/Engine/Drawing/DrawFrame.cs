@@ -10,18 +10,32 @@ public enum BlendMode : byte
     Opaque,
 }
 
-/// <summary>A run of triangles that share texture, blending and clipping. The clip is in world units of the pass.</summary>
-public readonly record struct DrawCall(Texture? Texture, BlendMode Blend, Rect? Clip, int FirstIndex, int IndexCount);
+/// <summary>A run of triangles that share texture, blending and clipping, or a part of a kept mesh. The clip is in world units of the pass.</summary>
+public readonly record struct DrawCall(Texture? Texture, BlendMode Blend, Rect? Clip, int FirstIndex, int IndexCount)
+{
+    /// <summary>The mesh that is drawn in place of a run of triangles.</summary>
+    public MeshCall? Kept { get; init; }
+}
+
+/// <summary>
+/// A part of a mesh that the display keeps: how it is painted, the colour that this is multiplied with, and where its places
+/// begin among those of the pass. A mesh with bones has one for each of them, any other a single one.
+/// </summary>
+public readonly record struct MeshCall(SolidMesh Mesh, int Part, SurfaceLook Look, Color Color, int FirstPlace);
 
 /// <summary>What one camera, or the overlay canvases, show.</summary>
 public sealed class DrawPass
 {
     private Vertex[] vertices = new Vertex[1024];
     private int[] indices = new int[1536];
+    private Matrix4x4[] places = new Matrix4x4[16];
     private readonly List<DrawCall> calls = [];
 
     /// <summary>From the world to the unit cube, row vectors, y up.</summary>
     public Matrix4x4 ViewProjection { get; set; }
+
+    /// <summary>Where the pass is seen from; the last number is 1, or 0 where all is seen from one direction, which the others then tell.</summary>
+    public Vector4 Eye { get; set; }
 
     /// <summary>The part of the target that the pass covers, in canvas units from the lower left.</summary>
     public Rect Viewport { get; set; }
@@ -38,18 +52,37 @@ public sealed class DrawPass
 
     public ReadOnlySpan<int> Indices => indices.AsSpan(0, IndexCount);
 
+    /// <summary>Where the kept meshes lie: ways from their coordinates into the world.</summary>
+    public ReadOnlySpan<Matrix4x4> Places => places.AsSpan(0, PlaceCount);
+
     public IReadOnlyList<DrawCall> Calls => calls;
 
     public int VertexCount { get; private set; }
 
     public int IndexCount { get; private set; }
 
+    public int PlaceCount { get; private set; }
+
     public void Clear()
     {
+        PlaceCount = 0;
         VertexCount = 0;
         IndexCount = 0;
         calls.Clear();
     }
+
+    /// <summary>Adds places for kept meshes, and tells where they begin.</summary>
+    public int AddPlaces(ReadOnlySpan<Matrix4x4> added)
+    {
+        int first = PlaceCount;
+        PlaceCount += added.Length;
+        Grow(ref places, PlaceCount);
+        added.CopyTo(places.AsSpan(first));
+        return first;
+    }
+
+    /// <summary>Adds a part of a mesh that the display keeps.</summary>
+    public void Add(in MeshCall mesh) => calls.Add(new DrawCall(mesh.Look.Texture, mesh.Look.Blend, null, 0, 0) { Kept = mesh });
 
     /// <summary>Adds a mesh, joining it to the last call where that has the same texture, blending and clip. Indices are relative to the first new vertex.</summary>
     public void Append(ReadOnlySpan<Vertex> mesh, ReadOnlySpan<int> meshIndices, Texture? texture, BlendMode blend, Rect? clip) =>
@@ -65,7 +98,7 @@ public sealed class DrawPass
             return vertices.AsSpan(first, meshVertices);
         }
         int firstIndex = IndexCount - meshIndices.Length;
-        if (calls.Count > 0 && calls[^1] is { } last && ReferenceEquals(last.Texture, texture) && last.Blend == blend && last.Clip == clip)
+        if (calls.Count > 0 && calls[^1] is { Kept: null } last && ReferenceEquals(last.Texture, texture) && last.Blend == blend && last.Clip == clip)
         {
             calls[^1] = last with { IndexCount = last.IndexCount + meshIndices.Length };
         }

@@ -149,15 +149,7 @@ public sealed class MeshCollider : Collider
         return Piece.Triangle(Vector3.Transform(corners[0], toWorld), Vector3.Transform(corners[1], toWorld), Vector3.Transform(corners[2], toWorld));
     }
 
-    private Bounds ToLocal(in Bounds area)
-    {
-        var center = Vector3.Transform(area.Center, toLocal);
-        Vector3 half = area.Size / 2f;
-        Vector3 reach = (Vector3.Abs(new Vector3(toLocal.M11, toLocal.M12, toLocal.M13)) * half.X)
-            + (Vector3.Abs(new Vector3(toLocal.M21, toLocal.M22, toLocal.M23)) * half.Y)
-            + (Vector3.Abs(new Vector3(toLocal.M31, toLocal.M32, toLocal.M33)) * half.Z);
-        return new Bounds(center - reach, center + reach);
-    }
+    private Bounds ToLocal(in Bounds area) => area.Placed(toLocal);
 
     private void Refresh()
     {

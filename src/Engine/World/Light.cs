@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A light of the scene, as data: meshes are drawn in their full colours.</summary>
+/// <summary>A light of the scene, as data: all surfaces are lit alike.</summary>
 public sealed class Light : Component
 {
     [Authored]

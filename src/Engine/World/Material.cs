@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>How the surface of a mesh looks. What has no member of its own is kept by name.</summary>
-public sealed class Material : DesignAsset
+public sealed partial class Material : DesignAsset
 {
-    /// <summary>The name of the way in which the surface is meant to be drawn; meshes are all drawn alike.</summary>
+    /// <summary>The name of the way in which the surface is drawn; see <see cref="Shaders"/>.</summary>
     public string Shader = "Diffuse";
 
     public Color Color = Color.White;
@@ -20,18 +20,30 @@ public sealed class Material : DesignAsset
 
     public List<MaterialValue> Values = [];
 
-    public bool Has(string name) => Values.Exists(value => value.Name == name);
+    public bool Has(string name) => Find(name) is not null;
 
     /// <summary>The value of a name; it is added when there is none.</summary>
     public MaterialValue Value(string name)
     {
-        MaterialValue? value = Values.Find(value => value.Name == name);
+        MaterialValue? value = Find(name);
         if (value is null)
         {
             value = new MaterialValue { Name = name };
             Values.Add(value);
         }
         return value;
+    }
+
+    private MaterialValue? Find(string name)
+    {
+        foreach (MaterialValue value in Values)
+        {
+            if (value.Name == name)
+            {
+                return value;
+            }
+        }
+        return null;
     }
 }
 

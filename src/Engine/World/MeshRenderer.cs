@@ -3,67 +3,80 @@ namespace Engine;
 /// <summary>Shows a mesh in the world, softly lit from above.</summary>
 public class MeshRenderer : SurfaceRenderer
 {
-    private static readonly Vector3 ToLight = Vector3.Normalize(new Vector3(-0.4f, 1f, -0.6f));
-
-    private MeshShape shape;
+    private MeshShape? shape = MeshShape.Square;
     private SolidMesh? mesh;
+    private (int Version, SolidMesh? Mesh) measured = (-1, null);
+    private Bounds bounds;
 
-    /// <summary>A simple shape, where no mesh is set by the game.</summary>
+    /// <summary>A simple shape, where no mesh is set.</summary>
     [Authored]
     public MeshShape Shape
     {
-        get => shape;
-        set
-        {
-            shape = value;
-            mesh = null;
-        }
+        get => shape ?? MeshShape.Square;
+        set => shape = value;
     }
 
-    public SolidMesh Mesh
+    /// <summary>What is shown; none shows nothing. Content names a mesh of a model by its object: "Fox/Body".</summary>
+    [Authored]
+    public SolidMesh? Mesh
     {
-        get => mesh ??= shape switch
+        get => shape is { } simple ? Runtime.Current.Renderers.ShapeOf(simple) : mesh == null ? null : mesh;
+        set
         {
-            MeshShape.Box => SolidMesh.MakeBox(),
-            MeshShape.Ball => SolidMesh.MakeBall(),
-            _ => SolidMesh.MakeSquare(),
-        };
-        set => mesh = value;
+            shape = null;
+            mesh = value;
+        }
     }
 
     public override Bounds Bounds
     {
         get
         {
-            Matrix4x4 toWorld = Transform.ToWorld;
-            Vector3 min = new(float.PositiveInfinity);
-            Vector3 max = new(float.NegativeInfinity);
-            foreach (Vector3 corner in Mesh.Corners)
+            SolidMesh? shown = Mesh;
+            if (measured != (Transform.Version, shown))
             {
-                var placed = Vector3.Transform(corner, toWorld);
-                min = Vector3.Min(min, placed);
-                max = Vector3.Max(max, placed);
+                bounds = shown?.Bounds.Placed(Transform.ToWorld) ?? new Bounds(Transform.Position, Transform.Position);
+                measured = (Transform.Version, shown);
             }
-            return new Bounds(min, max);
+            return bounds;
         }
     }
 
-    internal override void Draw(DrawPass pass, float pixelsPerUnit)
+    internal override void DrawSolids(DrawPass pass) => Draw(pass, solids: true);
+
+    internal override void Draw(DrawPass pass, float pixelsPerUnit) => Draw(pass, solids: false);
+
+    /// <summary>Adds where the mesh lies and answers where that begins in the pass.</summary>
+    private protected virtual int AddPlaces(DrawPass pass)
     {
-        Material? skin = Skin;
-        Color color = skin is null ? Color : skin.Color * Color;
-        Texture? texture = skin?.Texture;
-        Vector2 tiling = skin?.Tiling ?? Vector2.One;
-        Vector2 offset = skin?.Offset ?? Vector2.Zero;
-        Matrix4x4 toWorld = Transform.ToWorld;
-        Quaternion turn = Transform.Rotation;
-        SolidMesh drawn = Mesh;
-        Span<Vertex> room = pass.Open(drawn.Corners.Length, drawn.Triangles, texture == null ? null : texture, skin?.Blend ?? BlendMode.Opaque, null);
-        for (int i = 0; i < room.Length; i++)
+        int first = pass.AddPlaces([Transform.ToWorld]);
+        // Without its bones a mesh is shown at rest.
+        for (int i = 1; i < (Mesh!.Skin?.Bones.Length ?? 1); i++)
         {
-            float light = 0.75f + (0.25f * Vector3.Dot(Vector3.Transform(drawn.Normals[i], turn), ToLight));
-            var lit = new Color(color.R * light, color.G * light, color.B * light, color.A);
-            room[i] = new Vertex(Vector3.Transform(drawn.Corners[i], toWorld), (drawn.Uvs[i] * tiling) + offset, lit.ToRgba32());
+            pass.AddPlaces([Transform.ToWorld]);
+        }
+        return first;
+    }
+
+    /// <summary>
+    /// Draws each part with its material. Materials beyond the parts are laid over the last one, and parts beyond the materials
+    /// look like the one before.
+    /// </summary>
+    private void Draw(DrawPass pass, bool solids)
+    {
+        if (Mesh is not { } shown)
+        {
+            return;
+        }
+        int place = AddPlaces(pass);
+        int parts = shown.Parts.Length;
+        for (int i = 0; i < Math.Max(parts, Materials.Count); i++)
+        {
+            Material material = MaterialAt(Math.Min(i, Math.Max(Materials.Count - 1, 0)));
+            if (material.IsSolid == solids)
+            {
+                pass.Add(new MeshCall(shown, Math.Min(i, parts - 1), material.Look, Color, place));
+            }
         }
     }
 }

@@ -20,7 +20,10 @@ public sealed class SpriteRenderer : WorldRenderer
     [Authored]
     public BlendMode Blend { get; set; }
 
-    public override Bounds Bounds => BoundsOf(Area, Transform.ToWorld);
+    public override Bounds Bounds => BoundsOf(Area, Place);
+
+    /// <summary>The way into the world, mirrored where that is wished.</summary>
+    private Matrix4x4 Place => FlipsX || FlipsY ? Matrix4x4.CreateScale(FlipsX ? -1f : 1f, FlipsY ? -1f : 1f, 1f) * Transform.ToWorld : Transform.ToWorld;
 
     private Rect Area => Sprite == null ? default : Rect.FromCorners(-Sprite.Pivot * Sprite.Size, (Vector2.One - Sprite.Pivot) * Sprite.Size);
 
@@ -37,7 +40,6 @@ public sealed class SpriteRenderer : WorldRenderer
             mesh.Clear();
             mesh.AddRect(Area, Sprite.Uv, Color);
         }
-        Matrix4x4 toWorld = Matrix4x4.CreateScale(FlipsX ? -1f : 1f, FlipsY ? -1f : 1f, 1f) * Transform.ToWorld;
-        mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Sprite.Texture, Blend, null), toWorld, 1f);
+        mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Sprite.Texture, Blend, null), Place, 1f);
     }
 }

@@ -9,14 +9,13 @@ public abstract class SurfaceRenderer : WorldRenderer
     {
     }
 
-    /// <summary>How the surface looks: the first one is drawn. Other renderers may share them.</summary>
+    /// <summary>How the surface looks, a material for each part of it; other renderers may share them.</summary>
     [Authored]
     public List<Material> Materials { get; set; } = [];
 
-    internal override bool IsSolid => Skin is not { Blend: not BlendMode.Opaque };
+    internal override bool IsSolid => HasMaterial(isSolid: true);
 
-    /// <summary>The material that is drawn; none where nothing is set.</summary>
-    private protected Material? Skin => Materials is [var first, ..] && first != null ? first : null;
+    internal override bool IsClear => HasMaterial(isSolid: false);
 
     /// <summary>A material that only this renderer uses, to be changed; the first time it takes the place of the shared one.</summary>
     public Material OwnMaterial(int index)
@@ -28,5 +27,21 @@ public abstract class SurfaceRenderer : WorldRenderer
             ownMaterials.Add(material);
         }
         return material;
+    }
+
+    /// <summary>The material of a place in the list; where none is set, a plain one.</summary>
+    private protected Material MaterialAt(int index) =>
+        index < Materials.Count && Materials[index] is { } material && material != null ? material : Runtime.Current.Renderers.PlainMaterial;
+
+    private bool HasMaterial(bool isSolid)
+    {
+        for (int i = 0; i < Math.Max(Materials.Count, 1); i++)
+        {
+            if (MaterialAt(i).IsSolid == isSolid)
+            {
+                return true;
+            }
+        }
+        return false;
     }
 }

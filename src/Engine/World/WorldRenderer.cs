@@ -18,10 +18,21 @@ public abstract class WorldRenderer : Component
     /// <summary>The smallest upright box in the world that holds what is drawn.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Whether it is solid: nearer parts hide farther ones, whatever the order.</summary>
+    /// <summary>Whether it has solid surfaces: nearer ones hide farther ones, whatever the order.</summary>
     internal virtual bool IsSolid => false;
 
-    /// <summary>Adds the triangles, in the world. A world unit covers so many of the window's pixels.</summary>
+    /// <summary>Whether it has others, which let through what lies behind them.</summary>
+    internal virtual bool IsClear => true;
+
+    /// <summary>Whether a camera may see it. What a parent has shrunk to nothing is not seen.</summary>
+    internal virtual bool IsIn(in ViewVolume view) => Bounds is var bounds && bounds.Min != bounds.Max && view.Meets(bounds);
+
+    /// <summary>Adds the solid surfaces.</summary>
+    internal virtual void DrawSolids(DrawPass pass)
+    {
+    }
+
+    /// <summary>Adds the others, in the world. A world unit covers so many of the window's pixels.</summary>
     internal abstract void Draw(DrawPass pass, float pixelsPerUnit);
 
     private protected override void OnSwitched(bool on)
@@ -36,16 +47,6 @@ public abstract class WorldRenderer : Component
         }
     }
 
-    private protected static Bounds BoundsOf(Rect local, in Matrix4x4 toWorld)
-    {
-        Vector3 min = new(float.PositiveInfinity);
-        Vector3 max = new(float.NegativeInfinity);
-        for (int i = 0; i < 4; i++)
-        {
-            var corner = Vector3.Transform(new Vector3((i & 1) == 0 ? local.X : local.Right, (i & 2) == 0 ? local.Y : local.Top, 0f), toWorld);
-            min = Vector3.Min(min, corner);
-            max = Vector3.Max(max, corner);
-        }
-        return new Bounds(min, max);
-    }
+    private protected static Bounds BoundsOf(Rect local, in Matrix4x4 toWorld) =>
+        new Bounds(new Vector3(local.Min, 0f), new Vector3(local.Max, 0f)).Placed(toWorld);
 }

@@ -8,7 +8,7 @@ public sealed class WorldText : WorldRenderer
 
     private readonly TextBlock block = new();
     private readonly GraphicMesh mesh = new();
-    private (string, Font?, float, float, Alignment, Color, Color, float, float, int) built;
+    private (string, Font?, float, float, Alignment, Color, Color, float, float PixelsPerUnit, int) built;
     private float sharpness;
 
     [Authored]
@@ -39,7 +39,7 @@ public sealed class WorldText : WorldRenderer
     {
         get
         {
-            Build(1f);
+            Build(built.PixelsPerUnit > 0f ? built.PixelsPerUnit : 1f);
             return BoundsOf(mesh.BoundsIn(Matrix4x4.Identity), Transform.ToWorld);
         }
     }

@@ -73,7 +73,7 @@ public class UiDebugInfo : UI
     {
         MeshRenderer[] meshes = Finder.AllOfType<MeshRenderer>(includeInactive: true);
         mStats_NumMeshes = meshes.Length;
-        mStats_NumVertsTotal = meshes.Sum(renderer => renderer.Mesh.Corners.Length);
+        mStats_NumVertsTotal = meshes.Select(renderer => renderer.Mesh).OfType<SolidMesh>().Sum(mesh => mesh.Corners.Length);
     }
 
     private string SceneStats()

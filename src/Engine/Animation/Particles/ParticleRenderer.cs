@@ -16,6 +16,8 @@ public sealed class ParticleRenderer : WorldRenderer
 
     internal ParticleEmitter? Emitter { get; set; }
 
+    internal override bool IsIn(in ViewVolume view) => Emitter is { Count: > 0 };
+
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
     {
         Build();

@@ -93,13 +93,18 @@ internal sealed class ContentBuild(AssetLibrary library)
 
     private SceneObject Include(ContentNode node, string name, Transform? parent, ContentScope scope)
     {
-        (ContentDocument document, AssetSet assets, string exactName) = scope.Assets.FindTemplate(name)
+        (AssetSet assets, AssetEntry entry) = scope.Assets.FindTemplate(name)
             ?? throw node.Error($"There is no template \"{name}\".{NearestName.Suggest(name, scope.Assets.NamesInReach(typeof(SceneObject)))}");
+        if (entry.Kind == AssetKind.Model)
+        {
+            return assets.ModelOf(entry).Make(entry.Name, parent);
+        }
+        ContentDocument document = assets.Document(entry.Path);
         if (scope.IsWithin(document))
         {
             throw node.Error($"\"{name}\" would contain itself.");
         }
-        return MakeTemplate(document, exactName, assets, parent, scope);
+        return MakeTemplate(document, entry.Name, assets, parent, scope);
     }
 
     private void Apply(SceneObject target, ContentNode node, ContentScope scope, bool isNew)

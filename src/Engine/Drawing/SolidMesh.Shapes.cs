@@ -1,18 +1,8 @@
 namespace Engine;
 
-/// <summary>The surface of a thing in the world: corners with their directions and texture places, and triangles between them.</summary>
-public sealed class SolidMesh(Vector3[] corners, Vector3[] normals, Vector2[] uvs, int[] triangles) : EngineObject
+public sealed partial class SolidMesh
 {
     private static readonly Vector3[] Sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
-
-    public Vector3[] Corners { get; } = corners;
-
-    public Vector3[] Normals { get; } = normals;
-
-    /// <summary>Places in the texture, y down.</summary>
-    public Vector2[] Uvs { get; } = uvs;
-
-    public int[] Triangles { get; } = triangles;
 
     /// <summary>An upright square of size 1 that faces a camera which looks forward.</summary>
     public static SolidMesh MakeSquare() => MakeSides([-Vector3.UnitZ], 0f);
@@ -63,7 +53,7 @@ public sealed class SolidMesh(Vector3[] corners, Vector3[] normals, Vector2[] uv
                 normals.Add(direction);
                 uvs.Add(new Vector2(share.X, 1f - share.Y));
             }
-            triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            triangles.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
         }
         return new SolidMesh([.. corners], [.. normals], [.. uvs], [.. triangles]);
     }

@@ -1,0 +1,59 @@
+using System.IO;
+using System.Linq;
+using System.Text.Json.Nodes;
+using SharpGLTF.Schema2;
+
+namespace Engine;
+
+/// <summary>Makes a clip of a model's animation. Its "extras" may tell what it does at its end: "wrap": "Loop".</summary>
+internal static class ClipReader
+{
+    public static MotionClip Read(Animation source, Func<Node, string> pathOf)
+    {
+        var clip = new MotionClip { Name = source.Name ?? $"Clip{source.LogicalIndex}", Length = source.Duration };
+        if ((source.Extras as JsonObject)?["wrap"]?.ToString() is { } wrap)
+        {
+            clip.Wrap = Enum.TryParse(wrap, ignoreCase: true, out ClipWrap known)
+                ? known
+                : throw new InvalidDataException($"The clip \"{clip.Name}\" has an unknown wrap \"{wrap}\"; there are {string.Join(", ", Enum.GetNames<ClipWrap>())}.");
+        }
+        foreach (AnimationChannel channel in source.Channels)
+        {
+            if (channel.TargetNode is not { } node)
+            {
+                continue;
+            }
+            switch (channel.TargetNodePath)
+            {
+                case PropertyPath.translation:
+                    Add(PosePart.Position, channel.GetTranslationSampler(), static place => new Vector4(ModelReader.Place(place), 0f));
+                    break;
+                case PropertyPath.rotation:
+                    Add(PosePart.Rotation, channel.GetRotationSampler(), static turn => ToVector(ModelReader.Turn(turn)));
+                    break;
+                case PropertyPath.scale:
+                    Add(PosePart.Scale, channel.GetScaleSampler(), static scale => new Vector4(scale, 0f));
+                    break;
+            }
+
+            void Add<T>(PosePart part, IAnimationSampler<T> sampler, Func<T, Vector4> convert)
+            {
+                (float Time, T Value)[] keys = sampler.InterpolationMode == AnimationInterpolationMode.CUBICSPLINE
+                    ? [.. sampler.GetCubicKeys().Select(static key => (key.Key, key.Value.Value))]
+                    : [.. sampler.GetLinearKeys()];
+                clip.Tracks.Add(new PoseTrack
+                {
+                    Path = pathOf(node),
+                    Member = part.ToString(),
+                    Part = part,
+                    Times = Array.ConvertAll(keys, static key => key.Time),
+                    Keys = Array.ConvertAll(keys, key => convert(key.Value)),
+                    IsOptional = true,
+                });
+            }
+        }
+        return clip;
+    }
+
+    private static Vector4 ToVector(Quaternion turn) => new(turn.X, turn.Y, turn.Z, turn.W);
+}

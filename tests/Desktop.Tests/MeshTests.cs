@@ -1,0 +1,95 @@
+namespace Desktop.Tests;
+
+public sealed class MeshTests
+{
+    public static TheoryData<string> Shaders => ["Diffuse", "Self-Illumin/Diffuse", "Additive", "MrwHighlight", "Avatar", "AvatarSplash", "Pet"];
+
+    /// <summary>The window's own graphics card must bend, hide, light and colour as the display of the tests, pixel by pixel.</summary>
+    [Theory]
+    [MemberData(nameof(Shaders))]
+    public void A_bent_figure_looks_the_same_with_and_without_a_window(string shader)
+    {
+        Texture drawn = Draw(new SoftwareDisplay(TestWindow.Canvas, 0.5f), shader, static display => ((SoftwareDisplay)display).Screen);
+        using var window = new TestWindow();
+        Texture shown = Draw(window.Display, shader, _ => window.Picture);
+
+        int differing = 0;
+        int bright = 0;
+        for (int i = 0; i < drawn.Pixels.Length; i += 4)
+        {
+            int apart = Enumerable.Range(i, 3).Max(part => Math.Abs(drawn.Pixels[part] - shown.Pixels[part]));
+            differing += apart > 8 ? 1 : 0;
+            bright += shown.Pixels[i] + shown.Pixels[i + 1] + shown.Pixels[i + 2] > 200 ? 1 : 0;
+        }
+        if (Environment.GetEnvironmentVariable("QUILLHAVEN_PICTURES") is { Length: > 0 } folder)
+        {
+            System.IO.File.WriteAllBytes(System.IO.Path.Combine(folder, shader.Replace('/', '-') + "-drawn.png"), drawn.EncodePng());
+            System.IO.File.WriteAllBytes(System.IO.Path.Combine(folder, shader.Replace('/', '-') + "-shown.png"), shown.EncodePng());
+        }
+        Assert.InRange(bright, 15000, 35000);
+        // Edges may fall to one side or the other.
+        Assert.InRange(differing, 0, 400);
+    }
+
+    /// <summary>Targets are drawn upside down, which turns the triangles round.</summary>
+    [Fact]
+    public void A_camera_with_a_target_sees_the_fronts_too()
+    {
+        using var window = new TestWindow();
+        using var game = new Runtime(new RuntimeOptions { CanvasSize = TestWindow.Canvas, Display = window.Display });
+        var box = new SceneObject("Box").Add<MeshRenderer>();
+        box.Shape = MeshShape.Box;
+        box.Materials = [new Material { Shader = "Self-Illumin/Diffuse", Color = Color.Red }];
+        var within = new SceneObject("Within").Add<MeshRenderer>();
+        within.Shape = MeshShape.Box;
+        within.Transform.LocalScale = new Vector3(0.5f);
+        var camera = new SceneObject("View").Add<Camera>();
+        camera.OrthographicSize = 1f;
+        camera.Transform.Position = new Vector3(0f, 0f, -5f);
+        camera.Target = new Texture(8, 8) { IsTarget = true };
+        game.Step(0.1f);
+        camera.DrawNow();
+        Assert.Equal(Color.Red, camera.Target.Sample(0.5f, 0.5f));
+        Assert.Equal(Color.Black, camera.Target.Sample(0.1f, 0.1f));
+    }
+
+    private static Texture Draw(IDisplay display, string shader, Func<IDisplay, Texture> pictureOf)
+    {
+        using var game = new Runtime(new RuntimeOptions { CanvasSize = TestWindow.Canvas, Display = display });
+        var files = new AssetSet(new MemorySource(("Figure.glb", ModelWriter.Column())), game.Assets);
+        Texture checks = Drawings.MakeTexture(2, Color.Red, Color.Blue, Color.Clear, Color.White);
+        checks.Repeats = true;
+        var paint = new Material { Shader = shader, Texture = shader == "Pet" ? null : checks, Tiling = new Vector2(2f, 3f) };
+        paint.Value("_RimColor").Color = Color.Yellow;
+        paint.Value("_RimPower").Number = 2f;
+        foreach ((string name, Color color) in new[] { ("_SkinColor", Color.Green), ("_EyeColor", Color.Cyan), ("_WarColor", Color.Magenta), ("_PrimaryColor", Color.Yellow), ("_SecondaryColor", Color.Green), ("_TertiaryColor", Color.Blue) })
+        {
+            paint.Value(name).Color = color;
+        }
+        foreach (string name in new[] { "_DetailTex", "_DetailMask", "_Decal2", "_DecalTex" })
+        {
+            paint.Value(name).Texture = checks;
+        }
+        for (int i = 0; i < 2; i++)
+        {
+            SceneObject figure = EngineObject.Instantiate(files.Load<SceneObject>("Figure")!);
+            figure.GetBelow<SkinRenderer>()!.Materials = [paint];
+            figure.Transform.Position = new Vector3(0.4f - i, 0f, i * 0.6f);
+            figure.Transform.LocalScale = new Vector3(i == 0 ? 1f : -1f, 1f, 1f);
+            figure.Get<ClipPlayer>()!.Enabled = false;
+            figure.Transform.Find("Bone0/Bone1")!.LocalEulerAngles = new Vector3(20f, 0f, 40f);
+            figure.Transform.Find("Bone0/Bone1/Bone2")!.LocalScale = new Vector3(2f, 0.7f, 1f);
+        }
+        var ground = new SceneObject("Ground").Add<MeshRenderer>();
+        ground.Shape = MeshShape.Box;
+        ground.Transform.Position = new Vector3(0f, -0.5f, 0f);
+        ground.Transform.LocalScale = new Vector3(3f, 0.2f, 30f);
+        var camera = new SceneObject("View").Add<Camera>();
+        camera.IsOrthographic = false;
+        camera.Transform.Position = new Vector3(0f, 2.5f, -5f);
+        camera.Transform.LocalEulerAngles = new Vector3(15f, 0f, 0f);
+        camera.BackgroundColor = new Color(0.1f, 0.1f, 0.1f);
+        game.Step(0.1f);
+        return pictureOf(display);
+    }
+}

@@ -1,0 +1,65 @@
+using Engine.Tests.Screens;
+
+namespace Engine.Tests.Models;
+
+public class BandTests
+{
+    [Fact]
+    public void A_line_is_as_wide_as_told_and_faces_every_camera()
+    {
+        using var board = new Board();
+        var line = new SceneObject("Line").Add<LineRenderer>();
+        line.Materials = [new Material { Blend = BlendMode.Normal }];
+        line.Points.AddRange([new Vector3(-5f, 0f, 0f), new Vector3(5f, 0f, 0f)]);
+        (line.StartWidth, line.EndWidth, line.EndColor) = (1f, 3f, Color.Red);
+        Camera camera = AddCamera();
+        board.Draw();
+        Assert.Equal(new Rect(50f, 85f, 100f, 30f), board.Drawn());
+        Assert.Equal([1f, 1f], [board.At(52f, 100f).G + 0.02f, board.At(148f, 100f).R], static (a, b) => Math.Abs(a - b) < 0.02f);
+
+        camera.Transform.Position = new Vector3(0f, 10f, 0f);
+        camera.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);
+        board.Draw();
+        Assert.Equal(new Rect(50f, 85f, 100f, 30f), board.Drawn());
+
+        line.Points.RemoveAt(0);
+        board.Draw();
+        Assert.Equal(Color.Clear, board.At(148f, 100f));
+    }
+
+    [Fact]
+    public void A_trail_follows_its_object_and_vanishes()
+    {
+        using var board = new Board();
+        var trail = new SceneObject("Comet").Add<TrailRenderer>();
+        trail.Materials = [new Material { Blend = BlendMode.Normal }];
+        trail.Lifetime = 0.5f;
+        AddCamera();
+        for (int i = 0; i < 10; i++)
+        {
+            board.Draw();
+            trail.Transform.Position += new Vector3(1f, 0f, 0f);
+        }
+        board.Draw();
+        // 10 units a second for half a second, up to the object at 10, which lies at the picture's edge.
+        Assert.Equal(new Rect(150f, 95f, 50f, 10f), board.Drawn());
+        board.Game.Step(0.3f);
+        board.Draw();
+        Assert.InRange(board.Drawn().X, 185f, 195f);
+        for (int i = 0; i < 3; i++)
+        {
+            board.Draw();
+        }
+        Assert.Equal(Color.Clear, board.At(199f, 100f));
+    }
+
+    /// <summary>Shows 20 units, 10 pixels each.</summary>
+    private static Camera AddCamera()
+    {
+        var camera = new SceneObject("View").Add<Camera>();
+        camera.Transform.Position = new Vector3(0f, 0f, -10f);
+        camera.OrthographicSize = 10f;
+        camera.ClearsBackground = false;
+        return camera;
+    }
+}

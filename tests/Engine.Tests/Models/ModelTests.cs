@@ -1,0 +1,150 @@
+using System.Text;
+using Engine.Tests.Screens;
+
+namespace Engine.Tests.Models;
+
+public class ModelTests
+{
+    private const string Worn = """
+        <Object>
+          <Object from="Figure" name="Body">
+            <SkinRenderer at="Body" Color="Green"/>
+            <Object name="Bone1" position="9 0 0"/>
+            <Object at="Bone0/Bone1/Bone2"><Object name="Hat" position="0 1.25 0" scale="0.5 0.5 0.5"><MeshRenderer Shape="Box" Color="Blue"/></Object></Object>
+          </Object>
+          <Object name="Other" active="false"><SkinRenderer Mesh="Figure/Body"/></Object>
+          <Object name="Statue" position="4 0 0"><MeshRenderer Mesh="Figure/Body"/></Object>
+        </Object>
+        """;
+
+    [Fact]
+    public void A_figure_bends_with_its_bones_and_carries_what_hangs_on_them()
+    {
+        using var board = new Board();
+        SceneObject figure = Load(board, "Worn");
+        AddCamera();
+        board.Draw();
+        Assert.Equal(186f, board.Drawn().Right);
+        figure.Transform.Find("Statue")!.Owner.IsActive = false;
+        board.Draw();
+        Assert.Equal(new Rect(94f, 0f, 12f, 70f), Rounded(board.Drawn()));
+        // White takes the colour of the renderer, and red becomes black in it.
+        AssertHue(board.At(100f, 10f), green: true);
+        Assert.Same(figure.Transform.Find("Body/Body")!.Get<SkinRenderer>()!.Mesh, figure.Transform.Find("Other")!.Get<SkinRenderer>()!.Mesh);
+        Assert.True(board.At(100f, 30f) is { R: < 0.3f, G: < 0.3f, B: < 0.3f });
+
+        // A quarter turn to the left at the second bone lays the upper two and the hat over.
+        figure.Transform.Find("Body/Bone0/Bone1")!.LocalEulerAngles = new Vector3(0f, 0f, 90f);
+        board.Draw();
+        Rect bent = board.Drawn();
+        Assert.Equal([50f, 106f], [MathF.Round(bent.X), MathF.Round(bent.Right)]);
+        Assert.True(board.At(55f, 20f) is { B: > 0.4f, G: < 0.3f });
+        AssertHue(board.At(65f, 20f), green: true);
+
+        figure.Transform.LocalScale = Vector3.Zero;
+        board.Draw();
+        Assert.Equal(Color.Clear, board.At(100f, 10f));
+    }
+
+    [Fact]
+    public void A_file_brings_pictures_and_values_for_its_materials_and_is_read_beside_the_frames()
+    {
+        using var board = new Board();
+        byte[] picture = new Texture(1, 1, [0, 255, 0, 255]).EncodePng();
+        byte[] file = ModelWriter.Column(picture: picture, extras: """{ "shader": "Pet", "_PrimaryColor": "#FF00FF", "_Gloss": 0.5 }""");
+        var set = new AssetSet(new MemorySource(("Figure.glb", file), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);
+        AssetLoad load = set.LoadLater("Worn", typeof(SceneObject));
+        while (!load.IsDone)
+        {
+            board.Game.Step(0.01f);
+        }
+        Assert.NotNull(set.Index.Find("Figure", AssetKind.Model)!.Model);
+        Material coat = ((SceneObject)load.Asset!).GetBelow<SkinRenderer>()!.Materials[0];
+        Assert.Equal(("Pet", new Color(1f, 0f, 1f), 0.5f), (coat.Shader, coat.Value("_PrimaryColor").Color, coat.Value("_Gloss").Number));
+        Assert.Equal(Color.Green, coat.Texture!.Sample(0.5f, 0.5f));
+    }
+
+    [Fact]
+    public void Clips_of_the_file_move_the_bones_to_the_side_that_was_meant()
+    {
+        using var board = new Board();
+        SceneObject figure = Load(board, "Figure");
+        var player = figure.Get<ClipPlayer>()!;
+        player.Play();
+        Assert.True(player.Has("Bow"));
+        player["Bow"]!.Wrap = ClipWrap.Hold;
+        for (int i = 0; i < 12; i++)
+        {
+            board.Game.Step(0.1f);
+        }
+        // The file's axes are mirrored: what turns to its left there turns to the right here.
+        Assert.Equal(330f, figure.Transform.Find("Bone0/Bone1")!.LocalEulerAngles.Z, 2);
+        Assert.True(figure.Transform.Find("Bone0/Bone1/Bone2")!.Position.X > 0.5f);
+    }
+
+    [Fact]
+    public void A_mesh_finds_its_bones_in_whatever_figure_it_is_given_to()
+    {
+        using var board = new Board();
+        SceneObject figure = Load(board, "Figure");
+        SceneObject other = Load(board, "Figure");
+        var skin = figure.GetBelow<SkinRenderer>()!;
+        SolidMesh mesh = skin.Mesh!;
+        AddCamera();
+        other.IsActive = false;
+        skin.Mesh = null;
+        board.Draw();
+        Assert.Equal(Color.Clear, board.At(100f, 20f));
+
+        skin.Mesh = mesh;
+        skin.Transform.SetParent(other.Transform.Find("Bone0"), keepWorldPlacement: false);
+        other.Transform.Position = new Vector3(3f, 0f, 0f);
+        other.IsActive = true;
+        other.Transform.Find("Body")!.Owner.IsActive = false;
+        board.Draw();
+        Assert.Equal(160f, board.Drawn().Center.X, 1f);
+        Assert.DoesNotContain(board.Log, static line => line.Contains("bone", StringComparison.Ordinal));
+
+        skin.Transform.SetParent(null);
+        board.Draw();
+        board.Draw();
+        Assert.Equal(Color.Clear, board.At(160f, 20f));
+        Assert.Single(board.Log, static line => line.Contains("there is no bone \"Bone", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_broken_file_is_an_error_with_its_name()
+    {
+        using var board = new Board();
+        byte[] file = ModelWriter.Column();
+        byte[] manyBones = ModelWriter.Column(bones: 61, ringsPerBone: 1, columns: 3);
+        var set = new AssetSet(new MemorySource(("Torn.glb", file[..(file.Length / 2)]), ("Long.glb", manyBones)), board.Game.Assets);
+        Assert.Contains("Torn.glb", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Torn")).Message, StringComparison.Ordinal);
+        Assert.Contains("61 bones", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Long")).Message, StringComparison.Ordinal);
+    }
+
+    private static SceneObject Load(Board board, string name)
+    {
+        var set = new AssetSet(new MemorySource(("Figure.glb", ModelWriter.Column()), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);
+        SceneObject made = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
+        var player = made.GetBelow<ClipPlayer>()!;
+        player.Stop();
+        player.PlaysAtStart = false;
+        return made;
+    }
+
+    /// <summary>Shows 10 units, 20 pixels each, from the ground up.</summary>
+    private static void AddCamera()
+    {
+        var camera = new SceneObject("View").Add<Camera>();
+        camera.Transform.Position = new Vector3(0f, 5f, -10f);
+        camera.OrthographicSize = 5f;
+        camera.ClearsBackground = false;
+    }
+
+    private static Rect Rounded(Rect area) => Rect.FromCorners(Round(area.Min), Round(area.Max));
+
+    private static Vector2 Round(Vector2 point) => new(MathF.Round(point.X), MathF.Round(point.Y));
+
+    private static void AssertHue(Color color, bool green) => Assert.Equal(green, color is { G: > 0.45f, R: < 0.3f, B: < 0.3f });
+}

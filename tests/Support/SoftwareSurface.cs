@@ -1,0 +1,84 @@
+namespace Support;
+
+/// <summary>Paints kept meshes as the programs on the graphics card do. Colours are premultiplied.</summary>
+internal static class SoftwareSurface
+{
+    /// <summary>The direction of a surface that was placed in the world; stretched ones face another way than their stretched directions.</summary>
+    public static Vector3 Turn(Vector3 normal, in Matrix4x4 place)
+    {
+        var x = new Vector3(place.M11, place.M12, place.M13);
+        var y = new Vector3(place.M21, place.M22, place.M23);
+        var z = new Vector3(place.M31, place.M32, place.M33);
+        Vector3 turned = (Vector3.Cross(y, z) * normal.X) + (Vector3.Cross(z, x) * normal.Y) + (Vector3.Cross(x, y) * normal.Z);
+        return Vector3.Normalize(turned * MathF.Sign(Vector3.Dot(x, Vector3.Cross(y, z))));
+    }
+
+    public static Vector4 ColorOf(in MeshCall call, Vector2 uv, Vector4 ink, Vector3 mask, Vector3 light, float edge)
+    {
+        SurfaceLook look = call.Look;
+        Color tint = look.Color * call.Color;
+        Vector4 seen = look.Kind switch
+        {
+            SurfaceKind.Avatar => Avatar(look, uv, ink),
+            SurfaceKind.Pet => Pet(look, uv, ink, mask),
+            _ => Paint(look, uv, ink),
+        };
+        light *= Rgb(tint);
+        return look.Blend == BlendMode.Opaque
+            ? new Vector4(Vector3.Lerp(Rgb(seen) / Math.Max(seen.W, 0.004f) * light, Rgb(look.Rim), edge), 1f)
+            : new Vector4(Vector3.Lerp(Rgb(seen) * light, Rgb(look.Rim) * seen.W, edge), seen.W) * tint.A;
+    }
+
+    /// <summary>The colour of a texture at a point, blended between the nearest pixels; white for none.</summary>
+    public static Vector4 Look(Texture? texture, Vector2 uv)
+    {
+        if (texture == null)
+        {
+            return Vector4.One;
+        }
+        if (!texture.IsSmooth)
+        {
+            return texture.Premultiplied((int)(uv.X * texture.Width), (int)(uv.Y * texture.Height));
+        }
+        float column = (uv.X * texture.Width) - 0.5f;
+        float row = (uv.Y * texture.Height) - 0.5f;
+        int x = (int)MathF.Floor(column);
+        int y = (int)MathF.Floor(row);
+        var upper = Vector4.Lerp(texture.Premultiplied(x, y), texture.Premultiplied(x + 1, y), column - x);
+        var lower = Vector4.Lerp(texture.Premultiplied(x, y + 1), texture.Premultiplied(x + 1, y + 1), column - x);
+        return Vector4.Lerp(upper, lower, row - y);
+    }
+
+    private static Vector4 Paint(SurfaceLook look, Vector2 uv, Vector4 ink) => Look(look.Texture, uv) * new Vector4(Rgb(ink) * ink.W, ink.W);
+
+    private static Vector4 Avatar(SurfaceLook look, Vector2 uv, Vector4 ink)
+    {
+        Vector4 skin = Paint(look, uv, ink);
+        Vector3 seen = (Rgb(skin) + new Vector3(1f - skin.W)) * Rgb(look.Tints[0]);
+        seen = Over(seen, Masked(AvatarLayer.Detail, AvatarLayer.DetailMask, 0));
+        seen = Over(seen, Masked(AvatarLayer.Eyes, AvatarLayer.EyeMask, 1));
+        seen = Over(seen, Layer(AvatarLayer.Decal));
+        seen = Over(seen, Layer(AvatarLayer.TintedDecal) * new Vector4(Rgb(look.Tints[2]), 1f));
+        seen += Rgb(Layer(AvatarLayer.Shine));
+        return new Vector4(Over(seen, Layer(AvatarLayer.Splash)), 1f);
+
+        Vector4 Layer(AvatarLayer layer) => look.Layers[(int)layer] == null ? Vector4.Zero : Look(look.Layers[(int)layer], uv);
+
+        Vector4 Masked(AvatarLayer layer, AvatarLayer mask, int tint) =>
+            Layer(layer) * new Vector4(Vector3.Lerp(Vector3.One, Rgb(look.Tints[tint]), Layer(mask).X), 1f);
+    }
+
+    private static Vector4 Pet(SurfaceLook look, Vector2 uv, Vector4 ink, Vector3 mask)
+    {
+        mask = look.Layers[0] == null ? mask : Rgb(Look(look.Layers[0], uv));
+        Vector3 coat = (Rgb(look.Tints[0]) * mask.X) + (Rgb(look.Tints[1]) * mask.Y) + (Rgb(look.Tints[2]) * mask.Z)
+            + (Rgb(ink) * Math.Max(0f, 1f - mask.X - mask.Y - mask.Z));
+        return Look(look.Texture, uv) * new Vector4(coat, 1f);
+    }
+
+    private static Vector3 Over(Vector3 below, Vector4 above) => (below * (1f - above.W)) + Rgb(above);
+
+    private static Vector3 Rgb(Vector4 color) => new(color.X, color.Y, color.Z);
+
+    private static Vector3 Rgb(Color color) => new(color.R, color.G, color.B);
+}
