@@ -135,10 +135,9 @@ public sealed class ClipPlayer : AnimatedComponent
 
     internal override void Advance(float seconds)
     {
-        if (waiting.TryPeek(out (PlayedClip Clip, float FadeSeconds) next) && !states.Exists(state => state.Layer == next.Clip.Layer && state.IsPlaying && state.SecondsLeft > next.FadeSeconds))
+        if (waiting.Count > 0)
         {
-            waiting.Dequeue();
-            mixer.Play(next.Clip, fromStart: true, next.FadeSeconds);
+            PlayNext();
         }
         mixer.Advance(seconds);
         mixer.Show();
@@ -157,6 +156,17 @@ public sealed class ClipPlayer : AnimatedComponent
         if (PlaysAtStart)
         {
             Play();
+        }
+    }
+
+    /// <summary>Plays the clip that waits first, once those on its layer are about to end.</summary>
+    private void PlayNext()
+    {
+        (PlayedClip Clip, float FadeSeconds) next = waiting.Peek();
+        if (!states.Exists(state => state.Layer == next.Clip.Layer && state.IsPlaying && state.SecondsLeft > next.FadeSeconds))
+        {
+            waiting.Dequeue();
+            mixer.Play(next.Clip, fromStart: true, next.FadeSeconds);
         }
     }
 
