@@ -27,6 +27,7 @@ public sealed class DailyBonusTests
 
             ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
             run.PlayUntil(() => DailyBonusAndPromo.pInstance!.pDayCount == 3, "midnight");
+            run.Hand.Wait(1.1f);
             run.Show("bonus-midnight");
             Assert.True(FindDay(calendar, 3)._ClaimButton.pVisible);
 

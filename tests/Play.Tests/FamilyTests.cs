@@ -65,7 +65,7 @@ public sealed class FamilyTests : IDisposable
         hand.Tap(family._BtnPlay);
         // She takes over what the guest has begun.
         Assert.Equal(("Marigold", guest, ""), Arrive());
-        Assert.Equal("", string.Join("\n", run.Errors));
+        Assert.True(!run.Errors.Any(), string.Join("\n", run.Errors));
     }
 
     /// <summary>Missions, challenges, offers, the titan, the days in a row and the boxes belong to whoever has begun them.</summary>

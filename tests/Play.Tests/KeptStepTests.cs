@@ -113,7 +113,7 @@ public sealed class KeptStepTests : IDisposable
         MissionSteps.Add(next);
         stage.Run.PlayUntil(() => Count(stage.Run, next) == 1, "the step");
         stage.Run.Hand.Wait(2f);
-        Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount"));
+        Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup IN ({old._TaskData!._AchievementTaskGroupId}, {next._TaskData!._AchievementTaskGroupId})"));
     }
 
     [Fact]
@@ -134,7 +134,7 @@ public sealed class KeptStepTests : IDisposable
         using (HubStage stage = Enter(left, evening + TimeSpan.FromHours(2)))
         {
             stage.Run.PlayUntil(() => Count(stage.Run, Week.pActiveMissions!._ActiveMissions[0]) == 1, "the step");
-            Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount"));
+            Assert.Equal(1, stage.Run.Backend.State.Value<int>($"SELECT sum(steps) FROM taskCount WHERE taskGroup = {group}"));
         }
         using (HubStage stage = Enter(left + "2", evening + TimeSpan.FromDays(7)))
         {

@@ -70,7 +70,8 @@ public sealed class SignInTests
         run.Backend.Faults.Asked += path => calls.Enqueue(path[(path.LastIndexOf('/') + 1)..]);
         Begin(run);
         run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
-        string[] made = [.. calls.SkipWhile(static call => call != "LoginGuest").Where(static call => !call.Contains('.', StringComparison.Ordinal) && call != "hub")];
+        // The numbers of the day's ads come beside the others.
+        string[] made = [.. calls.SkipWhile(static call => call != "LoginGuest").Where(static call => !call.Contains('.', StringComparison.Ordinal) && call != "hub" && !call.EndsWith("PairByUserID", StringComparison.Ordinal))];
         int from = 0;
         foreach (string step in expected)
         {

@@ -34,7 +34,7 @@ public partial class AdManager
 
     private void FetchCounters()
     {
-        if (mUpdateEventData && mAdProviders.Count > 0 && LoginManager.pParentInfo is { } family && ServerTime.pIsReady)
+        if (mUpdateEventData && mAdProviders.Count > 0 && UserInfo.pIsReady && LoginManager.pParentInfo is { } family && ServerTime.pIsReady)
         {
             mUpdateEventData = false;
             UserService.GetKeyValuePairByUserID(family.UserID, _PairDataID, OnCountersRead, family, isQuiet: true);
