@@ -318,6 +318,8 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         tuning._RuneUpgradeProbability = [];
         tuning._AbilityLevelUpBaseChance = tuning._AbilityLevelUpSameItemChance = tuning._AbiltyLevelUpElementTypeChance = 0;
         tuning._AbilityEvolveBaseChance = tuning._AbilityEvolveSameItemChance = tuning._AbilityEvolveElementTypeChance = 0;
+        // What every start reports is no part of the way.
+        stage.Run.Hand.Wait(2f);
         return stage;
     }
 
