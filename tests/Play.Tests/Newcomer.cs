@@ -78,7 +78,7 @@ internal sealed class Newcomer
             {
                 waited = 0f;
             }
-            else if (run.IsSceneReady("Login"))
+            else if (run.IsSceneReady("Login") && Finder.ByName("PfUILoadingGears") == null)
             {
                 run.Tap("TapToStart");
             }
