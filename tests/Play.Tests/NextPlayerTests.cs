@@ -1,6 +1,7 @@
 using System.IO;
 using Backend.Faults;
 using Backend.State;
+using Brindlemoor.Ads;
 using Brindlemoor.GameFlow;
 using Veltrix.Profile;
 
@@ -57,6 +58,29 @@ public sealed class NextPlayerTests : IDisposable
         Assert.All(traces, static trace => Assert.Equal([], FindInMemory(trace)));
         string kept = File.ReadAllText(Path.Combine(folder.FullName, "settings.json"));
         Assert.All([.. traces[2..3], .. traces[4..], Newcomer.Password("Bob")], trace => Assert.DoesNotContain(trace, kept, StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
+    public void Is_reminded_only_of_what_is_their_own()
+    {
+        Assert.Null(player.Start());
+        player.Register("Ada", keepsProgress: true);
+        player.Register("Bob", keepsProgress: false);
+        string before = "nobody";
+        foreach (string name in (string[])["Ada", "Bob", "Ada"])
+        {
+            player.LogIn(name);
+            run.Hand.Wait(1f);
+            run.Game.NotifyPaused(true);
+            string kept = run.Game.Store.GetText("NDATA", "");
+            Assert.Contains(run.Game.Device.Reminders.Waiting, static reminder => reminder.Text == "A fresh chest stands at your door.");
+            Assert.Contains(UserInfo.pInstance!.UserID + "DailyReward", kept, StringComparison.Ordinal);
+            Assert.DoesNotContain(before, kept, StringComparison.Ordinal);
+            Assert.Equal(UserInfo.pInstance.UserID, NotificationData.CurrentUserID);
+            run.Game.NotifyPaused(false);
+            Assert.Empty(run.Game.Device.Reminders.Waiting);
+            before = UserInfo.pInstance.UserID;
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.IO;
+using Backend.Faults;
 using Brindlemoor.Ads;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
@@ -137,6 +138,34 @@ public sealed class NoticeTests
                 string.Join(", ", told));
         }
         folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void News_that_could_not_be_opened_stay_new_and_links_lead_to_the_games_pages()
+    {
+        using var stage = new HubStage();
+        GameRun run = stage.Run;
+        List<string> opened = [];
+        run.Game.Device.AddressOpener = address => opened.Add(address.AbsolutePath);
+        run.PassNotices();
+        run.Tap("NewsButton");
+        UINews list = WaitFor<UINews>(run, "news-links");
+        UINewsMessage row = list._NewsMenu.pChildWidgets.OfType<UINewsMessage>().Single(static one => one.pMessage.GetMessageData("CustomLink1") is not null);
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuinewsmessagepopup"));
+        run.Press(row._Title!);
+        run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the question", seconds: 200f);
+        run.Tap("No");
+        Assert.True(row._UnreadBadge!.pVisible);
+
+        run.Backend.Faults.Clear();
+        run.Press(row._Title!);
+        UINewsMessagePopup news = WaitFor<UINewsMessagePopup>(run, "news-with-links");
+        run.Press(news._CustomLink1);
+        run.Press(news._CustomLink3);
+        Assert.Equal((false, false, true), (news._OkButton.pVisible, news._CustomLink2.Owner.IsActive, row._UnreadBadge.pVisible));
+        Assert.Equal(["/Terms.html", "/Privacy.html"], opened);
+        run.Press(news._BackButton!);
+        Assert.False(row._UnreadBadge.pVisible);
     }
 
     /// <summary>Many stars lead to the game's page and end the questions, few to a mail, and the wish not to be asked again always counts.</summary>

@@ -1,4 +1,5 @@
 using Backend.Faults;
+using Veltrix.Ad;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -15,6 +16,7 @@ public sealed class StartFailureTests
     [InlineData("LocaleData", false)]
     [InlineData("GameDataConfig.xml", false)]
     [InlineData("LoadScreenData.xml", false)]
+    [InlineData("AdData.xml", false)]
     [InlineData("scene/login", true)]
     [InlineData("root/quillhaven", true)]
     public void Reaches_the_title_after_a_failure(string path, bool isTold)
@@ -46,5 +48,16 @@ public sealed class StartFailureTests
             run.Tap("OKBtn");
             run.PlayUntil(() => run.IsSceneReady("Login"), "the title after another try");
         }
+    }
+
+    [Fact]
+    public void Nobody_waits_long_for_advertisements()
+    {
+        using var run = new GameRun();
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, "AdData.xml"));
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title", seconds: 8f);
+        Assert.False(AdData.pIsReady);
+        run.PlayUntil(static () => AdMobProvider.pInstance!.pRewardAdLoaded, "the ads after all");
     }
 }

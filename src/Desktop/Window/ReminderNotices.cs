@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Linq;
 using System.Net;
 
 namespace Desktop;
@@ -13,12 +14,10 @@ internal sealed class ReminderNotices(DeviceReminders reminders, GameWindow wind
     /// <summary>Shows what has become due.</summary>
     public void ShowDue()
     {
-        foreach (DeviceReminder reminder in reminders.TakeDue(clock.GetUtcNow()))
+        string[] untold = [.. reminders.TakeDue(clock.GetUtcNow()).Where(static reminder => !TryTell(reminder)).Select(static reminder => reminder.Text).Distinct()];
+        if (untold.Length > 0)
         {
-            if (!TryTell(reminder))
-            {
-                window.Title = reminder.Text;
-            }
+            window.Title = string.Join(' ', untold);
         }
     }
 

@@ -9,6 +9,9 @@ public static partial class UserService
     private const string PARAM_CONTENT_XML = "contentXML";
     private const string PARAM_USER_ID = "userId";
 
+    /// <summary>Somebody waits, and pairs that are written twice are the same.</summary>
+    private const int PATIENCE = 10;
+
     public static void GetKeyValuePair(int pairID, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("GetKeyValuePair", callback, userData);
@@ -39,6 +42,7 @@ public static partial class UserService
     {
         ServiceRequest request = NewRequest("SetKeyValuePairByUserID", callback, userData);
         request.pIsQuiet = isQuiet;
+        request.pPatience = PATIENCE;
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));

@@ -39,7 +39,7 @@ public class AdData
             return;
         }
         mIsLoading = true;
-        ResourceManager.Load(file, OnLoaded, inIsQuiet: true);
+        ResourceManager.Load(file, OnLoaded, inDontDestroy: true, inIsQuiet: true);
     }
 
     public static void Dump()
@@ -50,7 +50,7 @@ public class AdData
         }
     }
 
-    private static void OnLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? file, object? userData)
+    internal static void OnLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? file, object? userData)
     {
         if (!loadEvent.IsFinal())
         {

@@ -34,7 +34,8 @@ public partial class AdManager
 
     private void FetchCounters()
     {
-        if (mUpdateEventData && mAdProviders.Count > 0 && UserInfo.pIsReady && LoginManager.pParentInfo is { } family && ServerTime.pIsReady)
+        // The family is known before one of its players is signed in.
+        if (mUpdateEventData && mAdProviders.Count > 0 && LoginManager.pParentInfo is { } family && WebService.pUserToken.Length > 0 && ServerTime.pIsReady)
         {
             mUpdateEventData = false;
             UserService.GetKeyValuePairByUserID(family.UserID, _PairDataID, OnCountersRead, family, isQuiet: true);
@@ -127,6 +128,8 @@ public partial class AdManager
         if (watched is not null)
         {
             UICursorManager.SetCursor(LOADING, showHideSystemCursor: true);
+            // Whoever left now would miss the reward.
+            UICursorManager.ShowExclusiveLoadingGear(true);
         }
         group.PrepareArray();
         group._IsDirty = false;
@@ -150,6 +153,7 @@ public partial class AdManager
             return;
         }
         UICursorManager.SetCursor(ARROW, showHideSystemCursor: true);
+        UICursorManager.ShowExclusiveLoadingGear(false);
         if (!isSaved)
         {
             // It has brought nothing, so it doesn't count.

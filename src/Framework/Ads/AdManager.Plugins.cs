@@ -89,6 +89,10 @@ public partial class AdManager
         plugin.AdClosed -= OnAdClosed;
         plugin.AdSkipped -= OnAdSkipped;
         plugin.ShowAdFailed -= OnShowAdFailed;
+        if (mIsAdShown)
+        {
+            EndAd();
+        }
     }
 
     private static bool IsWaitedFor(AdPlugin plugin) => plugin.pCurrentAdType is AdType.WALL or AdType.VIDEO or AdType.REWARDED_VIDEO;

@@ -46,6 +46,8 @@ public class AdMobProvider : AdPlugin
     public override void Init()
     {
         mAppID = Android_LIVE._AppID;
+        // Nobody waits for what is only loaded.
+        pCurrentAdType = AdType.NONE;
         VlxDebug.Log("Initialize AdMob");
         if (AdMobProviderBanner.pInstance != null)
         {
@@ -74,6 +76,8 @@ public class AdMobProvider : AdPlugin
     {
         if (mInterstitialAdLoaded)
         {
+            // Whoever wanted the ad before has nothing to do with it.
+            pMessageObject = null;
             mInterstitial.Show();
         }
     }
@@ -92,6 +96,8 @@ public class AdMobProvider : AdPlugin
         {
             OnShowAdFailed("");
             VlxDebug.Log("OnShowAdFailedCalled");
+            // One that was stopped would never come again.
+            ReloadRewardedVideoAd();
         }
         return true;
     }

@@ -37,7 +37,7 @@ public abstract class AdPlugin : VlxBehaviour
     protected bool mIsAdRequested;
     protected bool mIsShowingAd;
 
-    public AdType pCurrentAdType { get; private set; }
+    public AdType pCurrentAdType { get; protected set; }
 
     public AdEventType pCurrentAdEvent { get; private set; } = AdEventType.GENERIC;
 

@@ -49,11 +49,7 @@ public class RecentReports : Component, IAnalyticAgent
 
     protected override void OnStarted() => AnalyticAgent.RegisterAgent(this);
 
-    protected override void OnDestroyed()
-    {
-        AnalyticAgent.UnregisterAgent(this);
-        pReports.Clear();
-    }
+    protected override void OnDestroyed() => AnalyticAgent.UnregisterAgent(this);
 
     private static string Join<T>(IEnumerable<KeyValuePair<string, T>>? pairs) =>
         string.Join(", ", (pairs ?? []).Select(static pair => FormattableString.Invariant($"{pair.Key} {pair.Value}")));

@@ -18,9 +18,13 @@ public partial class UIStartup : UI
     public float _AnimationStartDelay;
     public float _DelayAfterAnimation;
 
+    /// <summary>For so many seconds the start waits for advertisements; later ones are welcome, too.</summary>
+    private const float AD_PATIENCE = 5f;
+
     private bool mIsProductConfigInitialized;
     private bool mLoadingFirstScene;
     private bool mAdInitialized;
+    private float mAdsAwaited;
     private bool mLoadFirstScene = true;
 
     /// <summary>The scene with which a developer begins.</summary>
@@ -96,7 +100,8 @@ public partial class UIStartup : UI
         {
             ads.Init();
         }
-        return AdData.pIsReady && VlxInput.pInstance.pIsReady;
+        mAdsAwaited += Runtime.Current.Time.UnscaledDelta;
+        return (AdData.pIsReady || mAdsAwaited > AD_PATIENCE) && VlxInput.pInstance.pIsReady;
     }
 
     private void LoadFirstScene()

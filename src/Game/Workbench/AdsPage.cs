@@ -30,6 +30,11 @@ public class AdsPage : UI
         ServerTime.Init(inForceInit: false);
         AdData.Init();
         yield return Wait.Until(static () => AdData.pIsReady);
+        if (AdData.pAdSettings is null)
+        {
+            Tell("The criers have lost their list, so there are no ads.");
+            yield break;
+        }
         if (!AdManager.pInstance!.pIsReady)
         {
             AdManager.pInstance.Init();

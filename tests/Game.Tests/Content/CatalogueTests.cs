@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.IO;
 using System.Xml.Linq;
 using Brindlemoor;
 using Brindlemoor.GameFlow;
@@ -78,6 +80,17 @@ public sealed class CatalogueTests : IDisposable
                 faults.Add($"{item}: holds somebody of another rarity.");
             }
         }
+        AssertFaultless();
+    }
+
+    [Fact]
+    public void Ads_bring_seals_that_the_game_may_ask_for()
+    {
+        XElement ads = XDocument.Load(Path.Combine(AllContent.Folder, "files", "data", "AdData.xml")).Root!;
+        string rewards = ads.Elements("EventsData").Single(static place => place.Element("AdEventType")!.Value == "SUMMONS").Element("RewardData")!.Value;
+        int[] seals = [.. rewards.Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+        Report("is no seal", seals.Where(id => !catalogue.ById[id].Categories.Contains(SummonTokens)));
+        Report("is refused by the services", seals.Where(id => !catalogue.Rules.Elements().Any(rule => (int)rule.Attribute("ID")! == id && (bool?)rule.Attribute("ClientGrant") == true)));
         AssertFaultless();
     }
 

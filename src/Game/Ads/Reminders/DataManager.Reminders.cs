@@ -2,14 +2,16 @@ namespace Brindlemoor.GameFlow;
 
 public partial class DataManager
 {
-    private bool mIsLocalNotificationsInitialized;
+    /// <summary>Whose reminders were looked at; this manager outlasts its players.</summary>
+    private string? mRemindedUser;
 
     protected override void OnFrame()
     {
-        if (!mIsLocalNotificationsInitialized && GameData.pIsReady)
+        string userID = UserInfo.pInstance?.UserID ?? "";
+        if (userID != mRemindedUser && GameData.pIsReady)
         {
-            mIsLocalNotificationsInitialized = true;
-            SetFirstSessionReminders(GameData.pInstance!);
+            mRemindedUser = userID;
+            SetFirstSessionReminders(GameData.pInstance!, userID);
         }
     }
 
@@ -17,9 +19,8 @@ public partial class DataManager
     /// Reminds a player who stays away after the first session. The reminders are set once on a device, as soon as the first
     /// battle is over, and taken back whenever the player returns.
     /// </summary>
-    private static void SetFirstSessionReminders(GameData data)
+    private static void SetFirstSessionReminders(GameData data, string userID)
     {
-        string userID = UserInfo.pInstance?.UserID ?? "";
         NotificationData.SetCurrentUser(userID, "");
         DeviceStore store = Runtime.Current.Store;
         bool isStarting = StringUtil.Parse(store.GetText(FIRST_SESSION_KEY, "true"), true) && GameData.pIsFirstBattleDone;

@@ -40,6 +40,12 @@ public sealed class FreeSeals() : OutboxKind<FreeSeals.Seal, CommonInventoryResp
 
     protected override void OnAnswered(Seal content, CommonInventoryResponse answer, bool isRepeated)
     {
+        if (isRepeated)
+        {
+            // What was read of the inventory since may have the seal in it.
+            CommonInventoryData.pInstance.Recount(answer);
+            return;
+        }
         foreach (CommonInventoryResponseItem entry in answer.Success ? answer.CommonInventoryIDs : [])
         {
             CommonInventoryData.pInstance.AddGrantedItem(entry.ItemID, entry.CommonInventoryID, 1, static (seal, _) => Arrived?.Invoke(seal));

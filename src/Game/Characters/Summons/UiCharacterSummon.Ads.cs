@@ -96,7 +96,9 @@ public partial class UiCharacterSummon
         }
         if (_WatchAd != null)
         {
-            _WatchAd.pVisible = AdManager.pInstance != null && AdManager.pInstance.AdSupported(AdEventType.SUMMONS, AdType.REWARDED_VIDEO) && pAdRewards.Length > 0;
+            // Ads without a daily limit are not counted, and only those that are bring something.
+            _WatchAd.pVisible = AdManager.pInstance != null && AdManager.pInstance.AdSupported(AdEventType.SUMMONS, AdType.REWARDED_VIDEO)
+                && AdManager.GetEventData(AdEventType.SUMMONS) is { LimitsPerDay: > 0 } && pAdRewards.Length > 0;
         }
     }
 

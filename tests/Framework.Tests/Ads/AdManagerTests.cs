@@ -1,0 +1,242 @@
+using Veltrix.Ad;
+
+namespace Framework.Tests.Ads;
+
+/// <summary>Who may see ads and how often, and what whoever asked is told.</summary>
+public sealed class AdManagerTests : IDisposable
+{
+    private const string Rewarded = "<AdsWeight><ProviderName>First</ProviderName><AdType>REWARDED_VIDEO</AdType><Percent>100</Percent><SupportedEvents>SUMMONS</SupportedEvents></AdsWeight>";
+    private const string Today = "AdDayStart=6/10/2026 12:00:00 AM", Yesterday = "AdDayStart=6/9/2026 12:00:00 AM";
+    private const string Count = "AdEventCountSUMMONS";
+    private const string Limit = "[REVIEW] You have reached your daily limit to watch an Ad.";
+    private const string NoFilms = "Videos are not available! Please try again later.";
+
+    private AdStage? stage;
+
+    private AdStage Stage => stage!;
+
+    private float Volume => Stage.Game.Audio.Volume;
+
+    public void Dispose() => stage?.Dispose();
+
+    [Theory]
+    [InlineData(3, "", "yes", "3")]
+    [InlineData(3, Today + "|AdEventCountSUMMONS=1", "yes", "1")]
+    [InlineData(3, Today + "|AdEventCountSUMMONS=0", Limit, "0")]
+    [InlineData(3, Today + "|AdEventCountSUMMONS=some", "yes", "3")]
+    [InlineData(3, Yesterday + "|AdEventCountSUMMONS=0", "yes", "3")]
+    [InlineData(3, "AdDayStart=once|AdEventCountSUMMONS=1", "yes", "1")]
+    [InlineData(3, "AdEventCountSUMMONS=0", Limit, "0")]
+    [InlineData(-1, Today + "|AdEventCountSUMMONS=0", "yes", "0")]
+    [InlineData(0, "", "", null)]
+    public void Each_day_has_its_ads(int limit, string kept, string answer, string? left)
+    {
+        Start(Place(limit), kept);
+        Assert.Equal(answer, Stage.Ask());
+        Stage.Settle();
+        Assert.Equal(left, Stage.Kept("owls").GetValueOrDefault(Count));
+        if (limit > 0)
+        {
+            Assert.Equal(Today, "AdDayStart=" + Stage.Kept("owls")["AdDayStart"]);
+        }
+    }
+
+    [Fact]
+    public void Each_watched_ad_counts_until_the_next_day()
+    {
+        Start(Place(2));
+        foreach (string left in (string[])["1", "0"])
+        {
+            Assert.Equal("yes", Stage.Ask());
+            Watch();
+            Assert.Equal(left, Stage.Kept("owls")[Count]);
+        }
+        Assert.Equal(["finished 7,8", "closed", "watched True", "finished 7,8", "closed", "watched True"], Stage.Heard);
+        Assert.Equal(Limit, Stage.Ask());
+        Stage.SetTime(Stage.Now.AddDays(1));
+        Assert.Equal("yes", Stage.Ask());
+    }
+
+    [Fact]
+    public void What_the_services_have_not_counted_brings_nothing_and_can_be_watched_again()
+    {
+        Start(Place(1));
+        Func<FakeCall, string> save = Stage.Services.Answers["SetKeyValuePairByUserID"];
+        Assert.Equal("yes", Stage.Ask());
+        Stage.Settle();
+        Stage.Services.Answers.Remove("SetKeyValuePairByUserID");
+        Watch();
+        Assert.Equal(["finished 7,8", "closed", "watched False"], Stage.Heard);
+        Assert.Equal("[REVIEW] Reward failed to load. Please try again later.", Stage.ReadDialog());
+        Stage.Services.Answers["SetKeyValuePairByUserID"] = save;
+        Assert.Equal("yes", Stage.Ask());
+        Watch();
+        Assert.Equal(("watched True", "0"), (Stage.Heard[^1], Stage.Kept("owls")[Count]));
+    }
+
+    [Fact]
+    public void Numbers_that_have_not_come_are_no_limit_and_are_asked_for_again()
+    {
+        Start(Place(3));
+        Func<FakeCall, string> read = Stage.Services.Answers["GetKeyValuePairByUserID"];
+        Stage.Services.Answers.Remove("GetKeyValuePairByUserID");
+        Stage.Manager.Reset();
+        Assert.Equal(NoFilms, Stage.Ask());
+        Stage.Settle();
+        Stage.Services.Answers["GetKeyValuePairByUserID"] = read;
+        Assert.Equal(NoFilms, Stage.Ask());
+        Stage.Settle();
+        Assert.Equal("yes", Stage.Ask());
+    }
+
+    [Fact]
+    public void Families_have_their_own_numbers()
+    {
+        Start(Place(3), Today + "|AdEventCountSUMMONS=0");
+        Stage.Kept("bears")[Count] = "2";
+        Assert.Equal(Limit, Stage.Ask());
+        LoginManager.pParentInfo = null;
+        WebService.SetToken("");
+        AdManager.ForgetFamily();
+        Assert.Equal(NoFilms, Stage.Ask());
+        Stage.SignIn("bears");
+        Assert.Equal("yes", Stage.Ask());
+        Watch();
+        Assert.Equal(("0", "1"), (Stage.Kept("owls")[Count], Stage.Kept("bears")[Count]));
+        Assert.DoesNotContain(Stage.Services.Calls, static call => call.Method.Contains("KeyValue", StringComparison.Ordinal) && call["apiToken"].Length == 0);
+    }
+
+    [Theory]
+    [InlineData(AdType.REWARDED_VIDEO, "Close", "closed", "")]
+    [InlineData(AdType.REWARDED_VIDEO, "Skip", "skipped", "")]
+    [InlineData(AdType.REWARDED_VIDEO, "Fail", "failed", "[REVIEW] Video failed to load. Please try again later.")]
+    [InlineData(AdType.VIDEO, "Fail", "failed", NoFilms)]
+    [InlineData(AdType.WALL, "Fail", "failed", "Ads are not available! Please try again later.")]
+    [InlineData(AdType.INTERSTITIAL, "Fail", "failed", "")]
+    public void However_an_ad_ends_the_game_is_heard_again(AdType type, string end, string message, string told)
+    {
+        Start(Place(3));
+        Stage.First.ShowAd(new AdParams(type, AdEventType.SUMMONS, gameObject: Stage.Asker));
+        Stage.First.Open();
+        Assert.Equal(0f, Volume);
+        Assert.False(Stage.First.ShowAd(new AdParams(type, AdEventType.SUMMONS)));
+        typeof(AdStageProvider).GetMethod(end)!.Invoke(Stage.First, null);
+        Assert.Equal((1f, message, told), (Volume, Assert.Single(Stage.Heard), Stage.ReadDialog()));
+        Assert.True(Stage.First.ShowAd(new AdParams(type, AdEventType.SUMMONS)));
+    }
+
+    [Fact]
+    public void A_provider_that_does_not_answer_is_given_up()
+    {
+        Start(Place(3));
+        Stage.First.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.SUMMONS, gameObject: Stage.Asker));
+        Stage.First.Request();
+        Stage.Wait(59f);
+        Assert.Empty(Stage.Heard);
+        Stage.Wait(2f);
+        Assert.Equal(("cancelled", "Ads are not available! Please try again later."), (Assert.Single(Stage.Heard), Stage.ReadDialog()));
+        Stage.Wait(100f);
+        Assert.Equal("", Stage.ReadDialog());
+    }
+
+    [Fact]
+    public void A_provider_that_goes_in_the_middle_of_its_ad_leaves_no_silence()
+    {
+        Start(Place(3));
+        Stage.First.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.SUMMONS, gameObject: Stage.Asker));
+        Stage.First.Open();
+        EngineObject.Destroy(Stage.First.Owner);
+        Stage.Wait(0.2f);
+        Assert.Equal((1f, NoFilms), (Volume, Stage.Ask()));
+    }
+
+    [Fact]
+    public void Of_several_providers_each_is_asked_but_one_request_brings_one_reward()
+    {
+        Start(Rewarded + Rewarded.Replace("First", "Second", StringComparison.Ordinal) + Place(3));
+        AdStageProvider second = Stage.AddProvider("Second");
+        Assert.Equal("yes", Stage.Ask());
+        AdManager.DisplayAd(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, Stage.Asker);
+        Assert.Equal((1, 1), (Stage.First.Shown.Count, second.Shown.Count));
+        Stage.First.Open();
+        second.Open();
+        Stage.First.Finish();
+        Stage.First.Close();
+        Stage.Settle();
+        second.Finish();
+        second.Close();
+        Stage.Settle();
+        Assert.Equal(("watched True", "2"), (Assert.Single(Stage.Heard, static told => told.StartsWith("watched", StringComparison.Ordinal)), Stage.Kept("owls")[Count]));
+        Assert.Equal(1f, Volume);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("<EventsData><AdEventType>PICNIC</AdEventType></EventsData>")]
+    [InlineData("<AdsWeight>")]
+    public void Without_readable_settings_there_are_no_ads(string settings)
+    {
+        stage = new AdStage(settings);
+        Assert.True(AdData.pIsReady);
+        Assert.Equal((false, false, ""), (Stage.Manager.AdSupported(AdEventType.SUMMONS, AdType.REWARDED_VIDEO), Stage.Manager.AdAvailable(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, showErrorMessage: true), Stage.Manager.GetAdReward(AdEventType.SUMMONS)));
+        AdManager.DisplayAd(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, Stage.Asker);
+        Stage.Manager.Init();
+        Stage.Wait(1f);
+        Stage.Manager.ShowAd(AdEventType.SUMMONS, AdOption.NONE);
+        Assert.Empty(Stage.First.Shown);
+    }
+
+    [Theory]
+    [InlineData("INTERSTITIAL", "<SupportedEvents>SUMMONS</SupportedEvents>", 100, 1)]
+    [InlineData("INTERSTITIAL", "<UnSupportedEvents>GENERIC</UnSupportedEvents>", 100, 1)]
+    [InlineData("INTERSTITIAL", "<SupportedEvents>GENERIC</SupportedEvents>", 100, 0)]
+    [InlineData("INTERSTITIAL", "<UnSupportedEvents>SUMMONS</UnSupportedEvents>", 100, 0)]
+    [InlineData("INTERSTITIAL", "", 100, 0)]
+    [InlineData("INTERSTITIAL", "<SupportedEvents>SUMMONS</SupportedEvents>", 0, 0)]
+    [InlineData("REWARDED_VIDEO", "<SupportedEvents>SUMMONS</SupportedEvents>", 100, 0)]
+    public void Ads_that_nobody_asked_for_come_where_they_belong_and_not_too_often(string type, string places, int chance, int shown)
+    {
+        Start($"<AdsWeight><ProviderName>First</ProviderName><AdType>{type}</AdType><Percent>100</Percent><ProviderData>large</ProviderData>{places}</AdsWeight>{Place(3, chance)}<minDelayBetweenAdds>60</minDelayBetweenAdds>");
+        Stage.Manager.ShowAd(AdEventType.SUMMONS, AdOption.TOP);
+        Assert.Empty(Stage.First.Shown);
+        Stage.Manager.Init();
+        Stage.Wait(1f);
+        Assert.True(Stage.Manager.pIsReady);
+        foreach (float wait in (float[])[0f, 50f, 15f])
+        {
+            Stage.Wait(wait);
+            AdManager.DisplayAd(AdEventType.SUMMONS, AdOption.TOP);
+            Stage.First.Close();
+        }
+        Assert.Equal(shown * 2, Stage.First.Shown.Count);
+        Assert.All(Stage.First.Shown, static ad => Assert.Equal((AdType.INTERSTITIAL, AdEventType.SUMMONS, AdOption.TOP, "First", "large"), (ad.adType, ad.adEvent, ad.adOption, ad.adProvider, ad.data)));
+    }
+
+    [Theory]
+    [InlineData("30", 3600f, true, 1800f, "-30 min")]
+    [InlineData("30", 1800f, false, 1800f, "-30 min")]
+    [InlineData("25%", 3600f, true, 900f, "-25%")]
+    [InlineData("soon%", 3600f, true, 0f, "-soon%")]
+    [InlineData("", 3600f, false, 0f, "- min")]
+    public void A_reward_may_shorten_a_wait(string reward, float wait, bool isGreater, float saved, string text)
+    {
+        Start(Place(3).Replace("7,8", reward, StringComparison.Ordinal));
+        Assert.Equal((isGreater, saved, text), (Stage.Manager.IsReductionTimeGreater(AdEventType.SUMMONS, wait), Stage.Manager.GetReductionTime(AdEventType.SUMMONS, wait), Stage.Manager.GetReductionTimeText(AdEventType.SUMMONS)));
+    }
+
+    private static string Place(int limit, int chance = 100) =>
+        $"<EventsData><AdEventType>SUMMONS</AdEventType><Percent>{chance}</Percent><LimitsPerDay>{limit}</LimitsPerDay><RewardData>7,8</RewardData></EventsData>";
+
+    private void Start(string settings, string kept = "") =>
+        stage = new AdStage(settings.Contains("<AdsWeight>", StringComparison.Ordinal) ? settings : Rewarded + settings, kept.Split('|', StringSplitOptions.RemoveEmptyEntries));
+
+    private void Watch()
+    {
+        Stage.Settle();
+        AdManager.DisplayAd(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, Stage.Asker);
+        Stage.First.Open();
+        Stage.First.Finish();
+        Stage.First.Close();
+        Stage.Settle();
+    }
+}

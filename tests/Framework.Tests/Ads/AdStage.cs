@@ -1,0 +1,207 @@
+using System.Reflection;
+using Veltrix.Ad;
+using Veltrix.Ui;
+
+namespace Framework.Tests.Ads;
+
+/// <summary>The ads' manager with providers that a test leads, and a family whose services keep the daily numbers.</summary>
+internal sealed class AdStage : IDisposable
+{
+    private readonly PassingClock clock = new();
+    private readonly GameProcess process;
+
+    public AdStage(string settings, params string[] kept)
+    {
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, TimeProvider = clock, Seed = 1 }, typeof(AdManager).Assembly);
+        Services = new FakeServices
+        {
+            Answers =
+            {
+                ["GetAuthoritativeTime"] = _ => $"<dateTime>{Now:yyyy-MM-ddTHH:mm:ssZ}</dateTime>",
+                ["GetKeyValuePairByUserID"] = call => $"<Pairs>{string.Concat(Kept(call["userId"]).Select(static pair => $"<Pair><PairKey>{pair.Key}</PairKey><PairValue>{pair.Value}</PairValue></Pair>"))}</Pairs>",
+                ["SetKeyValuePairByUserID"] = Save,
+            },
+        };
+        foreach (string[] pair in kept.Select(static text => text.Split('=')))
+        {
+            Kept("owls")[pair[0]] = pair[1];
+        }
+        SetStatic("mInstance", new ProductConfig());
+        SetStatic("mTokenReady", true);
+        Manager = new SceneObject("Ads").Add<AdManager>();
+        Asker = new SceneObject("Asker");
+        Heard = Asker.Add<AdListener>().Heard;
+        First = AddProvider("First");
+        AdData.OnLoaded("", ResourceLoadEvent.COMPLETE, 1f, settings.Length == 0 ? "" : $"<AdData>{settings}</AdData>", null);
+        ServerTime.Init(inForceInit: false);
+        SignIn("owls");
+    }
+
+    /// <summary>A midday, so that it is the same day in every country.</summary>
+    public DateTime Now { get; set; } = new(2026, 6, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    public FakeServices Services { get; }
+
+    public AdManager Manager { get; }
+
+    public AdStageProvider First { get; }
+
+    public SceneObject Asker { get; }
+
+    /// <summary>What whoever asked for ads was told.</summary>
+    public List<string> Heard { get; }
+
+    public Runtime Game => process.Game;
+
+    public IEnumerable<string> Log => process.Log.Select(static entry => entry.Text);
+
+    private Dictionary<string, Dictionary<string, string>> Families { get; } = [];
+
+    /// <summary>What the services keep of a family.</summary>
+    public Dictionary<string, string> Kept(string family)
+    {
+        if (!Families.TryGetValue(family, out Dictionary<string, string>? pairs))
+        {
+            Families[family] = pairs = [];
+        }
+        return pairs;
+    }
+
+    public AdStageProvider AddProvider(string name)
+    {
+        AdStageProvider provider = new SceneObject(name).Add<AdStageProvider>();
+        provider._ProviderName = name;
+        process.Advance(0.1f);
+        return provider;
+    }
+
+    public void SignIn(string family)
+    {
+        LoginManager.pParentInfo = new ParentLoginInfo { UserID = family };
+        Settle();
+        // One of the family's players follows a little later.
+        WebService.SetToken(family);
+        Settle();
+    }
+
+    public void SetTime(DateTime now)
+    {
+        Now = now;
+        ServerTime.Init(inForceInit: true);
+        Settle();
+    }
+
+    public void Settle() => FakeServices.Settle(process);
+
+    public void Wait(float seconds)
+    {
+        for (float waited = 0f; waited < seconds; waited += 0.25f)
+        {
+            clock.Passed += TimeSpan.FromSeconds(0.25);
+            process.Advance(0.25f);
+        }
+    }
+
+    /// <summary>Asks for a rewarded ad, and tells what the player reads when there is none.</summary>
+    public string Ask(AdEventType place = AdEventType.SUMMONS)
+    {
+        bool isThere = Manager.AdAvailable(place, AdType.REWARDED_VIDEO, showErrorMessage: true);
+        return isThere ? "yes" : ReadDialog();
+    }
+
+    /// <summary>What a dialog says; it is closed.</summary>
+    public string ReadDialog()
+    {
+        string text = string.Join(" | ", Finder.AllOfType<UIGenericDB>().Select(static dialog => dialog._TxtDialog!.pText));
+        foreach (UIGenericDB dialog in Finder.AllOfType<UIGenericDB>())
+        {
+            EngineObject.Destroy(dialog.Owner);
+        }
+        process.Advance(0.1f);
+        return text;
+    }
+
+    public void Dispose()
+    {
+        Services.Dispose();
+        process.Dispose();
+    }
+
+    /// <summary>The configuration has come.</summary>
+    private static void SetStatic(string field, object value) => typeof(ProductConfig).GetField(field, BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, value);
+
+    private string Save(FakeCall call)
+    {
+        foreach (Pair pair in Utilities.DeserializeFromXml<PairData>(call["contentXML"])!.Pairs ?? [])
+        {
+            Kept(call["userId"])[pair.PairKey] = pair.PairValue;
+        }
+        return "<boolean>true</boolean>";
+    }
+
+    /// <summary>Its time passes with the frames that are waited.</summary>
+    private sealed class PassingClock : TimeProvider
+    {
+        public TimeSpan Passed { get; set; }
+
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+        public override long GetTimestamp() => Passed.Ticks;
+    }
+}
+
+/// <summary>A provider that shows what a test says.</summary>
+public class AdStageProvider : AdPlugin
+{
+    public List<AdParams> Shown { get; } = [];
+
+    public bool IsReady { get; set; } = true;
+
+    public override bool AdAvailable(AdType adType) => IsReady;
+
+    public override bool ShowAd(AdParams request)
+    {
+        bool isTaken = base.ShowAd(request);
+        if (isTaken)
+        {
+            Shown.Add(request);
+        }
+        return isTaken;
+    }
+
+    public void Request() => OnAdRequested();
+
+    public void Open() => OnAdOpened();
+
+    public void Finish() => OnAdFinished();
+
+    public void Close() => OnAdClosed();
+
+    public void Skip() => OnAdSkipped();
+
+    public void Fail() => OnShowAdFailed("no film");
+
+    protected override void OnStarted()
+    {
+        mIsConnected = true;
+        AdManager.RegisterPlugin(this);
+    }
+}
+
+/// <summary>Notes what it is told of ads.</summary>
+public class AdListener : Component
+{
+    public List<string> Heard { get; } = [];
+
+    public void OnAdFinished(string reward) => Heard.Add("finished " + reward);
+
+    public void OnAdWatched(bool success) => Heard.Add("watched " + success);
+
+    public void OnAdClosed() => Heard.Add("closed");
+
+    public void OnAdSkipped() => Heard.Add("skipped");
+
+    public void OnAdFailed() => Heard.Add("failed");
+
+    public void OnAdCancelled() => Heard.Add("cancelled");
+}

@@ -1,0 +1,136 @@
+using Backend.Faults;
+using Veltrix.Ad;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The provider with its own screens: those that bring something, those between, and the banner.</summary>
+public sealed class AdProviderTests : IDisposable
+{
+    private readonly GameRun run = new();
+
+    public AdProviderTests()
+    {
+        GameUtilities.pSubjects = Brindlemoor.GameFlow.Subjects.Table;
+        run.SignIn();
+        ServerTime.Init(inForceInit: false);
+    }
+
+    private static AdMobProvider Provider => AdMobProvider.pInstance!;
+
+    private static AdMobUnitIDData Units => Provider.Android_LIVE._AdMobUnitID;
+
+    private static UILocalAd? Shown => Finder.OfType<UILocalAd>();
+
+    private float Volume => run.Game.Audio.Volume;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void An_ad_that_did_not_come_is_fetched_again_a_little_later()
+    {
+        Criers.Call(run);
+        SceneObject asker = new("Asker");
+        asker.Add<TestAd>();
+        string unit = Units._RewardedVideoID;
+        Units._RewardedVideoID = "RS_DATA/nowhere/Nothing";
+        Provider.ReloadRewardedVideoAd();
+        run.PlayUntil(() => run.Errors.Any(static error => error.Contains("nowhere", StringComparison.Ordinal)), "the failure");
+        asker.Get<TestAd>()!.ShowTestAd();
+        Assert.Equal("The crier has lost his notes. Please ask again in a moment.", ReadDialog());
+        Units._RewardedVideoID = unit;
+        run.Hand.Wait(20f);
+        Assert.False(Provider.pRewardAdLoaded);
+        run.Hand.Wait(12f);
+        Assert.True(Provider.pRewardAdLoaded);
+
+        asker.Get<TestAd>()!.ShowTestAd();
+        run.Hand.Wait(0.5f);
+        Assert.Equal(0f, Volume);
+        run.PlayUntil(static () => Finder.AllOfType<UIGenericDB>().Length == 2, "what it has brought");
+        Assert.Equal(["50%", "AD CLOSED"], Finder.AllOfType<UIGenericDB>().Select(static dialog => dialog._TxtDialog!.pText).Order());
+        Assert.Equal((true, 1f), (Provider.pRewardAdLoaded, Volume));
+
+        Provider.StopAd(AdType.REWARDED_VIDEO);
+        Assert.True(Provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.GENERIC)));
+        Assert.Equal((true, true), (Shown == null, Provider.pRewardAdLoaded));
+    }
+
+    [Fact]
+    public void Ads_between_come_without_a_word_and_leave_the_sound_as_it_was()
+    {
+        Criers.Call(run);
+        Assert.False(Provider.ShowAd(new AdParams(AdType.INTERSTITIAL, AdEventType.GENERIC)));
+        run.Hand.Wait(0.2f);
+        Assert.True(Shown == null);
+        SceneObject asker = new("Asker");
+        asker.Add<TestAd>();
+        Provider.pMessageObject = asker;
+        for (int time = 0; time < 2; time++)
+        {
+            run.PlayUntil(static () =>
+            {
+                Provider.ShowInterstitialAd();
+                return Shown != null;
+            }, "the ad");
+            Assert.Equal(0f, Volume);
+            run.Hand.Wait(0.3f);
+            run.Hand.Tap(Shown!._BackButton!);
+            run.Hand.Wait(0.2f);
+            Assert.Equal((true, 1f), (Shown == null, Volume));
+        }
+        Assert.Empty(Finder.AllOfType<UIGenericDB>());
+        // The rewarded one was not disturbed.
+        Assert.True(Provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.GENERIC)));
+        Assert.True(Shown != null);
+        run.Hand.Wait(0.2f);
+        run.Game.NotifyPaused(true);
+        run.Game.NotifyPaused(false);
+        run.Hand.Wait(10f);
+        Assert.Equal((true, 1f), (Shown == null, Volume));
+    }
+
+    [Fact]
+    public void A_banner_is_seen_while_it_is_wanted_and_fetched_again_when_it_was_lost()
+    {
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "pfuiads"));
+        EngineObject.Instantiate(run.Game.Assets.Load<SceneObject>("PfAds")!);
+        AdData.Init();
+        run.PlayUntil(static () => AdData.pIsReady, "the settings");
+        AdManager.pInstance!.Init();
+        run.Hand.Wait(10f);
+        AdMobProviderBanner.pInstance!.ShowAd();
+        run.Hand.Wait(1f);
+        Assert.True(Shown == null);
+        run.Backend.Faults.Clear();
+        run.PlayUntil(static () => Shown != null && Provider.pRewardAdLoaded, "the next try", seconds: 70f);
+        Assert.Equal(1f, Volume);
+        AdMobProviderBanner.pInstance.Hide();
+        run.Hand.Wait(0.2f);
+        Assert.True(Shown == null);
+        AdMobProviderBanner.pInstance.ShowAd();
+        run.Hand.Wait(0.2f);
+        Assert.True(Shown != null);
+    }
+
+    [Fact]
+    public void Providers_that_are_started_again_wait_for_nobody()
+    {
+        Criers.Call(run);
+        Provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.GENERIC));
+        run.Hand.Wait(10f);
+        AdManager.pInstance!.Init();
+        run.Hand.Wait(70f);
+        Assert.Empty(Finder.AllOfType<UIGenericDB>());
+    }
+
+    private string ReadDialog()
+    {
+        UIGenericDB dialog = Assert.Single(Finder.AllOfType<UIGenericDB>());
+        run.Hand.Wait(0.2f);
+        string text = dialog._TxtDialog!.pText;
+        run.Hand.Tap(dialog._BtnOK!);
+        run.Hand.Wait(0.3f);
+        return text;
+    }
+}
