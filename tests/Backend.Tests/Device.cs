@@ -60,6 +60,10 @@ internal sealed class Device : IAsyncDisposable
             [new("apiKey", Backend.Options.ApiKey), new(tokenField, token), new("ticks", $"{ticks}"), new("signature", signature), .. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value))]));
     }
 
+    /// <summary>Sends nothing but a method's own fields.</summary>
+    public NetRequest CallUnsigned(ServiceFamily family, string method, params (string Name, string Value)[] fields) =>
+        game.Finish(NetRequest.Post(Backend.Address + family.Path[1..] + method, [.. fields.Select(static field => new KeyValuePair<string, string>(field.Name, field.Value))]));
+
     public T Ask<T>(ServiceFamily family, string method, string token, params (string Name, string Value)[] fields) =>
         Utilities.DeserializeFromXml<T>(Call(family, method, token, fields).Text)!;
 

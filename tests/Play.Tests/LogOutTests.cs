@@ -4,6 +4,7 @@ using Brindlemoor.Creatures;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
+using Veltrix.Pet;
 
 namespace Play.Tests;
 
@@ -40,6 +41,9 @@ public sealed class LogOutTests
         NotificationData.SetCurrentUser("player", "");
         NotificationData.SetNotification(DateTime.UnixEpoch, "player 1", "Come back!");
         AvAvatar.pStartLocation = "Gate";
+        SanctuaryManager.pCurPetData = RaisedPetData.InitDefault(11, RaisedPetStage.BABY, "fox", Gender.Male, addToActivePets: true);
+        SanctuaryManager.pCurPetData.ReleasePet(static _ => { });
+        PetRankData.AddPoints(Guid.NewGuid(), 5);
         GameManager.pGameMode = GameMode.SOLO_TITAN;
         UiResultScreen.IsSkipTicketUsed = true;
         Assert.NotNull(CommonInventoryData.pInstance.FindItem(17001));

@@ -66,8 +66,8 @@ internal sealed class InventoryMethods(Catalogue catalogue, BackendOptions optio
     private static bool Hatches(CommonInventoryRequest change, List<List<int>> eggs) =>
         change.Quantity == 1 && eggs.Find(egg => egg.Contains(change.ItemID ?? 0)) is { } egg && eggs.Remove(egg);
 
-    /// <summary>What is gone has no line in the answer: the game would fill up its uses.</summary>
-    private static bool Remove(Inventory inventory, CommonInventoryRequest change) => change switch
+    /// <summary>Takes away what a change names; false when there is too little. What is gone has no line in the answer: the game would fill up its uses.</summary>
+    internal static bool Remove(Inventory inventory, CommonInventoryRequest change) => change switch
     {
         { Quantity: 0 } => true,
         { Quantity: < -Ledger.Most } => false,

@@ -1,5 +1,6 @@
 using Backend.Accounts;
 using Backend.Content;
+using Backend.Pets;
 using Backend.Services;
 using Backend.State;
 using Veltrix.Accounts;
@@ -15,14 +16,16 @@ internal sealed class RankModule : IServiceModule
         ArrayOfUserRank ranks = ServerTable.Read<ArrayOfUserRank>(routes.Options, "Ranks");
         ArrayOfRankAttributeData attributes = ServerTable.Read<ArrayOfRankAttributeData>(routes.Options, "RankAttributes");
         AccountAccess.Prepare(routes.State);
-        Points.Prepare(routes.State);
+        PetStore.Prepare(routes.State);
         Points.SetRanks(routes.State, ranks.UserRank);
 
         Add("GetAllRanks", _ => WebAnswer.Xml(ranks));
         Add("GetUserAchievements", static call => Answer(call.State, call.User!.Value));
         Add("GetAchievementsByUserID", static call => Answer(call.State, call.GetUser("userID")));
-        // Creatures gather no points of their own yet.
-        Add("GetPetAchievementsByUserID", static _ => WebAnswer.Xml(new ArrayOfUserAchievementInfo()));
+        Add("GetPetAchievementsByUserID", static call => WebAnswer.Xml(new ArrayOfUserAchievementInfo
+        {
+            UserAchievementInfo = [.. PetStore.Of(call.State, call.GetUser("userID")).SelectMany(pet => Points.Of(call.State, pet.EntityID!.Value)).Where(static total => total.PointTypeID == UserRankType.PetRank)],
+        }));
         Add("GetRankByUserID", call => WebAnswer.Xml(RankOf(call.State, call.GetUser("userID"), ranks.UserRank)));
         Add("GetRankByUserIDs", call => WebAnswer.Xml(new ArrayOfUserRankData
         {

@@ -4,7 +4,8 @@ namespace Veltrix.Resources;
 
 public static partial class ResourceManager
 {
-    private const string BUNDLE_SUFFIX = ".plaza3d";
+    /// <summary>A path has one of these, or none.</summary>
+    private static readonly string[] BundleSuffixes = [".plaza3d", ".orbpak"];
 
     private static readonly (string Prefix, string Macro)[] FolderPrefixes =
     [
@@ -38,13 +39,16 @@ public static partial class ResourceManager
                 break;
             }
         }
-        int suffix = url.LastIndexOf(BUNDLE_SUFFIX, StringComparison.Ordinal);
-        if (suffix < 0)
+        foreach (string suffix in BundleSuffixes)
         {
-            return url;
+            int end = url.LastIndexOf(suffix, StringComparison.Ordinal);
+            if (end >= 0)
+            {
+                int name = url.LastIndexOf('/', end) + 1;
+                return url[..name] + url[name..end].ToLowerInvariant() + url[(end + suffix.Length)..];
+            }
         }
-        int name = url.LastIndexOf('/', suffix) + 1;
-        return url[..name] + url[name..suffix].ToLowerInvariant() + url[(suffix + BUNDLE_SUFFIX.Length)..];
+        return url;
     }
 
     /// <summary>The name that the manifests give the bundle of a path.</summary>

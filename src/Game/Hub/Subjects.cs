@@ -6,6 +6,7 @@ using Brindlemoor.Screens;
 using Veltrix.HighScore;
 using Veltrix.Images;
 using Veltrix.Message;
+using Veltrix.Pet;
 using Veltrix.Profile;
 using Veltrix.Room;
 using static Veltrix.Accounts.LevelKinds;
@@ -41,6 +42,7 @@ public static class Subjects
         new("RateTheGame", GAME, RateTheGame.Init, () => RateTheGame.pIsReady),
         new("InventoryManager", GAME, null, () => CharacterInventoryManager.pInstance == null || CharacterInventoryManager.pIsReady, UICharacterInventory.ForgetPower, 13, CharacterInventoryManager.DestroyInstance),
         new("UserMessages", GAME, null, () => UserMessage.pIsReady),
+        new("SanctuaryManager", FIGURE, null, () => SanctuaryManager.pIsReady, SanctuaryManager.Reset, 0),
 
         // No scene waits for these.
         new("PaidChange", GAME, Forget: PaidChange.Reset, ForgetOrder: 5, Resume: _ => PaidChange.Resume(GrowthBonus.GiveAll)),
@@ -52,6 +54,11 @@ public static class Subjects
         new("AchievementSteps", Calls: AchievementSteps.Kind),
         new("FreeSeals", Calls: FreeSeals.Kind),
         new("MissionSteps", Calls: MissionSteps.Kind),
+        new("NewPets", Calls: NewPets.Kind),
+        new("PetChanges", Calls: PetChanges.Kind),
+        new("RaisedPetData", ALL, Forget: RaisedPetData.SignOut, ForgetOrder: 0, Resume: _ => RaisedPetData.Resume()),
+        new("PetData", Forget: PetData.Reset, ForgetOrder: 11),
+        new("PetRankData", Forget: PetRankData.ResetCache, ForgetOrder: 11),
         new("PairData", Forget: PairData.Reset, ForgetOrder: 4),
         new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),
         new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),

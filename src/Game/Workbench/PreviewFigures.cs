@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Pet;
 using Veltrix.Store;
 
 namespace Brindlemoor.Workbench;

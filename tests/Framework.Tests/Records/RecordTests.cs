@@ -36,6 +36,9 @@ public sealed class RecordTests
     [InlineData("Veltrix.Achievement.AchievementReward", "AR", "cid", "CommonInventoryID")]
     [InlineData("Veltrix.Achievement.UserAchievementInfo", "UAI", "r", "RankID")]
     [InlineData("Veltrix.Achievement.UserAchievementTask", "UAT", "qr", "QuantityRequired")]
+    [InlineData("Veltrix.Pet.RaisedPetData", "RPD", "id", "RaisedPetID")]
+    [InlineData("Veltrix.Pet.RaisedPetData", "RPD", "ptid", "PetTypeID")]
+    [InlineData("Veltrix.Pet.RaisedPetData", "RPD", "ip", "ImagePosition")]
     [InlineData("Veltrix.Profile.ProfileUserAnswer", "Answers", "AID", "AnswerID")]
     public void An_element_fills_its_own_member(string type, string root, string element, string member)
     {

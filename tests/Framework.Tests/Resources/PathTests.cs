@@ -5,6 +5,7 @@ public sealed class PathTests
     [Theory]
     [InlineData("RS_DATA/PfUiTutMsgDB.plaza3d/PfUiTutMsgDB", "RS_DATA/pfuitutmsgdb/PfUiTutMsgDB")]
     [InlineData("data/PfUiTutMsgDB.plaza3d/PfUiTutMsgDB", "RS_DATA/pfuitutmsgdb/PfUiTutMsgDB")]
+    [InlineData("RS_SHARED/PetCat.orbpak/PfPetCatMagic", "RS_SHARED/petcat/PfPetCatMagic")]
     [InlineData("RS_DATA/ProductVersion.xml", "RS_DATA/ProductVersion.xml")]
     [InlineData("shareddata/x", "RS_DATA/x")]
     [InlineData("RS_DATA/data/x", "RS_DATA/data/x")]

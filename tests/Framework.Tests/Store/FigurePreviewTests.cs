@@ -1,3 +1,4 @@
+using Veltrix.Pet;
 using Veltrix.Store;
 
 namespace Framework.Tests.Store;

@@ -1,17 +1,6 @@
-namespace Veltrix.Store;
+using Veltrix.Pet;
 
-/// <summary>Where a pet wears something, by the number under which it is stored.</summary>
-public enum RaisedPetAccType
-{
-    None = 0,
-    Hat = 1,
-    Texture = 2,
-    BumpMap = 3,
-    Saddle = 4,
-    Horn = 5,
-    PatternTexture = 6,
-    Materials = 7,
-}
+namespace Veltrix.Store;
 
 /// <summary>Knows the player's pet and makes others.</summary>
 public interface IPetKeeper
@@ -46,7 +35,6 @@ public class PetPreview : FigurePreview
 
     public float _Scale = 1f;
 
-    private const int SADDLES = 380, MATERIALS = 424;
     private const string PET_TYPE = "PetTypeID";
 
     private SceneObject? mPet;
@@ -62,7 +50,7 @@ public class PetPreview : FigurePreview
 
     private IPetKeeper? pKeeper => Owner.Get<IPetKeeper>();
 
-    public override bool CanShow(ItemData item) => pKeeper is not null && (GetAccessoryType(item) != RaisedPetAccType.None || item.GetAttribute(PET_TYPE, -1) >= 0);
+    public override bool CanShow(ItemData item) => pKeeper is not null && (RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None || item.GetAttribute(PET_TYPE, -1) >= 0);
 
     /// <summary>Shows the player's pet until it is known what to show.</summary>
     public override void Open(StoreItemData? selected)
@@ -87,7 +75,7 @@ public class PetPreview : FigurePreview
         {
             return;
         }
-        RaisedPetAccType type = GetAccessoryType(item);
+        RaisedPetAccType type = RaisedPetData.GetAccessoryType(item);
         int petTypeID = item.GetAttribute(PET_TYPE, -1);
         Bring(
             petTypeID < 0 || Fits(keeper, item) ? keeper.CopyPet : whenMade => keeper.MakePet(petTypeID, type != RaisedPetAccType.None, whenMade),
@@ -98,7 +86,7 @@ public class PetPreview : FigurePreview
     {
         if (pKeeper is { } keeper && Fits(keeper, item))
         {
-            keeper.GiveAccessory(GetAccessoryType(item), item);
+            keeper.GiveAccessory(RaisedPetData.GetAccessoryType(item), item);
         }
     }
 
@@ -106,16 +94,11 @@ public class PetPreview : FigurePreview
 
     protected override void OnDestroyed() => Close();
 
-    private static RaisedPetAccType GetAccessoryType(ItemData item) =>
-        item.HasCategory(SADDLES) ? RaisedPetAccType.Saddle
-        : item.HasCategory(MATERIALS) ? RaisedPetAccType.Materials
-        : RaisedPetAccType.None;
-
     /// <summary>Whether the player's pet can wear an item; what is for no certain kind fits all.</summary>
     private static bool Fits(IPetKeeper keeper, ItemData item)
     {
         int kind = item.GetAttribute(PET_TYPE, -1);
-        return GetAccessoryType(item) != RaisedPetAccType.None && keeper.pPetTypeID is { } own && (kind <= 0 || (kind == own && !keeper.pIsBaby));
+        return RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None && keeper.pPetTypeID is { } own && (kind <= 0 || (kind == own && !keeper.pIsBaby));
     }
 
     private static void PutOn(IPetKeeper keeper, SceneObject pet, RaisedPetAccType type, PreviewItemData item)

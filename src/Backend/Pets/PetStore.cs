@@ -1,0 +1,79 @@
+using Backend.Services;
+using Backend.State;
+using Veltrix.Pet;
+
+namespace Backend.Pets;
+
+/// <summary>Keeps the players' pets. The points that one gathers stand under its entity id, and go with it.</summary>
+internal static class PetStore
+{
+    public static void Prepare(StateStore state)
+    {
+        Points.Prepare(state);
+        state.Upgrade(
+            "pets",
+            $"""
+            CREATE TABLE pet (
+                id INTEGER PRIMARY KEY AUTOINCREMENT, user TEXT NOT NULL, entity TEXT NOT NULL, isSelected INTEGER NOT NULL, isReleased INTEGER NOT NULL,
+                record TEXT NOT NULL)
+            """,
+            $"CREATE INDEX petOfUser ON pet (user)",
+            $"CREATE TRIGGER petGone AFTER DELETE ON pet BEGIN DELETE FROM points WHERE user = OLD.entity; END",
+            $"CREATE TABLE petList (user TEXT NOT NULL, name TEXT NOT NULL, record TEXT NOT NULL, PRIMARY KEY (user, name)) WITHOUT ROWID");
+    }
+
+    /// <summary>All pets of a player, also those it has released, in the order in which they came.</summary>
+    public static List<RaisedPetData> Of(StateStore state, Guid user) => state.Query(
+        $"SELECT record, id, entity, isSelected, isReleased FROM pet WHERE user = {user.ToString()} ORDER BY id",
+        row =>
+        {
+            RaisedPetData pet = XmlRecords.Read<RaisedPetData>(row.GetString(0));
+            pet.RaisedPetID = row.GetInt32(1);
+            pet.EntityID = Guid.Parse(row.GetString(2));
+            pet.UserID = user;
+            pet.IsSelected = row.GetBoolean(3);
+            pet.IsReleased = row.GetBoolean(4);
+            return pet;
+        });
+
+    /// <summary>A player's own pet; none when it is another's.</summary>
+    public static RaisedPetData? Find(StateStore state, Guid user, int id) => Of(state, user).Find(pet => pet.RaisedPetID == id);
+
+    /// <summary>The pet for which a player's deeds count, by its entity id.</summary>
+    public static Guid? FindSelected(StateStore state, Guid user) =>
+        state.Value<string>($"SELECT entity FROM pet WHERE user = {user.ToString()} AND isSelected AND NOT isReleased ORDER BY id DESC LIMIT 1") is { } entity ? Guid.Parse(entity) : null;
+
+    /// <summary>Gives a new pet its ids.</summary>
+    public static void Add(StateStore state, RaisedPetData pet)
+    {
+        pet.EntityID = Guid.NewGuid();
+        pet.RaisedPetID = state.Value<int>(
+            $"INSERT INTO pet (user, entity, isSelected, isReleased, record) VALUES ({pet.UserID.ToString()}, {pet.EntityID.ToString()}, 0, 0, {XmlRecords.WriteText(pet)}) RETURNING id");
+    }
+
+    public static void Save(StateStore state, RaisedPetData pet) =>
+        state.Execute($"UPDATE pet SET record = {XmlRecords.WriteText(pet)} WHERE id = {pet.RaisedPetID}");
+
+    /// <summary>Chooses a pet; false when the player has no such one.</summary>
+    public static bool Select(StateStore state, Guid user, int id, bool unselectOthers)
+    {
+        bool isThere = state.Execute($"UPDATE pet SET isSelected = 1 WHERE id = {id} AND user = {user.ToString()} AND NOT isReleased") == 1;
+        if (isThere && unselectOthers)
+        {
+            state.Execute($"UPDATE pet SET isSelected = 0 WHERE id <> {id} AND user = {user.ToString()}");
+        }
+        return isThere;
+    }
+
+    public static bool Release(StateStore state, Guid user, int id) =>
+        state.Execute($"UPDATE pet SET isReleased = 1, isSelected = 0 WHERE id = {id} AND user = {user.ToString()}") == 1;
+
+    /// <summary>One of a player's lists of simple pets.</summary>
+    public static PetData? FindList(StateStore state, Guid user, string name) =>
+        state.Value<string>($"SELECT record FROM petList WHERE user = {user.ToString()} AND name = {name}") is { } record ? XmlRecords.Read<PetData>(record) : null;
+
+    public static void SaveList(StateStore state, Guid user, string name, PetData pets) =>
+        state.Execute($"INSERT OR REPLACE INTO petList VALUES ({user.ToString()}, {name}, {XmlRecords.WriteText(pets)})");
+
+    public static void DropList(StateStore state, Guid user, string name) => state.Execute($"DELETE FROM petList WHERE user = {user.ToString()} AND name = {name}");
+}

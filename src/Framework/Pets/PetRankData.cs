@@ -1,0 +1,165 @@
+using System.Linq;
+using Veltrix.Achievement;
+
+namespace Veltrix.Pet;
+
+public delegate void PetAchievementInfoReady();
+
+/// <summary>Gets a pet's points; none when it has none, or when they could not be asked for.</summary>
+public delegate void UserAchievementInfoForPetReady(UserAchievementInfo? achievementInfo, object? userData);
+
+public delegate void UserRankForPetReady(UserRank rank, object? userData);
+
+public delegate void UserAchievementInfoForAllPetsReady(List<UserAchievementInfo>? achievementInfo, object? userData);
+
+/// <summary>The points of pets, and the ranks that they reach. A pet gathers them under its entity id, as a user does.</summary>
+public static class PetRankData
+{
+    private const int FIRST_RANK = 1;
+
+    /// <summary>By the entity ids of the pets.</summary>
+    private static readonly Dictionary<Guid, UserAchievementInfo> mPetAchievementInfo = [];
+
+    private static PetAchievementInfoReady? mCallback;
+    private static bool mIsReady;
+
+    /// <summary>The services have told the points of all the user's pets, or could not be asked.</summary>
+    public static bool pIsReady => mIsReady;
+
+    public static void InitAchievementInfo(PetAchievementInfoReady callback)
+    {
+        mCallback = callback;
+        LoadUserAchievementInfoForAllPets(UserInfo.pInstance?.UserID, static (_, _) =>
+        {
+            mIsReady = true;
+            mCallback?.Invoke();
+        }, null);
+    }
+
+    public static void LoadUserAchievementInfoForAllPets(string? userID, UserAchievementInfoForAllPetsReady? callback, object? inUserData)
+    {
+        if (string.IsNullOrEmpty(userID))
+        {
+            callback?.Invoke(null, inUserData);
+            return;
+        }
+        AchievementService.GetPetAchievementsByUserID(userID, SignIn.Own((_, serviceEvent, _, result, _) =>
+        {
+            if (serviceEvent.IsFinal())
+            {
+                callback?.Invoke(Take((result as ArrayOfUserAchievementInfo)?.UserAchievementInfo), inUserData);
+            }
+        }), null);
+    }
+
+    /// <summary>The points of a pet, as far as they are known here.</summary>
+    public static UserAchievementInfo? GetUserAchievementInfo(RaisedPetData? petData) => GetUserAchievementInfo(petData?.EntityID);
+
+    public static UserAchievementInfo? GetUserAchievementInfo(Guid? petID) => petID is { } id ? mPetAchievementInfo.GetValueOrDefault(id) : null;
+
+    /// <summary>A pet without points has the first rank, and so has none at all.</summary>
+    public static UserRank GetUserRank(RaisedPetData? petData) => GetUserRank(petData?.EntityID);
+
+    public static UserRank GetUserRank(Guid? petID) => RankOf(GetUserAchievementInfo(petID));
+
+    public static void LoadUserAchievementInfo(RaisedPetData? petData, UserAchievementInfoForPetReady? callback, bool forceLoad, object? inUserData) =>
+        LoadUserAchievementInfo(petData?.EntityID, callback, forceLoad, inUserData);
+
+    /// <summary>Gets the points of a pet, and asks the services if need be.</summary>
+    public static void LoadUserAchievementInfo(Guid? petID, UserAchievementInfoForPetReady? callback, bool forceLoad, object? inUserData)
+    {
+        if (petID is not { } id || (!forceLoad && mPetAchievementInfo.ContainsKey(id)))
+        {
+            callback?.Invoke(GetUserAchievementInfo(petID), inUserData);
+            return;
+        }
+        AchievementService.GetAchievementsByUserID(id.ToString(), SignIn.Own((_, serviceEvent, _, result, _) =>
+        {
+            if (!serviceEvent.IsFinal())
+            {
+                return;
+            }
+            UserAchievementInfo? info = null;
+            if (result is ArrayOfUserAchievementInfo { UserAchievementInfo: { Length: > 0 } all })
+            {
+                info = Array.Find(all, static entry => entry.PointTypeID == UserRankType.PetRank) ?? NewInfo(id);
+                mPetAchievementInfo[info.UserID ?? id] = info;
+            }
+            callback?.Invoke(info, inUserData);
+        }), null);
+    }
+
+    public static void LoadUserRank(RaisedPetData? petData, UserRankForPetReady? callback, bool forceLoad, object? inUserData) =>
+        LoadUserRank(petData?.EntityID, callback, forceLoad, inUserData);
+
+    public static void LoadUserRank(Guid? petID, UserRankForPetReady? callback, bool forceLoad, object? inUserData) =>
+        LoadUserAchievementInfo(petID, (info, userData) => callback?.Invoke(RankOf(info), userData), forceLoad, inUserData);
+
+    public static void AddPoints(RaisedPetData? petData, int points) => AddPoints(petData?.EntityID, points);
+
+    /// <summary>Counts points of a pet that the server has given already, and tells of a higher rank.</summary>
+    public static void AddPoints(Guid? petID, int points)
+    {
+        if (petID is not { } id || !UserRankData.pIsReady)
+        {
+            return;
+        }
+        if (!mPetAchievementInfo.TryGetValue(id, out UserAchievementInfo? info))
+        {
+            mPetAchievementInfo.Add(id, info = NewInfo(id));
+        }
+        info.AchievementPointTotal = (info.AchievementPointTotal ?? 0) + points;
+        int rank = UserRankData.GetUserRankByTypeAndValue(UserRankType.PetRank, info.AchievementPointTotal.Value).RankID;
+        if (rank > info.RankID)
+        {
+            info.RankID = rank;
+            Tell("PfCheckUserMessages", "ForceUserMessageUpdate", null);
+            Tell("PfMissionManager", "OnNextRank", rank);
+            Tell("PfSanctuaryManager", "OnNextRank", new Dictionary<string, object?> { ["PetID"] = petID, ["Rank"] = rank });
+        }
+        if (AvAvatar.pToolbar != null)
+        {
+            AvAvatar.pToolbar.Send("OnUpdateRank");
+        }
+    }
+
+    /// <summary>Forgets the user's pets.</summary>
+    public static void ResetCache()
+    {
+        mPetAchievementInfo.Clear();
+        mIsReady = false;
+        mCallback = null;
+    }
+
+    private static UserRank RankOf(UserAchievementInfo? info) => UserRankData.GetUserRankByType(UserRankType.PetRank, info?.RankID ?? FIRST_RANK);
+
+    private static UserAchievementInfo NewInfo(Guid? petID) => new() { UserID = petID, AchievementPointTotal = 0, PointTypeID = UserRankType.PetRank, RankID = FIRST_RANK };
+
+    /// <summary>Keeps one entry for each pet: the first with points of pets, or one without any.</summary>
+    private static List<UserAchievementInfo>? Take(UserAchievementInfo[]? answer)
+    {
+        if (answer is not { Length: > 0 })
+        {
+            return null;
+        }
+        List<UserAchievementInfo> infos =
+            [.. answer.GroupBy(static info => info.UserID).Select(static all => all.FirstOrDefault(static info => info.PointTypeID == UserRankType.PetRank) ?? NewInfo(all.Key))];
+        foreach (UserAchievementInfo info in infos)
+        {
+            if (info.UserID is { } id)
+            {
+                mPetAchievementInfo[id] = info;
+            }
+        }
+        return infos;
+    }
+
+    private static void Tell(string name, string message, object? argument)
+    {
+        SceneObject? found = Finder.ByName(name);
+        if (found != null)
+        {
+            found.Send(message, argument);
+        }
+    }
+}

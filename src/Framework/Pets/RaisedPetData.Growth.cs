@@ -1,0 +1,110 @@
+namespace Veltrix.Pet;
+
+// Growing up, from the egg on.
+public partial class RaisedPetData
+{
+    /// <summary>The kinds that can be released.</summary>
+    private const int FIRST_RELEASABLE = 12, LAST_RELEASABLE = 17;
+
+    [System.Xml.Serialization.XmlIgnore]
+    public RaisedPetStage pStage { get; set; }
+
+    /// <summary>The place of a stage in a kind's table of ages; what has no age yet counts as the youngest.</summary>
+    public static int GetAgeIndex(RaisedPetStage stage) => Math.Max(0, stage - RaisedPetStage.BABY);
+
+    public static RaisedPetStage GetGrowthStage(int ageIndex) => ageIndex is >= 0 and <= 4 ? RaisedPetStage.BABY + ageIndex : RaisedPetStage.NONE;
+
+    public static RaisedPetStage FindStateByName(string? name) =>
+        Array.Find(Enum.GetValues<RaisedPetStage>(), stage => string.Equals(stage.ToString(), name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>A new pet that isn't saved yet.</summary>
+    /// <param name="resName">The path of its model; without one that of its kind at this age.</param>
+    /// <param name="noColorMap">Leaves it without colours; otherwise it gets some when none are given.</param>
+    public static RaisedPetData CreateCustomizedPetData(int ptype, RaisedPetStage stage, string? resName, Gender gender, Color[]? colorMap, bool noColorMap)
+    {
+        var pet = new RaisedPetData
+        {
+            PetTypeID = ptype,
+            pStage = stage,
+            Texture = "",
+            Gender = gender,
+            Geometry = string.IsNullOrEmpty(resName) ? SanctuaryData.FindSanctuaryPetTypeInfo(ptype)?.FindModel(GetAgeIndex(stage), gender) : resName,
+        };
+        pet.SetColors(colorMap ?? (noColorMap ? null : [new Color(1f, 0f, 0f), new Color(0f, 1f, 0f), new Color(0f, 0f, 0f)]));
+        return pet;
+    }
+
+    public static RaisedPetData InitDefault(int ptype, RaisedPetStage stage, string? resName, Gender gender, bool addToActivePets)
+    {
+        RaisedPetData pet = CreateCustomizedPetData(ptype, stage, resName, gender, null, noColorMap: true);
+        if (addToActivePets)
+        {
+            UpdateActivePet(ptype, pet);
+        }
+        return pet;
+    }
+
+    public void SetState(RaisedPetStage stage, bool savedata = false)
+    {
+        if (stage == pStage)
+        {
+            return;
+        }
+        VlxDebug.LogFastP(100, "Raised Pet state changed from [", pStage, "] to [", stage, "]");
+        pStage = stage;
+        if (savedata)
+        {
+            SaveData();
+        }
+    }
+
+    /// <summary>Puts the stage into the form in which the services keep it; a stage that the kind doesn't have changes nothing.</summary>
+    public void SyncState() => GrowthState = Array.FindLast(
+        pGrowStates.GetValueOrDefault(PetTypeID) ?? [],
+        row => string.Equals(row.Name, pStage.ToString(), StringComparison.OrdinalIgnoreCase)) ?? GrowthState;
+
+    public void SetSleepMode(bool issleep, bool savedata)
+    {
+        if (issleep == pIsSleeping)
+        {
+            return;
+        }
+        pIsSleeping = issleep;
+        if (savedata)
+        {
+            SaveData();
+        }
+    }
+
+    public void SetHatchEndTime(DateTime time) => pHatchEndTime = time;
+
+    /// <param name="hatchDuration">In minutes.</param>
+    public void StartHatching(float hatchDuration, int incubatorID)
+    {
+        pIncubatorID = incubatorID;
+        pHatchEndTime = ServerTime.pCurrentTime.AddMinutes(hatchDuration);
+        SetState(RaisedPetStage.HATCHING);
+        VlxDebug.Log("Egg hatching started :" + PetTypeID);
+        SaveDataReal();
+    }
+
+    /// <summary>The pet leaves its egg, and has neither a name nor any skills.</summary>
+    public void HatchPet(string resName, Color[]? colorMap, Gender gender)
+    {
+        VlxDebug.Log("Pet Hatched");
+        Geometry = resName;
+        Texture = "";
+        Name = "";
+        pHatchEndTime = ServerTime.pCurrentTime;
+        SetState(RaisedPetStage.BABY);
+        SetColors(colorMap);
+        Gender = gender;
+        Skills = null;
+        States = null;
+        pTexture = null;
+        pTextureBMP = null;
+    }
+
+    public bool IsReleasePetDataOK() =>
+        PetTypeID is >= FIRST_RELEASABLE and <= LAST_RELEASABLE && !string.IsNullOrEmpty(Geometry) && pStage is (RaisedPetStage.TEEN or RaisedPetStage.ADULT);
+}

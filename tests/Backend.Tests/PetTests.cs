@@ -1,0 +1,154 @@
+using System.Threading.Tasks;
+using Backend.Services;
+using Veltrix.Accounts;
+using Veltrix.Achievement;
+using Veltrix.Items;
+using Veltrix.Pet;
+using Veltrix.Util;
+
+namespace Backend.Tests;
+
+public sealed class PetTests
+{
+    private const int Fox = 11, Egg = 17;
+
+    [Fact]
+    public async Task An_egg_becomes_a_pet_or_nothing_happens()
+    {
+        await using Kennel kennel = await Kennel.Open();
+        RaisedPetData pet = kennel.Create([new() { ItemID = Egg, Quantity = -1 }], select: true).RaisedPetData!;
+        Assert.Equal(("EGGINHAND", kennel.Owner, true, kennel.Device.Clock.Now.UtcDateTime), (pet.GrowthState!.Name, pet.UserID, pet.IsSelected, pet.CreateDate));
+        Assert.True(pet is { RaisedPetID: > 0, EntityID: not null });
+        Assert.Equal(1, kennel.Eggs);
+
+        // Two eggs are too many, things that come instead of going are none of a pet's, and the last egg stays.
+        CreatePetResponse[] refusals = [kennel.Create([new() { ItemID = Egg, Quantity = -2 }]), kennel.Create([new() { ItemID = Egg, Quantity = 1 }]), kennel.Create([new() { ItemID = Egg, Quantity = -1 }, new() { ItemID = 99, Quantity = -1 }])];
+        Assert.All(refusals, static refusal => Assert.True(refusal is { RaisedPetData: null, UserCommonInventoryResponse.Success: false }));
+        Assert.Equal((1, 1), (kennel.Eggs, kennel.List(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, ("active", "True")).Length));
+
+        string simple = Utilities.SerializeToString(new RaisedPetRequest { PetTypeID = 12, SetAsSelectedPet = true, UnSelectOtherPets = true });
+        RaisedPetData second = kennel.Device.Ask<RaisedPetData>(ServiceFamily.ContentV2, PetService.CREATE_RAISED_PET, kennel.Token, ("request", simple));
+        Assert.Equal([second.RaisedPetID], kennel.Selected());
+    }
+
+    [Fact]
+    public async Task A_saving_changes_what_it_has_and_only_the_owner_saves()
+    {
+        await using Kennel kennel = await Kennel.Open();
+        int id = kennel.Create([]).RaisedPetData!.RaisedPetID;
+        var first = new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Name = "Ember", Attributes = [Attribute("Priority", "1"), Attribute("IncubatorID", "2")], Colors = [new() { Red = 0.5f }], Gender = Gender.Female };
+        Assert.Equal(RaisedPetSetResult.Success, kennel.Set(first));
+        var second = new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Attributes = [Attribute("Priority", "3")], States = [new() { Key = "ENERGY", Value = 40 }], Gender = Gender.Female, IsReleased = true, IsSelected = true };
+        Assert.Equal(RaisedPetSetResult.Success, kennel.Set(second));
+
+        RaisedPetData kept = kennel.OfKind(Fox).Single();
+        Assert.Equal(("Ember", 0.5f, 40f, false, false), (kept.Name, kept.Colors![0].Red, kept.States![0].Value, kept.IsSelected, kept.IsReleased));
+        Assert.Equal(["IncubatorID=2", "Priority=3"], kept.Attributes!.Select(static attribute => $"{attribute.Key}={attribute.Value}"));
+
+        Assert.Equal(RaisedPetSetResult.InvalidPetName, kennel.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = 5, Name = "?" }));
+        Assert.Equal(RaisedPetSetResult.Failure, kennel.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = Fox, Name = "Ash" }, items: [new() { ItemID = Egg, Quantity = -3 }]));
+        string stranger = kennel.Device.LoginGuest(Device.Agreement, "another").ChildList[0].ApiToken;
+        Assert.Equal(RaisedPetSetResult.Failure, kennel.Set(new RaisedPetData { RaisedPetID = id, PetTypeID = 5 }, stranger));
+        Assert.Contains("false", kennel.Device.Call(ServiceFamily.Content, PetService.SET_RAISED_PET_INACTIVE, stranger, ("raisedPetID", $"{id}")).Text);
+        Assert.Contains("false", kennel.Device.Call(ServiceFamily.Content, PetService.SET_SELECTED_PET, stranger, ("raisedPetID", $"{id}"), ("unselectOtherPets", "True")).Text);
+        Assert.Equal(("Ember", 2), (kennel.OfKind(Fox).Single().Name, kennel.Eggs));
+
+        static RaisedPetAttribute Attribute(string key, string value) => new() { Key = key, Value = value, Type = DataType.INT };
+    }
+
+    [Fact]
+    public async Task Pets_are_listed_as_they_were_chosen_and_released()
+    {
+        await using Kennel kennel = await Kennel.Open();
+        int[] ids = [.. Enumerable.Range(0, 3).Select(_ => kennel.Create([], select: true).RaisedPetData!.RaisedPetID)];
+        Assert.Equal(ids, kennel.Selected());
+        Assert.True(kennel.Do(PetService.SET_SELECTED_PET, ("raisedPetID", $"{ids[1]}"), ("unselectOtherPets", "True")));
+        Assert.Equal([ids[1]], kennel.Selected());
+        Assert.Equal([ids[1]], Ids(kennel.List(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET_BY_TYPE, ("petTypeID", "11"), ("isActive", "True"))));
+        Assert.Equal([ids[0], ids[2]], Ids(kennel.List(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, ("petTypeIDs", "5,11"))));
+        Assert.Empty(kennel.List(ServiceFamily.Content, PetService.GET_UNSELECTED_PETS_BY_TYPES, ("petTypeIDs", "")));
+
+        Assert.True(kennel.Do(PetService.SET_RAISED_PET_INACTIVE, ("raisedPetID", $"{ids[1]}")));
+        Assert.False(kennel.Do(PetService.SET_SELECTED_PET, ("raisedPetID", $"{ids[1]}"), ("unselectOtherPets", "True")));
+        Assert.Empty(kennel.Selected());
+        Assert.Equal([ids[0], ids[2]], Ids(kennel.OfKind(Fox)));
+        Assert.Equal([ids[1]], Ids(kennel.List(ServiceFamily.Content, PetService.GET_RELEASED_RAISED_PET, ("petTypeID", "11"))));
+        Assert.Equal([ids[1]], Ids(kennel.List(ServiceFamily.ContentV2, PetService.GET_ALL_ACTIVE_PETS_BY_USER_ID, ("active", "False"))));
+
+        static IEnumerable<int> Ids(RaisedPetData[] pets) => pets.Select(static pet => pet.RaisedPetID);
+    }
+
+    [Fact]
+    public async Task Points_for_pets_go_to_the_chosen_one_and_with_it()
+    {
+        await using Kennel kennel = await Kennel.Open();
+        kennel.Create([], select: true);
+        Guid pet = kennel.Create([], select: true).RaisedPetData!.EntityID!.Value;
+        AchievementReward reward = kennel.Device.Ask<AchievementReward[]>(ServiceFamily.Achievement, "SetUserAchievementAndGetReward", kennel.Token, ("achievementID", "1")).Single();
+        Assert.Equal((pet, 30), (reward.EntityID, reward.Amount));
+        UserAchievementInfo[] points = kennel.Device.Ask<ArrayOfUserAchievementInfo>(ServiceFamily.Achievement, "GetPetAchievementsByUserID", kennel.Token, ("userID", $"{kennel.Owner}")).UserAchievementInfo;
+        Assert.Equal([0, 30], points.Select(static info => info.AchievementPointTotal));
+        Assert.Equal((pet, 8), (points[1].UserID, points[1].PointTypeID));
+
+        kennel.Device.Call(ServiceFamily.RegistrationV3, "DeleteProfile", kennel.ParentToken, ("userID", $"{kennel.Owner}"));
+        Assert.Equal(0, kennel.Device.Backend.State.Value<long>($"SELECT (SELECT count(*) FROM pet) + (SELECT count(*) FROM points)"));
+    }
+
+    [Fact]
+    public async Task Simple_pets_are_kept_as_they_are_sent()
+    {
+        await using Kennel kennel = await Kennel.Open();
+        Assert.Equal("", kennel.Device.Call(ServiceFamily.Content, PetService.GET_CURRENT_PET, kennel.Token).Text);
+        string pets = Utilities.ProcessSendObject(new PetData { Pet = [new() { Geometry = "cat", Dirtiness = 0.5f }] });
+        Assert.True(kennel.Do(PetService.SET_CURRENT_PET, ("contentXML", pets)) && kennel.Do(PetService.SET_ADOPTED_PET, ("contentXML", pets)));
+        Assert.True(kennel.Do(PetService.DEL_CURRENT_PET));
+        Assert.Equal("", kennel.Device.Call(ServiceFamily.Content, PetService.GET_CURRENT_PET, kennel.Token).Text);
+        Assert.Equal("cat", kennel.Device.Ask<PetData>(ServiceFamily.Content, PetService.GET_ADOPTED_PET, kennel.Token).Pet![0].Geometry);
+    }
+
+    /// <summary>A player with two eggs, and how it calls the services.</summary>
+    private sealed class Kennel : IAsyncDisposable
+    {
+        public required Device Device { get; init; }
+
+        public required string ParentToken { get; init; }
+
+        public required string Token { get; init; }
+
+        public required Guid Owner { get; init; }
+
+        public int Eggs => Device.Backend.State.Value<int>($"SELECT quantity FROM inventory WHERE user = {Owner.ToString()} AND item = {Egg}");
+
+        public static async Task<Kennel> Open()
+        {
+            Device device = await Device.Start(static content => content.Add("server/Achievements.xml", "<Achievements><Achievement ID=\"1\"><AR><a>30</a><p>8</p></AR></Achievement></Achievements>"));
+            ParentLoginInfo guest = device.LoginGuest(Device.Agreement);
+            return new Kennel { Device = device, ParentToken = guest.ApiToken, Token = guest.ChildList[0].ApiToken, Owner = Guid.Parse(guest.ChildList[0].UserID) };
+        }
+
+        public CreatePetResponse Create(CommonInventoryRequest[] items, bool select = false) => Device.Ask<CreatePetResponse>(
+            ServiceFamily.ContentV2,
+            PetService.CREATE_PET,
+            Token,
+            ("request", Utilities.ProcessSendObject(new RaisedPetRequest { PetTypeID = Fox, SetAsSelectedPet = select, RaisedPetData = new RaisedPetData(), CommonInventoryRequests = items })));
+
+        public RaisedPetSetResult Set(RaisedPetData pet, string? token = null, CommonInventoryRequest[]? items = null) => Device.Ask<SetRaisedPetResponse>(
+            ServiceFamily.ContentV3,
+            PetService.SET_ACTIVE_RAISED_PET,
+            token ?? Token,
+            ("request", Utilities.ProcessSendObject(new RaisedPetRequest { RaisedPetData = pet, CommonInventoryRequests = items }))).RaisedPetSetResult;
+
+        public RaisedPetData[] OfKind(int kind) => List(ServiceFamily.Content, PetService.GET_ACTIVE_RAISED_PET, ("petTypeID", $"{kind}"));
+
+        public RaisedPetData[] List(ServiceFamily family, string method, params (string Name, string Value)[] fields) =>
+            Device.Ask<RaisedPetData[]>(family, method, Token, [("userID", $"{Owner}"), .. fields]);
+
+        /// <summary>As it is asked for by somebody without a key.</summary>
+        public IEnumerable<int> Selected() => Utilities.DeserializeFromXml<RaisedPetData[]>(
+            Device.CallUnsigned(ServiceFamily.Content, PetService.GET_SELECTED_RAISED_PET, ("userID", $"{Owner}"), ("isActive", "True")).Text)!.Select(static pet => pet.RaisedPetID);
+
+        public bool Do(string method, params (string Name, string Value)[] fields) => Device.Ask<bool>(ServiceFamily.Content, method, Token, fields);
+
+        public ValueTask DisposeAsync() => Device.DisposeAsync();
+    }
+}

@@ -1,0 +1,219 @@
+using Veltrix.Pet;
+
+namespace Framework.Tests.Pets;
+
+/// <summary>What the game asks of the services about its player's pets, and what it keeps when they don't answer.</summary>
+public sealed class PetCallTests : IDisposable
+{
+    private const int FOX = 11;
+    private const string SAVED = "<SetRaisedPetResponse><RaisedPetSetResult>1</RaisedPetSetResult></SetRaisedPetResponse>";
+
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly);
+    private readonly FakeServices services = new();
+    private readonly RaisedPetData pet = new() { RaisedPetID = 7, PetTypeID = FOX };
+
+    public PetCallTests()
+    {
+        UserInfo.Init(new UserInfo { UserID = "ada" });
+        RaisedPetData.UpdateActivePet(FOX, pet);
+        services.Answers["SetRaisedPet"] = static _ => SAVED;
+    }
+
+    private IEnumerable<RaisedPetData> Saved => services.Calls.Where(static call => call.Method == "SetRaisedPet").Select(static call => Utilities.DeserializeFromXml<RaisedPetRequest>(call["request"])!.RaisedPetData!);
+
+    public void Dispose()
+    {
+        services.Dispose();
+        process.Dispose();
+    }
+
+    [Fact]
+    public void Calls_have_the_fields_that_the_services_expect()
+    {
+        PetService.GetUnselectedPetsByTypes("ada", [3, 5, 8], null, null);
+        PetService.GetUnselectedPetsByTypes("ada", [], null, null);
+        PetService.GetSelectedRaisedPet("ada", selected: true, null, null);
+        PetService.SetSelectedPet(12, unselectOtherPets: true, null, null);
+        PetService.DeleteCurrentPetData(null, null);
+        PetService.CreateRaisedPet(FOX, selectPet: true, unselectOtherPets: false, null, null);
+        FakeServices.Settle(process);
+        ILookup<string, FakeCall> calls = services.Calls.ToLookup(static call => call.Method);
+        Assert.Equal(["", "3,5,8"], calls["GetUnselectedPetByTypes"].Select(static call => call["petTypeIDs"]).Order());
+        Assert.Equal(["isActive", "userID"], calls["GetSelectedRaisedPet"].Single().Fields.Keys.Order());
+        Assert.False(calls["CreateRaisedPet"].Single().Fields.ContainsKey("signature"));
+        AssertSigned(calls["SetSelectedPet"].Single(), "12True");
+        AssertSigned(calls["DelCurrentPet"].Single(), "");
+
+        static void AssertSigned(FakeCall call, string payload) => Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + FakeServices.SECRET + call["apiToken"] + payload), call["signature"]);
+    }
+
+    [Fact]
+    public void Only_changed_attributes_go_out_and_the_record_stays_as_it_is()
+    {
+        pet.Attributes = [new() { Key = "Priority", Value = "0", Type = DataType.INT }];
+        pet.SaveDataReal();
+        FakeServices.Settle(process);
+        Assert.Equal(["HatchTime", "FoodEffect", "IncubatorID", "NameCustomized"], Saved.Single().Attributes!.Select(static attribute => attribute.Key));
+        Assert.Single(pet.Attributes);
+
+        pet.SetColors([new Color(1f, 0f, 0f)]);
+        pet.SetStateData("ENERGY", 40f);
+        pet.SaveDataReal(savePetMeterAlone: true);
+        FakeServices.Settle(process);
+        Assert.True(Saved.Last() is { Attributes: null, Colors: null, States: [{ Value: 40f }] });
+        Assert.Single(pet.Colors!);
+    }
+
+    [Fact]
+    public void What_changes_during_a_saving_is_saved_afterwards()
+    {
+        pet.SetAttrData("Mood", "good", DataType.STRING);
+        pet.SaveDataReal();
+        pet.SetAttrData("Mood", "better", DataType.STRING);
+        pet.SaveData();
+        List<SetRaisedPetResponse?> heard = [];
+        pet.SaveDataReal(heard.Add);
+        pet.SaveDataReal();
+        Assert.Empty(heard);
+        FakeServices.Settle(process);
+        Assert.Equal(["good", "better", null], Saved.Select(static saved => saved.Attributes?.FirstOrDefault(static attribute => attribute.Key == "Mood")?.Value));
+        Assert.Equal(RaisedPetSetResult.Success, heard.Single()!.RaisedPetSetResult);
+    }
+
+    [Fact]
+    public void A_lost_saving_is_made_up_for_when_the_services_answer_again()
+    {
+        services.Answers.Remove("SetRaisedPet");
+        pet.SetAttrData("Mood", "good", DataType.STRING);
+        pet.SaveData();
+        for (int frame = 0; frame < 3; frame++)
+        {
+            RaisedPetData.FlushSaveCache(FOX);
+            FakeServices.Settle(process);
+        }
+        int tries = Saved.Count();
+        services.Answers["SetRaisedPet"] = static _ => SAVED;
+        RaisedPetData.Resume();
+        FakeServices.Settle(process);
+        RaisedPetData.Resume();
+        FakeServices.Settle(process);
+        Assert.Equal((tries + 1, "good"), (Saved.Count(), Saved.Last().FindAttrData("Mood")?.Value));
+    }
+
+    [Fact]
+    public void One_pet_is_saved_at_a_time()
+    {
+        var other = new RaisedPetData { RaisedPetID = 8, PetTypeID = FOX };
+        RaisedPetData.AppendToActivePet(other);
+        pet.SaveData();
+        other.SaveData();
+        RaisedPetData.FlushSaveCache(FOX);
+        RaisedPetData.FlushSaveCache(FOX);
+        RaisedPetData.FlushSaveCache(FOX);
+        FakeServices.Settle(process);
+        Assert.Equal([7, 8], Saved.Select(static saved => saved.RaisedPetID).Order());
+    }
+
+    [Fact]
+    public void A_refused_name_does_not_hold_up_the_rest()
+    {
+        services.Answers["SetRaisedPet"] = static call => call["request"].Contains("<n>", StringComparison.Ordinal) ? SAVED.Replace('1', '4') : SAVED;
+        pet.Name = "?";
+        pet.SaveData();
+        RaisedPetData.FlushSaveCache(FOX);
+        FakeServices.Settle(process);
+        RaisedPetData.FlushSaveCache(FOX);
+        FakeServices.Settle(process);
+        Assert.Equal(["?", null], Saved.Select(static saved => saved.Name));
+    }
+
+    [Fact]
+    public void Loaded_pets_are_read_and_a_failure_is_told()
+    {
+        List<string> heard = [];
+        RaisedPetData.GetSelectedRaisedPet(selected: true, Hear, "none");
+        FakeServices.Settle(process);
+        services.Answers["GetSelectedRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[]
+        {
+            new() { RaisedPetID = 9, PetTypeID = 12, IsSelected = true, GrowthState = new() { Name = "teen" }, Attributes = [new() { Key = "Priority", Value = "4" }, new() { Key = "FoodEffect", Value = "3=6/15/2021 3:04:05 PM|x=y" }] },
+            new() { RaisedPetID = 10, PetTypeID = 12, GrowthState = new() { Name = "ancient" } },
+        });
+        RaisedPetData.GetSelectedRaisedPet(selected: true, Hear, "two");
+        FakeServices.Settle(process);
+        Assert.Equal(["none -1 ", "two 12 2"], heard);
+        RaisedPetData loaded = RaisedPetData.GetCurrentInstance(12)!;
+        Assert.Equal((RaisedPetStage.TEEN, 4, "3=6/15/2021 3:04:05 PM"), (loaded.pStage, loaded.pPriority, loaded.GetFoodEffectString()));
+        Assert.Equal(RaisedPetStage.NONE, RaisedPetData.GetByID(10)!.pStage);
+
+        void Hear(int kind, RaisedPetData[]? pets, object? asker) => heard.Add($"{asker} {kind} {pets?.Length}");
+    }
+
+    [Fact]
+    public void Pets_are_chosen_and_released()
+    {
+        pet.IsSelected = true;
+        List<string> heard = [];
+        var other = new RaisedPetData { RaisedPetID = 8, PetTypeID = FOX };
+        RaisedPetData.AppendToActivePet(other);
+        services.Answers["SetSelectedPet"] = static _ => "<boolean>false</boolean>";
+        RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => heard.Add($"chosen {done}"), other);
+        FakeServices.Settle(process);
+        Assert.Equal((true, false), (pet.IsSelected, other.IsSelected));
+        services.Answers["SetSelectedPet"] = services.Answers["SetRaisedPetInactive"] = static _ => "<boolean>true</boolean>";
+        RaisedPetData.SetSelectedPet(8, unselectOtherPets: true, done => heard.Add($"chosen {done}"), other);
+        other.ReleasePet(done => heard.Add($"released {done}"));
+        pet.ReleasePet(_ => heard.Add("both at once"));
+        FakeServices.Settle(process);
+        Assert.Equal(["chosen False", "chosen True", "released True"], heard.Order());
+        Assert.Equal([pet], RaisedPetData.GetActiveFerruns());
+    }
+
+    [Fact]
+    public void An_answer_for_a_player_who_has_left_is_let_go()
+    {
+        services.Answers["GetActiveRaisedPet"] = static _ => Utilities.SerializeToXml(new RaisedPetData[] { new() });
+        RaisedPetData.ResetActivePets(FOX);
+        RaisedPetData.GetActivePets(FOX, (_, _, _) => Assert.Fail("The next player gets the pets."), null);
+        UserInfo.SignOut();
+        RaisedPetData.SignOut();
+        FakeServices.Settle(process);
+        Assert.Empty(RaisedPetData.pActivePets);
+    }
+
+    [Fact]
+    public void Simple_pets_are_loaded_once_and_tell_their_asker()
+    {
+        PetListener listener = new SceneObject("Asker").Add<PetListener>();
+        services.Answers["GetCurrentPet"] = static _ => "<PetData />";
+        PetData.InitCurrent(listener.Owner);
+        FakeServices.Settle(process);
+        Assert.Equal(("", false), (listener.Heard.Single().Geometry, PetData.HasCurrentPet()));
+
+        PetData.SaveCurrent(new PetDataPet { Geometry = "cat" });
+        PetData.InitCurrent(null);
+        PetData.InitCurrent(listener.Owner);
+        Assert.Equal("cat", listener.Heard[1].Geometry);
+        PetData.SaveCurrent(null);
+        Assert.False(PetData.HasCurrentPet());
+
+        services.Answers["GetAdoptedPet"] = static _ => Utilities.SerializeToXml(new PetData { Pet = [new() { Dirtiness = 1.2f }, new() { Dirtiness = 0.5f }, new()] });
+        PetData.InitPets(listener.Owner);
+        FakeServices.Settle(process);
+        PetData.SavePets(listener.Owner);
+        FakeServices.Settle(process);
+        PetData sent = Utilities.DeserializeFromXml<PetData>(services.Calls.Single(static call => call.Method == "SetAdoptedPet")["contentXML"])!;
+        Assert.Equal([0.99f, 0.5f, 0.01f], sent.Pet!.Select(static one => one.Dirtiness));
+        Assert.Equal(1, listener.Savings);
+    }
+}
+
+public class PetListener : Component
+{
+    public List<PetDataPet> Heard { get; } = [];
+
+    public int Savings { get; private set; }
+
+    public void OnCurPetDataLoaded(PetDataPet pet) => Heard.Add(pet);
+
+    public void OnPetDataSaved() => Savings++;
+}

@@ -1,0 +1,72 @@
+using Backend.Faults;
+using Veltrix.Pet;
+
+namespace Play.Tests;
+
+/// <summary>Pets that hatch, or get a name, while the services fail. What they cost is used up once, and each comes once.</summary>
+public sealed class KeptPetTests : IDisposable
+{
+    private const int FOX = 11;
+
+    /// <summary>Stands for an egg, or a ticket; the player has three.</summary>
+    private const int EGG = 17401;
+
+    private readonly HubStage stage = new(canRestart: true);
+
+    private static int Eggs => CommonInventoryData.pInstance.FindItem(EGG)?.Quantity ?? 0;
+
+    private int PetsThere => stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
+
+    private int EggsThere => stage.Run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {EGG}");
+
+    public void Dispose() => stage.Dispose();
+
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.CutOff)]
+    public void A_pet_comes_once_however_often_it_is_asked_for(FaultKind kind)
+    {
+        List<RaisedPetData?> heard = [];
+        stage.Run.Backend.Faults.Add(new Fault(kind, "/CreatePet"));
+        Hatch(heard);
+        stage.Run.PlayUntil(() => heard.Count == 1, "that there is no pet yet");
+        Hatch(heard);
+        stage.Run.PlayUntil(() => heard.Count == 2, "that there is still none");
+        Assert.Equal([null, null], heard);
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.PlayUntil(static () => RaisedPetData.GetCurrentInstance(FOX) is not null, "the pet");
+        stage.Run.PlayUntil(static () => Eggs == 2, "the eggs that are left");
+        stage.Run.Hand.Wait(20f);
+        Assert.Equal((1, 2, 2), (PetsThere, EggsThere, Eggs));
+        Assert.Equal(RaisedPetStage.EGGINHAND, RaisedPetData.GetCurrentInstance(FOX)!.pStage);
+    }
+
+    [Fact]
+    public void What_was_paid_for_is_saved_also_after_the_game_was_killed()
+    {
+        List<RaisedPetData?> pets = [];
+        Hatch(pets);
+        stage.Run.PlayUntil(() => pets is [not null], "the pet");
+        Assert.Equal(2, Eggs);
+
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
+        RaisedPetData pet = pets[0]!;
+        pet.Name = "Ember";
+        List<SetRaisedPetResponse?> heard = [];
+        pet.SaveDataReal(heard.Add, [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }]);
+        stage.Run.PlayUntil(() => heard.Count == 1, "that nothing is saved yet");
+        Assert.Null(heard[0]);
+        Assert.Equal(2, EggsThere);
+
+        stage.Restart();
+        stage.Run.PlayUntil(() => EggsThere == 1, "the saving");
+        RaisedPetData? kept = null;
+        RaisedPetData.GetSelectedRaisedPet(selected: true, (_, loaded, _) => kept = loaded?.Single(), null);
+        stage.Run.PlayUntil(() => kept is not null, "the pet");
+        stage.Run.PlayUntil(static () => Eggs == 1, "the eggs that are left");
+        Assert.Equal("Ember", kept!.Name);
+    }
+
+    private static void Hatch(List<RaisedPetData?> heard) => RaisedPetData.CreateNewPet(
+        FOX, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData(), [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }], (_, pet, _) => heard.Add(pet), null);
+}
