@@ -1,4 +1,5 @@
 using Brindlemoor.Workbench;
+using Veltrix.Tutorials;
 using Veltrix.Ui;
 using Lesson = Veltrix.Tutorials.TutorialManager;
 
@@ -82,6 +83,31 @@ public sealed class LessonsPageTests
         run.Tap("Begin");
         Reaches(run, "Hello");
         Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    /// <summary>One step has no text, the next one waits for the end of a voice that can't be had.</summary>
+    [Fact]
+    public void A_lesson_ends_also_without_texts_or_voices()
+    {
+        using GameRun run = Open();
+        foreach (TutorialStep step in (TutorialStep[])[new(), new() { _StepText = new LocaleString("Listen!"), _DisableBoardButtons = true, _VO_URL = "RS_DATA/lessons/SndMissing" }])
+        {
+            Lesson lesson = new SceneObject("Lesson").Add<Lesson>();
+            lesson._TutSteps = [step];
+            lesson.ShowTutorial();
+            if (step._DisableBoardButtons)
+            {
+                run.Hand.Wait(1f);
+                run.Tap("BtnHelpDone");
+            }
+            else
+            {
+                lesson.StartNextTutorial();
+            }
+            run.Hand.Wait(0.1f);
+            Assert.True(lesson == null);
+            Assert.Null(UI._GlobalExclusiveUI);
+        }
     }
 
     private static Vector2 MiddleOf(string name) => Finder.ByName(name)!.Element!.WorldRect.Center;

@@ -50,6 +50,7 @@ public partial class FUEManager : VlxBehaviour
         int next = Array.FindIndex(_FUESteps, mCurrentStepIndex, static step => !IsDone(step));
         if (next >= 0)
         {
+            mCurrentSubStepIndex = next == mCurrentStepIndex ? mCurrentSubStepIndex : 0;
             mCurrentStepIndex = next;
             Execute();
         }

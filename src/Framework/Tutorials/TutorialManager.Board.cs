@@ -152,6 +152,11 @@ public partial class TutorialManager
         bool isNew = mTutorialDB == null;
         if (isNew)
         {
+            if (mTutorialMsg.Length == 0)
+            {
+                // A board that has never spoken has nobody to tell when it closes.
+                return;
+            }
             SceneObject made = Instantiate(mTutorialDBObj!);
             made.Name = mTutorialDBObj!.Name;
             mTutorialDB = made.Get<UITutorialMessageDB>()!;

@@ -16,7 +16,7 @@ public partial class TutorialManager
         {
             return false;
         }
-        if (step._VO != null || step._VO_URL.Length == 0)
+        if (step._VO_URL.Length == 0 || step.mIsVoiceLoaded)
         {
             PlayVoice(step._VO);
             return true;
@@ -28,7 +28,7 @@ public partial class TutorialManager
         }
         else
         {
-            VlxDebug.LogError("Sound file path name is not complete!!!");
+            MissVoice(step, "Sound file path name is not complete!!!");
         }
         return true;
     }
@@ -69,6 +69,21 @@ public partial class TutorialManager
         }
     }
 
+    /// <summary>A step that would end with its voice gets buttons instead, or it would never end.</summary>
+    private void MissVoice(TutorialStep step, string problem)
+    {
+        VlxDebug.LogError(problem);
+        if (step is not { _DisableBoardButtons: true, pIsInteractive: false, _WaitForUserEvent: false })
+        {
+            return;
+        }
+        step._DisableBoardButtons = false;
+        if (step == pStep && mTutorialDB != null)
+        {
+            SetTutDBButtonStates(mTutorialDB);
+        }
+    }
+
     private void OnVoiceLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (!inEvent.IsFinal())
@@ -80,19 +95,20 @@ public partial class TutorialManager
             ResourceManager.Unload(inURL);
             return;
         }
+        var step = (TutorialStep)inUserData!;
         if (inEvent == ResourceLoadEvent.ERROR)
         {
-            VlxDebug.LogError("Error downloading the tutorial sound file!!!");
+            MissVoice(step, "Error downloading the tutorial sound file!!!");
         }
         else if (inObject is not AudioClip clip)
         {
-            VlxDebug.LogError("Sound file missing!!!");
+            MissVoice(step, "Sound file missing!!!");
         }
         else
         {
             // The player may have gone on meanwhile.
-            var step = (TutorialStep)inUserData!;
             step._VO = clip;
+            step.mIsVoiceLoaded = true;
             BundleUser.Add(Owner, inURL);
             if (step == pStep && !mIsTutorialPaused)
             {

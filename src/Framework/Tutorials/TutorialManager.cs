@@ -146,6 +146,7 @@ public partial class TutorialManager : VlxBehaviour
     {
         OnTutorialDialogShowEvent?.Invoke(false);
         RemoveBoard();
+        mTutorialStepHandler = null;
         mIsShowingTutorial = false;
         mIsTutorialPaused = true;
         RestoreUI();
@@ -196,7 +197,8 @@ public partial class TutorialManager : VlxBehaviour
             SkipVoice();
         }
         UpdateStep();
-        if (_CanRepeatOnIdle && !mIsTutorialPaused && pStep is not null)
+        // A timed step waits for nobody; begun anew, a long one would never end.
+        if (_CanRepeatOnIdle && !mIsTutorialPaused && pStep is { _StepDetails._StepType: not TutorialStepTypes.STEP_TYPE_TIMED_STEP })
         {
             mIdleRepeatTimer -= Runtime.Current.Time.Delta;
             if (mIdleRepeatTimer < 0f)
@@ -215,7 +217,7 @@ public partial class TutorialManager : VlxBehaviour
     /// <summary>A lesson whose object is taken away in the middle leaves neither a board nor dead buttons.</summary>
     protected override void OnDestroyed()
     {
-        if (mTutorialStepHandler is { pIsFinished: false })
+        if (mTutorialStepHandler is not null)
         {
             mTutorialStepHandler.Release();
             EnableAllItems();

@@ -44,6 +44,9 @@ public class TutorialStep
     /// <summary>The board can be closed, which offers to skip the lesson.</summary>
     public bool _CanSkipStep;
 
+    /// <summary>The downloaded voice is there.</summary>
+    internal bool mIsVoiceLoaded;
+
     /// <summary>What the step brings has been paid.</summary>
     internal bool mIsPaid;
 

@@ -63,7 +63,7 @@ public class LessonsPage : UI
     {
         base.OnFrame();
         _Purse.pText = Money.pIsReady ? $"{Money.pGameCurrency} coins" : "";
-        mHand.pVisible = mShown != null;
+        mHand.pVisible = mShown != null && _GlobalExclusiveUI == null;
         if (mShown != null)
         {
             mHand.pPosition = mShown.Transform.Position + new Vector3(_HandOffset, 0f);

@@ -74,6 +74,17 @@ public sealed class FUEManagerTests : IDisposable
         Assert.Equal(WidgetState.DISABLED, widget.pState);
     }
 
+    [Fact]
+    public void A_step_begins_with_its_first_part_when_the_one_before_was_noted_elsewhere()
+    {
+        UserState.PairDataEventHandler(new PairData { pPairList = [] }, null);
+        Start(new FUEStep { _Id = "First", _SubStep = [new FUESubStep(), Waiting("first")] }, new FUEStep { _Id = "Second", _SubStep = [Waiting("second")] });
+        process.Advance(0.1f, 2);
+        UserState.AddTutorial("First");
+        FUEManager.pInstance!.StartStep();
+        Assert.Equal(["first", "second"], told);
+    }
+
     private void Start(params FUEStep[] steps)
     {
         FUEManager manager = new SceneObject("Guide").Add<FUEManager>();

@@ -1,4 +1,5 @@
 using Framework.Tests.Ui;
+using Veltrix.Sounds;
 using Veltrix.Tutorials;
 using Veltrix.Ui;
 
@@ -69,14 +70,29 @@ public sealed class StepTests : IDisposable
         Assert.Equal(1f, look.Get<GroupAlpha>()!.Alpha);
     }
 
-    [Fact]
-    public void A_lesson_that_is_taken_away_leaves_no_dead_buttons()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_lesson_that_is_taken_away_leaves_no_dead_buttons(bool hasSpoken)
     {
-        TutorialManager lesson = Start(new TutorialStep { _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.DISABLE_ALL_ITEMS }] });
+        TutorialManager lesson = Start(new TutorialStep { _DisableBoardButtons = true, _WaitForUserEvent = true, _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.DISABLE_ALL_ITEMS }] });
         Assert.Equal(WidgetState.DISABLED, sell.pState);
+        if (hasSpoken)
+        {
+            lesson.OnSnEvent(new SoundEvent { mType = SoundEventType.END });
+        }
         EngineObject.Destroy(lesson.Owner);
         stage.Game.Step(0.1f);
         Assert.Equal(WidgetState.INTERACTIVE, sell.pState);
+    }
+
+    /// <summary>Hidden widgets are seen when they no longer blink; a screen may be hidden for other reasons.</summary>
+    [Fact]
+    public void A_hidden_screen_does_not_appear_when_it_is_not_to_blink()
+    {
+        shop.pVisible = sell.pVisible = false;
+        Start(new TutorialStep { _Interfaces = [new TutorialInterface { _Interface = "Shop", _Action = TutorialActions.BLINK_OFF, _Items = [Item("Sell", TutorialActions.BLINK_OFF)] }] });
+        Assert.Equal((false, true), (shop.pVisible, sell.pVisible));
     }
 
     [Fact]
@@ -113,6 +129,8 @@ public sealed class StepTests : IDisposable
                 _StepDetails = new TutorialStepDetails { _StepType = type, _StepTimeSeconds = 3f, _ProximityItem1 = "Near", _ProximityItem2 = "Far", _ProximityDistance = 2f, _AsyncMessageString = "Ready", _CustomHandler = judge },
             },
             new TutorialStep { _Name = "Next" });
+        lesson._IdleRepeatInterval = 2f;
+        lesson.StartTutorialStep();
         lesson.TutorialManagerAsyncMessage("ready");
         Wait(2.9f);
         Assert.Equal("Waiting", lesson.GetStepName());

@@ -124,7 +124,12 @@ public partial class TutorialStepHandler
             }
             problem = $"{path} has no {type}; its first screen is taken.";
         }
-        return owner.GetBelow<UI>();
+        UI? first = owner.GetBelow<UI>();
+        if (first == null)
+        {
+            problem = path + " has no screen.";
+        }
+        return first;
     }
 
     private static UIWidget? FindByIndex(UI screen, string text) =>
@@ -205,7 +210,7 @@ public partial class TutorialStepHandler
             case TutorialActions.BLINK_OFF when mStarted.Add((element, action)):
                 mBlinkUI.Remove(element);
                 SetSeen(element, true);
-                element.pVisible = true;
+                element.pVisible |= element is UIWidget;
                 break;
             default:
                 break;

@@ -3,6 +3,8 @@ namespace Veltrix.Tutorials;
 /// <summary>Asks the game how far the step is. Such a step changes nothing and brings nothing.</summary>
 public class TutorialStepHandlerCustom : TutorialStepHandler
 {
+    private bool mIsMissingTold;
+
     public override void SetupTutorialStep()
     {
     }
@@ -22,12 +24,17 @@ public class TutorialStepHandlerCustom : TutorialStepHandler
         {
             return;
         }
-        SceneObject? spawned = FindObject(details._SpawnObject);
-        SceneObject? place = FindObject(details._SpawnAt);
+        SceneObject? spawned = Finder.ByName(details._SpawnObject);
+        SceneObject? place = Finder.ByName(details._SpawnAt);
         if (spawned != null && place != null)
         {
             spawned.Transform.Position = place.Transform.Position;
             spawned.Transform.Rotation = place.Transform.Rotation;
+        }
+        else if (!mIsMissingTold)
+        {
+            mIsMissingTold = true;
+            VlxDebug.LogError("Either spawnObject or spawnTo is null");
         }
     }
 }
