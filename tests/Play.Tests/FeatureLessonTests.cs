@@ -223,6 +223,30 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_can_not_pay_for_the_training_is_through_as_well()
+    {
+        Begin(Lesson.Training);
+        Run.Backend.State.Execute($"UPDATE wallet SET coins = 5");
+        Money.UpdateMoneyFromServer();
+        Walk(Lesson.Training, 4);
+        Follow(Lesson.Training, "Train");
+        Assert.True(UserState.TutorialComplete("Training"));
+        Run.Press(Run.WaitFor<UIBuyClosestItem>()._CloseButton);
+        Assert.Equal((null, WidgetState.INTERACTIVE), (Running, Finder.OfType<UICharacterDetails>()!._TrainingUI!._TrainBtn!.pState));
+    }
+
+    /// <summary>It is offered at this level only, whatever the player has left before.</summary>
+    [Fact]
+    public void The_lesson_on_power_ups_waits_while_that_on_summons_is_given()
+    {
+        Run.Present(0, new Backend.State.ItemAmount(Punch, 1));
+        Prepare(levelsWon: 3);
+        NoticeRun.ComeHome();
+        Run.PlayUntil(static () => Running is SummonsTutorialManager, "the lesson on summons");
+        Assert.NotNull(PowerUpSelectionTutorialManager.pInstance);
+    }
+
+    [Fact]
     public void Whoever_goes_back_in_the_lesson_on_training_is_shown_the_way_again()
     {
         Begin(Lesson.Training);

@@ -17,26 +17,7 @@ public partial class AscendTutorialManager : SpotlightTutorial<AscendTutorialMan
     /// <summary>The overlay in which the hand lies.</summary>
     public UI _UI = null!;
 
-    /// <summary>The lesson, as long as the player is not through with it.</summary>
-    public static AscendTutorialManager? pOpen => pInstance == null || UserState.TutorialComplete(GameData.pInstance!._EvolveTutorialKey) ? null : pInstance;
-
-    /// <summary>What the hand points at.</summary>
-    public UIWidget? pTarget { get; set; }
-
     protected override UI pOverlay => _UI;
-
-    protected override UIWidget? pLit => pTarget;
-
-    /// <summary>Goes on if the player has done what a step asks; the hand then points at the next thing.</summary>
-    public static void Advance(string step, UIWidget? target = null)
-    {
-        AscendTutorialManager? lesson = pOpen;
-        if (lesson != null && lesson.GetStepName() == step)
-        {
-            lesson.pTarget = target != null ? target : lesson.pTarget;
-            lesson.StartNextTutorial();
-        }
-    }
 
     /// <summary>The player is back at the cards: one of them is chosen first.</summary>
     public void ReturnToTeam()

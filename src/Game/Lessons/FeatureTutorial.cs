@@ -8,6 +8,16 @@ public abstract class FeatureTutorial<T> : PointerTutorial where T : FeatureTuto
     /// <summary>The lesson that runs; none when there is none.</summary>
     public static T? pInstance { get; private set; }
 
+    /// <summary>Goes on if the player has done what a step asks; the hand may then point at the next thing.</summary>
+    public static void Advance(string step, UIWidget? target = null)
+    {
+        if (pInstance != null && pInstance.GetStepName() == step)
+        {
+            pInstance.pTarget = target != null ? target : pInstance.pTarget;
+            pInstance.StartNextTutorial();
+        }
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();

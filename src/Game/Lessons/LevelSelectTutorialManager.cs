@@ -14,11 +14,13 @@ public partial class LevelSelectTutorialManager : SpotlightTutorial<LevelSelectT
     public UI _UI = null!;
 
     /// <summary>What the hand points at.</summary>
-    public UIWidget? _Target;
+    public UIWidget? _Target
+    {
+        get => pTarget;
+        set => pTarget = value;
+    }
 
     protected override UI pOverlay => _UI;
-
-    protected override UIWidget? pLit => _Target;
 
     /// <summary>A screen stands on which the lesson goes on, also when the player has come back to it.</summary>
     public void GoOn(string step, UIWidget target)

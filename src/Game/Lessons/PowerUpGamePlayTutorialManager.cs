@@ -11,12 +11,5 @@ public partial class PowerUpGamePlayTutorialManager : HandTutorial<PowerUpGamePl
     /// <summary>Stands in for an empty list of power-ups.</summary>
     public UIWidget? _DummyPowerUpTray;
 
-    /// <summary>What the hand points at.</summary>
-    public UIWidget? pTarget
-    {
-        get => pShown;
-        set => pShown = value;
-    }
-
     protected override UI pOverlay => _UI;
 }

@@ -11,12 +11,13 @@ public partial class PowerUpSelectionTutorialManager : HandTutorial<PowerUpSelec
     /// <summary>The overlay in which the hand lies.</summary>
     public UI _UI = null!;
 
-    /// <summary>What the hand points at.</summary>
-    public UIWidget? pTarget
-    {
-        get => pShown;
-        set => pShown = value;
-    }
-
     protected override UI pOverlay => _UI;
+
+    /// <summary>The player is before a battle: begins with the first step.</summary>
+    public void Begin()
+    {
+        InitTutorial(isFilterSteps: false);
+        AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, _TutIndexKeyName, 0);
+        PlayTutorial();
+    }
 }

@@ -8,12 +8,5 @@ public partial class SummonsTutorialManager : HandTutorial<SummonsTutorialManage
     /// <summary>The overlay in which the hand lies.</summary>
     public UI _UI = null!;
 
-    /// <summary>What the hand points at.</summary>
-    public UIWidget? pTarget
-    {
-        get => pShown;
-        set => pShown = value;
-    }
-
     protected override UI pOverlay => _UI;
 }

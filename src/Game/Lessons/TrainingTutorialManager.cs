@@ -14,14 +14,11 @@ public class TrainingTutorialManager : HandTutorial<TrainingTutorialManager>
     /// <summary>The overlay in which the hand lies.</summary>
     public UI _UITrainingTutorial = null!;
 
-    /// <summary>The lesson, as long as the player is not through with it.</summary>
-    public static TrainingTutorialManager? pOpen => pInstance == null || UserState.TutorialComplete(GameData.pInstance!._TrainingTutorialKey) ? null : pInstance;
-
     /// <summary>What the hand points at.</summary>
     public UIWidget? pPointerTarget
     {
-        get => pShown;
-        set => pShown = value;
+        get => pTarget;
+        set => pTarget = value;
     }
 
     protected override UI pOverlay => _UITrainingTutorial;
@@ -32,32 +29,20 @@ public class TrainingTutorialManager : HandTutorial<TrainingTutorialManager>
     /// <summary>Lets the hand point at something, or at nothing, while the lesson lasts.</summary>
     public static void PointAt(UIWidget? widget)
     {
-        TrainingTutorialManager? lesson = pOpen;
-        if (lesson != null)
+        if (pInstance != null)
         {
-            lesson.pPointerTarget = widget;
-        }
-    }
-
-    /// <summary>Goes on if the player has done what a step asks.</summary>
-    public static void Advance(string step)
-    {
-        TrainingTutorialManager? lesson = pOpen;
-        if (lesson != null && lesson.GetStepName() == step)
-        {
-            lesson.StartNextTutorial();
+            pInstance.pPointerTarget = widget;
         }
     }
 
     /// <summary>Goes on with a step, also when the player has gone back to it.</summary>
     public static void ReturnTo(string step, UIWidget? target)
     {
-        TrainingTutorialManager? lesson = pOpen;
-        if (lesson != null)
+        if (pInstance != null)
         {
-            lesson.LetGo();
-            lesson.StartStep(step);
-            lesson.pPointerTarget = target;
+            pInstance.LetGo();
+            pInstance.StartStep(step);
+            pInstance.pPointerTarget = target;
         }
     }
 

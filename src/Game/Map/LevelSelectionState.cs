@@ -76,7 +76,7 @@ public partial class LevelSelectionState : BaseStateLogic
         {
             return;
         }
-        menu.pChildWidgets.GetRange(1, menu.pChildWidgets.Count - 1).ForEach(tutorial.LetRest);
+        menu.pChildWidgets.GetRange(1, menu.pChildWidgets.Count - 1).ForEach(level => tutorial.Hold(level));
         tutorial.GoOn(LevelSelectTutorialManager.LEVEL, menu.pChildWidgets[0]);
     }
 

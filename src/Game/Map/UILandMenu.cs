@@ -70,8 +70,8 @@ public class UILandMenu : UIMenu
         // The tutorial points at the first land.
         if (LevelSelectTutorialManager.pInstance != null && mLandsPageFlip != null && mLandsPageFlip._Next!.pState == WidgetState.INTERACTIVE)
         {
-            LevelSelectTutorialManager.pInstance.LetRest(mLandsPageFlip._Next);
-            LevelSelectTutorialManager.pInstance.LetRest(mLandsPageFlip._Previous);
+            LevelSelectTutorialManager.pInstance.Hold(mLandsPageFlip._Next);
+            LevelSelectTutorialManager.pInstance.Hold(mLandsPageFlip._Previous);
         }
     }
 

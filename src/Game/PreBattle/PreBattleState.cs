@@ -69,7 +69,7 @@ public class PreBattleState : BeforeBattleState
         }
         else if (PowerUpSelectionTutorialManager.pInstance != null)
         {
-            PowerUpSelectionTutorialManager.pInstance.Begin(mPreBattle!);
+            PowerUpSelectionTutorialManager.pInstance.Begin();
         }
     }
 }

@@ -73,11 +73,9 @@ public class UiPreBattlePowerUpsMenu : UIMenu
     private void AskForStore()
     {
         UIGenericDB? dialog = GameUtilities.DisplayGenericDB(DIALOG, _BuyPowerupDBText.GetLocalizedString(), _BuyPowerupDBTitle.GetLocalizedString(), Owner, "", nameof(GoToStore), "No");
-        PowerUpSelectionTutorialManager? lesson = PowerUpSelectionTutorialManager.pInstance;
-        if (dialog != null && lesson != null && lesson.GetStepName() == nameof(GoToStore))
+        if (dialog != null)
         {
-            lesson.pTarget = dialog._BtnYes;
-            lesson.StartNextTutorial();
+            PowerUpSelectionTutorialManager.Advance(nameof(GoToStore), dialog._BtnYes);
         }
     }
 }

@@ -13,12 +13,6 @@ public partial class AscendTutorialManager
 
     private UICharacterDetails? mUiCharacterDetails;
 
-    /// <summary>The screen on which the lesson begins.</summary>
-    public UICharacterInventory? pUICharacterInventory { get; set; }
-
-    protected override bool pIsComing =>
-        base.pIsComing || (GetStepName() == CARD_CLICKED && CharacterTrainingManager.pInstance != null && CharacterTrainingManager.pInstance.pIsOpening);
-
     private UICharacterTraining? pPanel => mUiCharacterDetails == null ? null : mUiCharacterDetails._AscendUI;
 
     /// <summary>What was chosen for the lesson is taken back.</summary>
@@ -31,12 +25,6 @@ public partial class AscendTutorialManager
         base.Exit();
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _TutorialCompleteEvent += () => AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_COMPLETE, _TutIndexKeyName, pStepIndex);
-    }
-
     protected override void PrepareStep(string step)
     {
         base.PrepareStep(step);
@@ -47,7 +35,7 @@ public partial class AscendTutorialManager
                 break;
             case DETAILS:
                 mUiCharacterDetails = CharacterTrainingManager.pInstance!.pCharacterDetailsUI;
-                LetRest(mUiCharacterDetails == null ? null : mUiCharacterDetails._GeneralUI);
+                Hold(mUiCharacterDetails == null ? null : mUiCharacterDetails._GeneralUI);
                 break;
             case TAB when mUiCharacterDetails != null:
                 pTarget = mUiCharacterDetails._BtnAscend;
@@ -56,7 +44,7 @@ public partial class AscendTutorialManager
                 RestAllBut(pPanel._EvolveRequiredCards);
                 break;
             case HELPER when pPanel != null:
-                pPanel._EvolveRequiredCards.ForEach(LetRest);
+                pPanel._EvolveRequiredCards.ForEach(slot => Hold(slot));
                 RestAllBut(mUiCharacterDetails!._AscendMenu!.pChildWidgets);
                 break;
             case CURRENCY when pPanel != null:
@@ -76,7 +64,7 @@ public partial class AscendTutorialManager
         {
             if (widget != pTarget)
             {
-                LetRest(widget);
+                Hold(widget);
             }
         }
     }

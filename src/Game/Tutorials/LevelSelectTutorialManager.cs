@@ -21,7 +21,7 @@ public partial class LevelSelectTutorialManager
             if (screen != null)
             {
                 // Another difficulty would list other levels.
-                LetRest(screen._UIDifficulty);
+                Hold(screen._UIDifficulty);
                 HoldStill(screen._LevelOverview._LootMenuRect);
             }
         }

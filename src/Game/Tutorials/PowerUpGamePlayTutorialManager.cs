@@ -10,17 +10,15 @@ public partial class PowerUpGamePlayTutorialManager
 
     private static UiPowerUp? pPowerUps => GameManager.pInstance == null ? null : GameManager.pInstance._UiPowerUp;
 
-    public override void StartTutorialStep()
+    protected override void PrepareStep(string step)
     {
-        base.StartTutorialStep();
         UiPowerUp? powerUps = pPowerUps;
         if (powerUps == null)
         {
             return;
         }
-        bool isShowing = GetStepName() == "ShowPowerup";
-        UIBase.SetVisible(_DummyPowerUpTray, isShowing && powerUps._PowerupMenu != null && powerUps._PowerupMenu.pChildWidgets.Count == 0);
-        pTarget = GetStepName() switch
+        UIBase.SetVisible(_DummyPowerUpTray, step == "ShowPowerup" && powerUps._PowerupMenu != null && powerUps._PowerupMenu.pChildWidgets.Count == 0);
+        pTarget = step switch
         {
             "PowerupButton" => powerUps._ButtonPowerupTray,
             CLOSE => powerUps._ButtonCloseMenu,

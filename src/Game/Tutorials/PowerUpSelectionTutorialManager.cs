@@ -7,40 +7,26 @@ namespace Brindlemoor.Tutorials;
 public partial class PowerUpSelectionTutorialManager
 {
     private const string REVIVE = "Revive";
+    private const string CHOICE = "SelectPowerup";
+    private const string WAY_TO_STORE = "GoToStore";
     private const string QUESTION = "GoToStoreConfirmDB";
     private const string PRICE = "BuyPowerUp";
-
-    /// <summary>The screen on which the lesson is played.</summary>
-    public UiPreBattle? pUiPreBattle { get; set; }
 
     /// <summary>On these panels there is more room below the buttons.</summary>
     protected override bool pIsBelow => GetStepName() is QUESTION or PRICE;
 
-    /// <summary>The player is before a battle: begins with the first step.</summary>
-    public void Begin(UiPreBattle screen)
+    protected override void PrepareStep(string step)
     {
-        pUiPreBattle = screen;
-        InitTutorial(isFilterSteps: false);
-        AnalyticAgent.LogOnBoardingEvent(EngineOnBoardingEvent.TUTORIAL_START, _TutIndexKeyName, 0);
-        PlayTutorial();
-    }
-
-    public override void StartTutorialStep()
-    {
-        base.StartTutorialStep();
-        if (pIsTutorialPaused || pUiPreBattle == null)
+        UiPreBattle? screen = Finder.OfType<UiPreBattle>();
+        if (screen == null || step is not (CHOICE or WAY_TO_STORE))
         {
             return;
         }
-        string step = GetStepName() ?? "";
-        if (step is "SelectPowerup" or "GoToStore")
+        var row = screen._PowerupsMenu.FindWidget(step == CHOICE ? POWER_UP : REVIVE) as UiPreBattlePowerUpDetails;
+        pTarget = row == null ? null : step == CHOICE ? row._Toggle : row._GoToStore;
+        if (row != null && step == WAY_TO_STORE)
         {
-            var row = pUiPreBattle._PowerupsMenu.FindWidget(step == "GoToStore" ? REVIVE : POWER_UP) as UiPreBattlePowerUpDetails;
-            pTarget = row == null ? null : step == "GoToStore" ? row._GoToStore : row._Toggle;
-            if (row != null && step == "GoToStore")
-            {
-                Hold(row._Toggle, WidgetState.DISABLED);
-            }
+            Hold(row._Toggle);
         }
     }
 

@@ -16,7 +16,7 @@ public partial class SummonsTutorialManager
     public UiCharacterSummon? pUiCharacterSummon { get; set; }
 
     /// <summary>At the crystal its own hand shows what to do.</summary>
-    protected override bool pHasTarget => base.pHasTarget && GetStepName() != SEAL;
+    protected override bool pAsksForTouch => base.pAsksForTouch && GetStepName() != SEAL;
 
     public override void StartTutorialStep()
     {
@@ -24,6 +24,7 @@ public partial class SummonsTutorialManager
         if (GetStepName() == SEAL)
         {
             StopListening();
+            pTarget = null;
             pUiCharacterSummon = Finder.OfType<UiCharacterSummon>();
             mDragHint = pUiCharacterSummon == null ? null : pUiCharacterSummon.pDragAnimTween;
             mDragHint?.pOnAnimationCompleteCallback += RepeatHint;

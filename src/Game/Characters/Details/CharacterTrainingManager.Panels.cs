@@ -73,7 +73,7 @@ public partial class CharacterTrainingManager
     /// <summary>Offers to evolve as long as there is a star left. The lesson on training decides for itself.</summary>
     public void SetAscendState()
     {
-        if (Tutorials.TrainingTutorialManager.pOpen == null
+        if (Tutorials.TrainingTutorialManager.pInstance == null
             && pCharacterDetailsUI != null
             && pCharacterDetailsUI._BtnAscend != null
             && pCurrentCharacterItem is { } character

@@ -41,9 +41,6 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
 
     public CharacterData? pCurrentEnemyCharacterData { get; private set; }
 
-    /// <summary>The screen is on its way.</summary>
-    public bool pIsOpening => mRequest is not null;
-
     /// <summary>These four are set before a screen is opened, and last until it closes.</summary>
     public bool pDisableRuneButtons { get; set; }
 

@@ -10,7 +10,7 @@ public partial class UICharacterInventory
     /// <summary>The details that a lesson has led to are open.</summary>
     public void ContinueTutorials()
     {
-        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
+        TrainingTutorialManager? training = TrainingTutorialManager.pInstance;
         if (training != null)
         {
             training.LetGo();
@@ -22,7 +22,7 @@ public partial class UICharacterInventory
     /// <summary>A lesson in training begins with the leader: nobody else in the party can be pressed.</summary>
     public void BeginTraining()
     {
-        TrainingTutorialManager? training = TrainingTutorialManager.pOpen;
+        TrainingTutorialManager? training = TrainingTutorialManager.pInstance;
         if (training != null)
         {
             TrainingTutorialManager.ReturnTo(TrainingTutorialManager.CARD, _PartyCards.FirstOrDefault());
@@ -31,15 +31,13 @@ public partial class UICharacterInventory
         }
     }
 
-    /// <summary>The screen is there. A lesson in ascending gets to know it.</summary>
+    /// <summary>The screen is there: a lesson that leads to it goes on.</summary>
     private void PrepareTutorials()
     {
         BeginTraining();
-        AscendTutorialManager? ascension = AscendTutorialManager.pOpen;
-        if (ascension != null)
+        if (AscendTutorialManager.pInstance != null)
         {
-            ascension.pUICharacterInventory = this;
-            ascension.ReturnToTeam();
+            AscendTutorialManager.pInstance.ReturnToTeam();
         }
     }
 }

@@ -9,9 +9,9 @@ public partial class UICharactersMenu
     /// <summary>The card with which the player is to train somebody, once it has been found.</summary>
     private UserItemData? mTrainingCard;
 
-    private static bool IsTraining => TrainingTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() == TrainingTutorialManager.HELPER;
+    private static bool IsTraining => TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.GetStepName() == TrainingTutorialManager.HELPER;
 
-    private static bool IsAscending => AscendTutorialManager.pOpen is var lesson && lesson != null && lesson.GetStepName() is AscendTutorialManager.TEAM or AscendTutorialManager.CARD;
+    private static bool IsAscending => AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() is AscendTutorialManager.TEAM or AscendTutorialManager.CARD;
 
     /// <summary>Points at the card with which a lesson goes on, and lets no other be pressed.</summary>
     private void PointTutorialAt(UIWidget row, bool isInParty)
@@ -30,7 +30,8 @@ public partial class UICharactersMenu
         else if (IsAscending && mPositions.GetValueOrDefault((UserItemData)row.pData!) == 0 && row.pState != WidgetState.DISABLED)
         {
             // A list that is filled anew may show the card elsewhere.
-            AscendTutorialManager.pInstance!.pTarget = row;
+            AscendTutorialManager.pInstance!.HoldStill(pScrollRect);
+            AscendTutorialManager.pInstance.pTarget = row;
             AscendTutorialManager.Advance(AscendTutorialManager.TEAM);
         }
     }

@@ -97,6 +97,8 @@ public partial class CharacterTrainingManager
             FreePanels();
             return;
         }
+        // Also whoever can't pay has learnt how it is done.
+        TrainingTutorialManager.Advance(TrainingTutorialManager.TRAIN);
         if (Money.pGameCurrency < figures.pCost)
         {
             UICursorManager.ShowExclusiveLoadingGear(false);
@@ -118,7 +120,6 @@ public partial class CharacterTrainingManager
         RollForAbility(character, figures.pAbilityChance, attributes);
         Upgrade(character, attributes, ascendCurrency: 0, figures.pCost, Currency.SOFT_CURRENCY);
         pMaxLevelReached = false;
-        TrainingTutorialManager.Advance(TrainingTutorialManager.TRAIN);
     }
 
     /// <summary>The offer of money has been closed.</summary>

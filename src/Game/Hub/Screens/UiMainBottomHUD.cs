@@ -36,7 +36,7 @@ public class UiMainBottomHUD : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (mIsTraining != (TrainingTutorialManager.pOpen != null))
+        if (mIsTraining != (TrainingTutorialManager.pInstance != null))
         {
             mIsTraining = !mIsTraining;
             LetTabsRest(mIsTraining);

@@ -73,10 +73,10 @@ public partial class MainHubState
         }
         else if (IsDue(data._PowerUpSelectionTutorialKey, powerUpTutorial) && HasLessonPowerUp())
         {
-            // It waits until the player is before a battle.
+            // It waits until the player is before a battle, and keeps no other lesson from beginning.
             LoadTutorial<PowerUpSelectionTutorialManager>(powerUpTutorial, tutorial => tutorial.PauseTutorial(), showLoadingGear: false);
         }
-        else if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
+        if (mLevelIndex == 3 && IsDue(data._SummonsTutorialTutorialKey, _SummonsTutorialPrefabPath))
         {
             if (CommonInventoryData.pInstance.GetItems(ItemCategory.COMMON_SUMMON_TOKEN) is null or [])
             {
