@@ -19,9 +19,6 @@ public sealed class LogOutTests
 
         // Developers read on, whoever plays.
         "RecentReports",
-
-        // The news listen to it for good.
-        "UserState.Group",
     ];
 
     [Fact]
