@@ -1,5 +1,4 @@
 using Benchmarks.Frames;
-using Brindlemoor;
 using Brindlemoor.Characters;
 using Veltrix.Items;
 
@@ -17,12 +16,7 @@ public class DetailsBenchmarks
     public void Begin()
     {
         game = new ServedGame();
-        foreach (string manager in (string[])["PfDataManager", "PfManagers"])
-        {
-            EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(manager)!);
-        }
-        GameData.Init();
-        game.StepUntil(static () => GameData.pIsReady);
+        game.LoadManagers();
         cards = TeamBenchmarks.MakeCards(500);
         CommonInventoryData.Init(new CommonInventoryData { Item = cards });
         game.Frame();

@@ -1,4 +1,3 @@
-using Brindlemoor;
 using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;
 using Veltrix.Accounts;
@@ -27,12 +26,7 @@ public class FriendsBenchmarks
     public void Begin()
     {
         game = new ServedGame();
-        foreach (string manager in (string[])["PfDataManager", "PfManagers"])
-        {
-            EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(manager)!);
-        }
-        GameData.Init();
-        game.StepUntil(static () => GameData.pIsReady);
+        game.LoadManagers();
         SceneObject? template = null;
         ResourceManager.LoadAssetFromBundle(
             "RS_DATA/pfuifriends/PfFriendList",

@@ -1,4 +1,5 @@
 using Backend;
+using Brindlemoor;
 using Veltrix.Product;
 using Veltrix.Resources;
 using Veltrix.Web;
@@ -26,6 +27,17 @@ internal sealed class ServedGame : IDisposable
     }
 
     public BackendHost Backend { get; }
+
+    /// <summary>Brings the game's managers, those that a benchmark needs beside them, and the design data.</summary>
+    public void LoadManagers(params string[] others)
+    {
+        foreach (string manager in (string[])["PfDataManager", "PfManagers", .. others])
+        {
+            EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(manager)!);
+        }
+        GameData.Init();
+        StepUntil(static () => GameData.pIsReady);
+    }
 
     public void Frame() => process.Game.Step(1f / 60f);
 

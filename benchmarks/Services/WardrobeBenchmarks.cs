@@ -1,4 +1,3 @@
-using Brindlemoor;
 using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
@@ -20,12 +19,7 @@ public class WardrobeBenchmarks
     public void Begin()
     {
         game = new ServedGame();
-        foreach (string manager in (string[])["PfDataManager", "PfManagers", "PfStateManager"])
-        {
-            EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(manager)!);
-        }
-        GameData.Init();
-        game.StepUntil(static () => GameData.pIsReady);
+        game.LoadManagers("PfStateManager");
         CustomizationManager.pInstance!._CustomizationStoreIds = [];
         var attributes = new PairData { Pairs = [new Pair { PairKey = DataManager.WUMBLE_DATA, PairValue = new WumbleData { _InventoryID = 1, _Id = FOX, _Name = "Blaze", _EquippedItems = [] }.ToJson() }] };
         attributes.Init();

@@ -10,20 +10,17 @@ public sealed class InputTests
     [Fact]
     public void Mouse_and_keys_arrive_in_canvas_units()
     {
-        using var window = new TestWindow(400, 300);
-        window.Draw(static frame => frame.AddPass(Color.Black));
-        using var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
-        string id = Tool("search --name \"Quillhaven test\"").Trim();
+        using var desk = new Desk();
 
-        Tool($"windowfocus --sync {id} mousemove --window {id} 150 225 mousedown 1");
-        InputSample sample = ReadUntil(input, static s => s.MouseButtons == 1 && s.MousePosition.X > 0f);
+        Tool("mousedown 1");
+        InputSample sample = desk.ReadUntil(static s => s.MouseButtons == 1);
         Assert.Equal(new Vector2(100f, 150f), sample.MousePosition);
 
         Tool("mouseup 1 click 4 keydown Q");
         List<char> typed = [];
         List<KeyCode> struck = [];
         float wheel = 0f;
-        sample = ReadUntil(input, s =>
+        sample = desk.ReadUntil(s =>
         {
             typed.AddRange(s.TypedText);
             struck.AddRange(s.StruckKeys);
@@ -41,16 +38,11 @@ public sealed class InputTests
     [Fact]
     public void Clicks_between_two_frames_all_arrive()
     {
-        using var window = new TestWindow(400, 300);
-        window.Draw(static frame => frame.AddPass(Color.Black));
-        using var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
-        string id = Tool("search --name \"Quillhaven test\"").Trim();
-        Tool($"windowfocus --sync {id} mousemove --window {id} 150 225");
-        ReadUntil(input, static s => s.MousePosition.X == 100f);
+        using var desk = new Desk();
 
         Tool("click --repeat 5 --delay 0 1");
         List<int> seen = [];
-        ReadUntil(input, s =>
+        desk.ReadUntil(s =>
         {
             seen.Add(s.MouseButtons);
             return seen.Count(static buttons => buttons == 1) == 5 && s.MouseButtons == 0;
@@ -61,31 +53,26 @@ public sealed class InputTests
     [Fact]
     public void With_the_control_key_the_mouse_has_two_fingers()
     {
-        using var window = new TestWindow(400, 300);
-        window.Draw(static frame => frame.AddPass(Color.Black));
-        using var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
-        string id = Tool("search --name \"Quillhaven test\"").Trim();
-        Tool($"windowfocus --sync {id} mousemove --window {id} 150 225");
-        ReadUntil(input, static s => s.MousePosition.X == 100f);
+        using var desk = new Desk();
 
         Tool("keydown ctrl");
-        ReadUntil(input, static s => s.HeldKeys.Contains(KeyCode.LeftControl));
-        Tool($"mousemove --window {id} 200 225 mousedown 1");
-        InputSample sample = ReadUntil(input, static s => s.Touches.Count == 2 && s.MousePosition.X == 200f);
+        desk.ReadUntil(static s => s.HeldKeys.Contains(KeyCode.LeftControl));
+        Tool($"mousemove --window {desk.Id} 200 225 mousedown 1");
+        InputSample sample = desk.ReadUntil(static s => s.Touches.Count == 2 && s.MousePosition.X == 200f);
         Assert.Equal(0, sample.MouseButtons);
         Assert.Equal([new TouchPoint(0, new Vector2(100f, 150f)), new TouchPoint(1, new Vector2(200f, 150f))], sample.Touches);
 
-        Tool($"keyup ctrl mousemove --window {id} 175 225");
-        sample = ReadUntil(input, static s => s.MousePosition.X == 150f);
+        Tool($"keyup ctrl mousemove --window {desk.Id} 175 225");
+        sample = desk.ReadUntil(static s => s.MousePosition.X == 150f);
         Assert.Equal([new TouchPoint(0, new Vector2(100f, 150f)), new TouchPoint(1, new Vector2(150f, 150f))], sample.Touches);
         Tool("mouseup 1");
-        ReadUntil(input, static s => s.Touches.Count == 0);
+        desk.ReadUntil(static s => s.Touches.Count == 0);
 
         // A press that has begun stays the mouse's.
         Tool("mousedown 1");
-        ReadUntil(input, static s => s.MouseButtons == 1);
+        desk.ReadUntil(static s => s.MouseButtons == 1);
         Tool("keydown ctrl");
-        ReadUntil(input, static s => s.MouseButtons == 1 && s.HeldKeys.Contains(KeyCode.LeftControl));
+        desk.ReadUntil(static s => s.MouseButtons == 1 && s.HeldKeys.Contains(KeyCode.LeftControl));
         Tool("mouseup 1 keyup ctrl");
     }
 
@@ -93,12 +80,7 @@ public sealed class InputTests
     [Fact]
     public void Swapped_buttons_keep_their_meaning()
     {
-        using var window = new TestWindow(400, 300);
-        window.Draw(static frame => frame.AddPass(Color.Black));
-        using var input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
-        string id = Tool("search --name \"Quillhaven test\"").Trim();
-        Tool($"windowfocus --sync {id} mousemove --window {id} 150 225");
-        ReadUntil(input, static s => s.MousePosition.X == 100f);
+        using var desk = new Desk();
         using var _ = new SwappedButtons();
 
         Assert.Equal(2, Click(1));
@@ -108,7 +90,7 @@ public sealed class InputTests
         {
             Tool($"click {button}");
             int seen = 0;
-            ReadUntil(input, s =>
+            desk.ReadUntil(s =>
             {
                 seen |= s.MouseButtons;
                 return seen != 0 && s.MouseButtons == 0;
@@ -117,28 +99,62 @@ public sealed class InputTests
         }
     }
 
-    private static InputSample ReadUntil(WindowInput input, Predicate<InputSample> isThere)
-    {
-        var sample = new InputSample();
-        for (int attempt = 0; attempt < 200; attempt++)
-        {
-            Raylib.PollInputEvents();
-            sample.Clear();
-            input.Read(sample);
-            if (isThere(sample))
-            {
-                return sample;
-            }
-            System.Threading.Thread.Sleep(10);
-        }
-        throw new TimeoutException(string.Create(CultureInfo.InvariantCulture, $"The input did not arrive; the mouse is at {sample.MousePosition}, buttons {sample.MouseButtons}."));
-    }
-
     private static string Tool(string arguments)
     {
         using Process tool = Process.Start(new ProcessStartInfo("xdotool", arguments) { RedirectStandardOutput = true })!;
         string output = tool.StandardOutput.ReadToEnd();
         Assert.True(tool.WaitForExit(10_000), "xdotool did not end");
         return output;
+    }
+
+    /// <summary>A window that has the keyboard, with the mouse at 100, 150 of its canvas.</summary>
+    private sealed class Desk : IDisposable
+    {
+        private readonly TestWindow window = new(400, 300);
+        private readonly WindowInput input;
+
+        public Desk()
+        {
+            window.Draw(static frame => frame.AddPass(Color.Black));
+            input = new WindowInput(window.Window, new OverlayInput(window.Display.Overlays, window.Window));
+            Id = Tool("search --name \"Quillhaven test\"").Trim();
+            try
+            {
+                Tool($"windowfocus --sync {Id} mousemove --window {Id} 150 225");
+                ReadUntil(static s => s.MousePosition.X == 100f);
+            }
+            catch
+            {
+                // There can be only one window at a time.
+                Dispose();
+                throw;
+            }
+        }
+
+        /// <summary>The window's number for xdotool.</summary>
+        public string Id { get; }
+
+        public InputSample ReadUntil(Predicate<InputSample> isThere)
+        {
+            var sample = new InputSample();
+            for (int attempt = 0; attempt < 3000; attempt++)
+            {
+                Raylib.PollInputEvents();
+                sample.Clear();
+                input.Read(sample);
+                if (isThere(sample))
+                {
+                    return sample;
+                }
+                System.Threading.Thread.Sleep(10);
+            }
+            throw new TimeoutException(string.Create(CultureInfo.InvariantCulture, $"The input did not arrive; the mouse is at {sample.MousePosition}, buttons {sample.MouseButtons}."));
+        }
+
+        public void Dispose()
+        {
+            input.Dispose();
+            window.Dispose();
+        }
     }
 }

@@ -1,5 +1,4 @@
 using Backend.Faults;
-using Brindlemoor;
 using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Veltrix.Ui;

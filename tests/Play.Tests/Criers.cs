@@ -1,5 +1,3 @@
-using Veltrix.Ad;
-
 namespace Play.Tests;
 
 /// <summary>The ads as the start brings them, for games that begin later.</summary>

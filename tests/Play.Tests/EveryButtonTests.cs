@@ -2,7 +2,6 @@ using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
-using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Ui;
 

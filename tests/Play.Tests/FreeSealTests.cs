@@ -1,10 +1,8 @@
 using System.IO;
 using Backend.Faults;
-using Brindlemoor.Ads;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
-using Veltrix.Ad;
 using Veltrix.Ui;
 
 namespace Play.Tests;

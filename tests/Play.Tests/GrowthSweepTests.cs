@@ -4,7 +4,6 @@ using Backend.Faults;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
-using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Play.Tests;

@@ -20,9 +20,6 @@ public sealed class LogOutTests
 
         // Developers read on, whoever plays.
         "RecentReports",
-
-        // The news listen to it for good.
-        "UserState.Group",
     ];
 
     [Fact]

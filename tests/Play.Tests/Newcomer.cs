@@ -1,6 +1,5 @@
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
-using Veltrix.Profile;
 using Veltrix.Ui;
 
 namespace Play.Tests;

@@ -4,7 +4,6 @@ using Brindlemoor.Ads;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
 using Veltrix.Message;
 using Veltrix.Ui;
 

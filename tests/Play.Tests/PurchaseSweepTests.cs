@@ -1,6 +1,5 @@
 using System.IO;
 using Backend.Faults;
-using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;

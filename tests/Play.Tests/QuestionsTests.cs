@@ -1,6 +1,5 @@
 using Brindlemoor.Workbench;
 using Veltrix.Content;
-using Veltrix.Product;
 using Veltrix.Ui;
 
 namespace Play.Tests;

@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.IO;
-using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -70,8 +69,9 @@ public sealed class SignInTests
         run.Backend.Faults.Asked += path => calls.Enqueue(path[(path.LastIndexOf('/') + 1)..]);
         Begin(run);
         run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
-        // The numbers of the day's ads come beside the others.
-        string[] made = [.. calls.SkipWhile(static call => call != "LoginGuest").Where(static call => !call.Contains('.', StringComparison.Ordinal) && call != "hub" && !call.EndsWith("PairByUserID", StringComparison.Ordinal))];
+        // The numbers of the day's ads come beside the others, and so does the first avatar, as soon as it is known that there is none.
+        string[] made = [.. calls.SkipWhile(static call => call != "LoginGuest")
+            .Where(static call => !call.Contains('.', StringComparison.Ordinal) && call is not ("hub" or "SetAvatar") && !call.EndsWith("PairByUserID", StringComparison.Ordinal))];
         int from = 0;
         foreach (string step in expected)
         {

@@ -1,5 +1,4 @@
 using Backend.Faults;
-using Veltrix.Ad;
 using Veltrix.Ui;
 
 namespace Play.Tests;

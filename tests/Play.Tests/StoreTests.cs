@@ -3,7 +3,6 @@ using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Veltrix.Currency;
 using Veltrix.Ui;
 
 namespace Play.Tests;

@@ -8,7 +8,6 @@ using Brindlemoor.Tutorials;
 using Brindlemoor.Workbench;
 using Play.Tests.Battles;
 using Veltrix.Sounds;
-using Veltrix.Ui;
 
 namespace Play.Tests;
 

@@ -1,9 +1,7 @@
 using Backend.Faults;
-using Brindlemoor.Ads;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
-using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Play.Tests;

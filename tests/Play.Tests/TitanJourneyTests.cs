@@ -2,13 +2,11 @@ using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
-using Brindlemoor.Creatures;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Play.Tests.Battles;
-using Veltrix.Accounts;
 using Veltrix.Sounds;
 using Veltrix.Ui;
 

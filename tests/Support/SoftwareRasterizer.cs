@@ -75,8 +75,8 @@ internal sealed class SoftwareRasterizer(Texture target, Rect area)
                 (shape.Uvs[i] * new Vector2(look.Spread.X, look.Spread.Y)) + new Vector2(look.Spread.Z, look.Spread.W),
                 shape.Colors is { } colors ? Unpack(colors[i]) : Vector4.One,
                 shape.Masks is { } masks ? Unpack(masks[i]) : Vector4.Zero,
-                look.IsLit ? SurfaceLight.On(normal) : Vector3.One,
-                SurfaceLight.RimOn(normal, toEye, look)));
+                look.IsLit ? SoftwareSurface.LightOn(normal) : Vector3.One,
+                SoftwareSurface.RimOn(normal, toEye, look)));
         }
         MeshPart part = shape.Parts[mesh.Part];
         int side = places[0].GetDeterminant() < 0f ? 1 : -1;

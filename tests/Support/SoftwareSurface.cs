@@ -13,6 +13,13 @@ internal static class SoftwareSurface
         return Vector3.Normalize(turned * MathF.Sign(Vector3.Dot(x, Vector3.Cross(y, z))));
     }
 
+    /// <summary>What a surface that faces some way keeps of its colour.</summary>
+    public static Vector3 LightOn(Vector3 normal) => Vector3.Lerp(SurfaceLight.Shade, Vector3.One, (Vector3.Dot(normal, SurfaceLight.ToLight) + 1f) / 2f);
+
+    /// <summary>How much of the rim's colour is seen where a surface faces one way and the eye lies in another.</summary>
+    public static float RimOn(Vector3 normal, Vector3 toEye, SurfaceLook look) =>
+        look.Rim.A * MathF.Pow(1f - Math.Clamp(Vector3.Dot(normal, toEye), 0f, 1f), look.RimPower);
+
     public static Vector4 ColorOf(in MeshCall call, Vector2 uv, Vector4 ink, Vector3 mask, Vector3 light, float edge)
     {
         SurfaceLook look = call.Look;

@@ -1,10 +1,9 @@
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Desktop;
 
 /// <summary>The program on the graphics card that colours triangles. Textures are premultiplied, and so is its result.</summary>
-internal sealed unsafe class Brush
+internal sealed unsafe class Brush : CardProgram
 {
     private const string Corners = """
         #version 330
@@ -47,26 +46,19 @@ internal sealed unsafe class Brush
         }
         """;
 
-    private readonly uint program;
     private readonly int view;
     private readonly int blend;
 
     public Brush()
+        : base(Corners, Pixels)
     {
-        var corners = (sbyte*)Marshal.StringToCoTaskMemUTF8(Corners);
-        var pixels = (sbyte*)Marshal.StringToCoTaskMemUTF8(Pixels);
-        program = Rlgl.LoadShaderCode(corners, pixels);
-        Marshal.FreeCoTaskMem((nint)corners);
-        Marshal.FreeCoTaskMem((nint)pixels);
-        view = Find("view"u8);
-        blend = Find("blend"u8);
+        view = Find("view");
+        blend = Find("blend");
         if (view < 0 || blend < 0)
         {
             throw new InvalidOperationException("The graphics driver did not accept the game's drawing program; OpenGL 3.3 is needed. Update the driver.");
         }
     }
-
-    public void Take() => Rlgl.EnableShader(program);
 
     public void SetView(Matrix4x4 viewProjection) => Rlgl.SetUniformMatrix(view, Matrix4x4.Transpose(viewProjection));
 
@@ -74,13 +66,5 @@ internal sealed unsafe class Brush
     {
         int value = (int)mode;
         Rlgl.SetUniform(blend, &value, (int)ShaderUniformDataType.Int, 1);
-    }
-
-    private int Find(ReadOnlySpan<byte> name)
-    {
-        fixed (byte* text = name)
-        {
-            return Rlgl.GetLocationUniform(program, (sbyte*)text);
-        }
     }
 }

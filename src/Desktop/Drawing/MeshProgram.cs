@@ -1,10 +1,9 @@
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Desktop;
 
 /// <summary>The program on the graphics card that paints meshes of one kind.</summary>
-internal sealed unsafe class MeshProgram
+internal sealed unsafe class MeshProgram : CardProgram
 {
     private const string Corners = """
         #version 330
@@ -65,7 +64,7 @@ internal sealed unsafe class MeshProgram
         uniform sampler2D layers[8];
         uniform vec3 tints[3];
         uniform vec4 rim;
-        uniform int blend;
+        uniform int blend; // BlendMode: 1 adds light, 2 is opaque
         uniform int hasMask;
         out vec4 result;
         vec4 surface();
@@ -126,17 +125,12 @@ internal sealed unsafe class MeshProgram
         }
         """;
 
-    private readonly uint program;
     private readonly Dictionary<string, int> places = [];
 
     public MeshProgram(SurfaceKind kind)
+        : base(Corners, Pixels + (kind switch { SurfaceKind.Avatar => Avatar, SurfaceKind.Pet => Pet, _ => Plain }))
     {
-        var corners = (sbyte*)Marshal.StringToCoTaskMemUTF8(Corners);
-        var pixels = (sbyte*)Marshal.StringToCoTaskMemUTF8(Pixels + (kind switch { SurfaceKind.Avatar => Avatar, SurfaceKind.Pet => Pet, _ => Plain }));
-        program = Rlgl.LoadShaderCode(corners, pixels);
-        Marshal.FreeCoTaskMem((nint)corners);
-        Marshal.FreeCoTaskMem((nint)pixels);
-        Rlgl.EnableShader(program);
+        Take();
         if (PlaceOf("view") < 0)
         {
             EngineLog.Error($"The graphics driver did not accept the program that paints {kind} surfaces; they stay invisible. Update the driver.");
@@ -148,8 +142,6 @@ internal sealed unsafe class MeshProgram
         Set("toLight", SurfaceLight.ToLight);
         Set("shadow", SurfaceLight.Shade);
     }
-
-    public void Take() => Rlgl.EnableShader(program);
 
     /// <summary>Matrices stand in rows here and there, as the program counts on.</summary>
     public void Set(string name, ReadOnlySpan<Matrix4x4> values)
@@ -170,14 +162,11 @@ internal sealed unsafe class MeshProgram
 
     private void Set(string name, void* value, ShaderUniformDataType type) => Rlgl.SetUniform(PlaceOf(name), value, (int)type, 1);
 
-    /// <summary>The number of a value in the program; -1, which is ignored, for one that this kind doesn't need.</summary>
     private int PlaceOf(string name)
     {
         if (!places.TryGetValue(name, out int place))
         {
-            var text = (sbyte*)Marshal.StringToCoTaskMemUTF8(name);
-            place = Rlgl.GetLocationUniform(program, text);
-            Marshal.FreeCoTaskMem((nint)text);
+            place = Find(name);
             places.Add(name, place);
         }
         return place;

@@ -162,12 +162,16 @@ public sealed class ClipPlayer : AnimatedComponent
     /// <summary>Plays the clip that waits first, once those on its layer are about to end.</summary>
     private void PlayNext()
     {
-        (PlayedClip Clip, float FadeSeconds) next = waiting.Peek();
-        if (!states.Exists(state => state.Layer == next.Clip.Layer && state.IsPlaying && state.SecondsLeft > next.FadeSeconds))
+        (PlayedClip next, float fadeSeconds) = waiting.Peek();
+        foreach (PlayedClip state in states)
         {
-            waiting.Dequeue();
-            mixer.Play(next.Clip, fromStart: true, next.FadeSeconds);
+            if (state.Layer == next.Layer && state.IsPlaying && state.SecondsLeft > fadeSeconds)
+            {
+                return;
+            }
         }
+        waiting.Dequeue();
+        mixer.Play(next, fromStart: true, fadeSeconds);
     }
 
     private protected override void Show() => mixer.Show();

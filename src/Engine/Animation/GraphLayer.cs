@@ -170,8 +170,21 @@ internal sealed class GraphLayer
     }
 
     /// <summary>Whether the present state bears a name or can be entered through the group that bears it.</summary>
-    private bool IsIn(string name) =>
-        CurrentState == name || (plan.GroupOf(name) is { } group && group.Entries.Exists(entry => entry.To == CurrentState));
+    private bool IsIn(string name)
+    {
+        string state = CurrentState;
+        if (state != name && plan.GroupOf(name) is { } group)
+        {
+            foreach (MotionChange entry in group.Entries)
+            {
+                if (entry.To == state)
+                {
+                    return true;
+                }
+            }
+        }
+        return state == name;
+    }
 
     /// <summary>Seconds until the clip is where the change may be taken; in a clip that repeats, that is once every time.</summary>
     private float TimeUntil(MotionChange change)

@@ -6,6 +6,7 @@ public sealed class PlayedClip
     /// <summary>Times are sums of frames; without some slack an event or the end could come a frame late.</summary>
     private const double Slack = 1e-5;
 
+    private readonly MotionMixer mixer;
     private double time;
     private long cycle;
     private int nextEvent;
@@ -13,7 +14,6 @@ public sealed class PlayedClip
     private float goal;
     private bool endsFaded;
     private ClipWrap? wrap;
-    private readonly MotionMixer mixer;
 
     internal PlayedClip(string name, MotionClip clip, MotionMixer mixer)
     {
@@ -178,12 +178,6 @@ public sealed class PlayedClip
         PassEvents(passed);
     }
 
-    private void EndFade()
-    {
-        Weight = goal;
-        Enabled &= !endsFaded;
-    }
-
     /// <summary>Tells the members what the clip wants of them now.</summary>
     internal void Write()
     {
@@ -223,6 +217,12 @@ public sealed class PlayedClip
             double rest = time - (whole * Length);
             return (float)(IsBackwards((long)whole) ? Length - rest : rest);
         }
+    }
+
+    private void EndFade()
+    {
+        Weight = goal;
+        Enabled &= !endsFaded;
     }
 
     private bool IsBackwards(long inCycle) => Wrap == ClipWrap.PingPong && inCycle % 2 != 0;

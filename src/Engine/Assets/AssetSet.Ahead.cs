@@ -6,8 +6,8 @@ namespace Engine;
 public sealed partial class AssetSet
 {
     /// <summary>
-    /// Loads an asset beside the frames: its files are read and its pictures decoded on other threads; it is made at the
-    /// beginning of the first frame after that.
+    /// Loads an asset beside the frames: its files are read, its pictures decoded and its models made ready on other threads; it
+    /// is made at the beginning of the first frame after that.
     /// </summary>
     public AssetLoad LoadLater(string name, Type type)
     {
@@ -34,39 +34,40 @@ public sealed partial class AssetSet
         {
             if (Index.Find(scene, AssetKind.Scene) is { } entry)
             {
-                Parallel.ForEach(PicturesOf([entry]).Where(static p => !p.Entry.IsMade && p.Entry.Kind == AssetKind.Picture), static picture => picture.Set.DecodeOnce(picture.Entry));
+                Parallel.ForEach(SlowFilesOf([entry]).Where(static file => !file.Entry.IsMade && file.Entry.Kind == AssetKind.Picture), static file => file.Set.DecodeOnce(file.Entry));
             }
         });
     }
 
-    private HashSet<(AssetSet Set, AssetEntry Entry)> PicturesOf(IEnumerable<AssetEntry> entries)
+    /// <summary>The pictures and models that some assets need.</summary>
+    private HashSet<(AssetSet Set, AssetEntry Entry)> SlowFilesOf(IEnumerable<AssetEntry> entries)
     {
-        var pictures = new HashSet<(AssetSet, AssetEntry)>();
+        var files = new HashSet<(AssetSet, AssetEntry)>();
         var seen = new HashSet<AssetEntry>();
         foreach (AssetEntry entry in entries)
         {
-            CollectPictures(entry, pictures, seen);
+            Collect(entry, files, seen);
         }
-        return pictures;
+        return files;
     }
 
     private void ReadAhead(IEnumerable<AssetEntry> entries, AssetLoad? load)
     {
-        (AssetSet Set, AssetEntry Entry)[] wanted = PicturesOf(entries).Where(static p => !p.Entry.IsMade && p.Entry.Decoded?.Prepared is null && p.Entry.Model is null).ToArray();
+        (AssetSet Set, AssetEntry Entry)[] wanted = SlowFilesOf(entries).Where(static file => !file.Entry.IsMade && file.Entry.Decoded?.Prepared is null && file.Entry.Model is null).ToArray();
         foreach (var _ in wanted)
         {
             load?.Expect();
         }
         load?.Report();
-        Parallel.ForEach(wanted, picture =>
+        Parallel.ForEach(wanted, file =>
         {
-            if (picture.Entry.Kind == AssetKind.Model)
+            if (file.Entry.Kind == AssetKind.Model)
             {
-                picture.Set.ModelOf(picture.Entry);
+                file.Set.ModelOf(file.Entry);
             }
             else
             {
-                picture.Set.DecodeForDisplay(picture.Entry);
+                file.Set.DecodeForDisplay(file.Entry);
             }
             load?.Report();
         });
@@ -76,7 +77,7 @@ public sealed partial class AssetSet
     /// Finds the pictures and models that an asset will need. In a content file, every value that is the name of one, of a sprite or
     /// of a template counts; to have decoded one too many does no harm.
     /// </summary>
-    private void CollectPictures(AssetEntry entry, HashSet<(AssetSet, AssetEntry)> pictures, HashSet<AssetEntry> seen)
+    private void Collect(AssetEntry entry, HashSet<(AssetSet, AssetEntry)> files, HashSet<AssetEntry> seen)
     {
         if (!seen.Add(entry))
         {
@@ -85,31 +86,31 @@ public sealed partial class AssetSet
         switch (entry.Kind)
         {
             case AssetKind.Picture or AssetKind.Model:
-                pictures.Add((this, entry));
+                files.Add((this, entry));
                 break;
             case AssetKind.Sprite when Index.Find(entry.InSheet!.Texture, AssetKind.Picture) is { } texture:
-                pictures.Add((this, texture));
+                files.Add((this, texture));
                 break;
             case AssetKind.Template or AssetKind.Scene or AssetKind.Design:
-                CollectNamed(Document(entry.Path).Root, pictures, seen);
+                CollectNamed(Document(entry.Path).Root, files, seen);
                 break;
         }
     }
 
-    private void CollectNamed(ContentNode node, HashSet<(AssetSet, AssetEntry)> pictures, HashSet<AssetEntry> seen)
+    private void CollectNamed(ContentNode node, HashSet<(AssetSet, AssetEntry)> files, HashSet<AssetEntry> seen)
     {
         foreach (ContentAttribute attribute in node.Attributes)
         {
-            CollectNamed(attribute.Value, pictures, seen);
+            CollectNamed(attribute.Value, files, seen);
         }
-        CollectNamed(node.Text, pictures, seen);
+        CollectNamed(node.Text, files, seen);
         foreach (ContentNode child in node.Children)
         {
-            CollectNamed(child, pictures, seen);
+            CollectNamed(child, files, seen);
         }
     }
 
-    private void CollectNamed(string name, HashSet<(AssetSet, AssetEntry)> pictures, HashSet<AssetEntry> seen)
+    private void CollectNamed(string name, HashSet<(AssetSet, AssetEntry)> files, HashSet<AssetEntry> seen)
     {
         // What is meant may lie within a template: "Fox/Body".
         name = name.Split('/', 2)[0];
@@ -117,7 +118,7 @@ public sealed partial class AssetSet
         {
             if ((set.Index.Find(name, typeof(Sprite)) ?? set.Index.Find(name, typeof(SceneObject))) is { } entry)
             {
-                set.CollectPictures(entry, pictures, seen);
+                set.Collect(entry, files, seen);
                 return;
             }
         }

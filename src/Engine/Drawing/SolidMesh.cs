@@ -53,10 +53,10 @@ public readonly record struct MeshPart(int First, int Count);
 /// <summary>How a mesh hangs on bones. It names them, and so fits every figure with such bones.</summary>
 public sealed class MeshSkin(string[] bones, Matrix4x4[] toBones, BoneShares[] shares)
 {
-    private Bounds[]? reaches;
-
     /// <summary>The display takes no more for a mesh.</summary>
     public const int MostBones = 60;
+
+    private Bounds[]? reaches;
 
     /// <summary>The ways to the bones from the object that holds the uppermost: "Hips/Spine/Head".</summary>
     public string[] Bones { get; } = bones;

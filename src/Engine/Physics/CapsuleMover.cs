@@ -4,25 +4,10 @@ namespace Engine;
 /// Moves its object as a figure that stands upright: it slides along what it meets, and climbs steps and gentle slopes. Others
 /// meet it as a collider; switched off it is met by nothing, and slides all the same.
 /// </summary>
-public sealed partial class CapsuleMover : Collider
+public sealed partial class CapsuleMover : TubeCollider
 {
     private List<MoverContact>? contacts = [];
     private bool hasWarned;
-
-    /// <summary>The whole height of the figure.</summary>
-    [Authored]
-    public float Height
-    {
-        get;
-        set => Reshape(ref field, value);
-    } = 2f;
-
-    [Authored]
-    public float Radius
-    {
-        get;
-        set => Reshape(ref field, value);
-    } = 0.5f;
 
     /// <summary>The steepest ground that can be walked on, in degrees.</summary>
     [Authored]
@@ -32,9 +17,7 @@ public sealed partial class CapsuleMover : Collider
     [Authored]
     public float StepHeight { get; set; } = 0.3f;
 
-    public override Bounds Bounds => Shape.Bounds;
-
-    internal override Piece Shape => Piece.Capsule(Transform, Center, Vector3.UnitY, Height, Radius);
+    private protected override Vector3 Up => Vector3.UnitY;
 
     /// <summary>
     /// Moves the object as far as it can go. Each contact is told to the <see cref="IMoverHandler"/>s of the object before the
@@ -73,8 +56,6 @@ public sealed partial class CapsuleMover : Collider
         contacts = met;
         return sides;
     }
-
-    public override bool Meets(Ray ray, float farthest, out RayHit hit) => MeetsBall(ray.Origin, ray.Direction, farthest, 0f, out hit);
 
     private static Sides SideOf(Vector3 normal) => normal.Y > Steepest ? Sides.Below : normal.Y < -Steepest ? Sides.Above : Sides.Around;
 }

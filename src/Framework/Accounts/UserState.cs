@@ -3,35 +3,14 @@ using System.Globalization;
 namespace Veltrix.Accounts;
 
 /// <summary>What is kept of the user across all games of the product: the scene left last, the tutorials done, the films seen.</summary>
-public static class UserState
+public sealed class UserState : UserPairs<UserState>, IUserPairs
 {
     public const string LAST_SCENE_NAME_KEY = "sceneName";
 
+    private const string GROUP = "Global";
     private const string DONE = "1";
 
-    private static readonly PairGroup Group = new("Global");
-
-    /// <summary>Told each time the group arrives.</summary>
-    public static event Action? OnReady
-    {
-        add => Group.OnReady += value;
-        remove => Group.OnReady -= value;
-    }
-
-    public static PairData? pPairData => Group.pData;
-
-    public static bool pIsReady => pPairData is not null;
-
-    /// <summary>The group did not arrive; <see cref="Init"/> loads it again.</summary>
-    public static bool pHasFailed => Group.pHasFailed;
-
-    public static void Init(bool forcePairDataLoad = false) => Group.Init(forcePairDataLoad);
-
-    public static void PairDataEventHandler(PairData? pData, object? inUserData) => Group.Take(pData, inUserData);
-
-    public static void Reset() => Group.Reset();
-
-    public static void Save() => Group.Save();
+    static string IUserPairs.GroupName => GROUP;
 
     public static string? GetSavedScene() => pPairData?.FindByKey(LAST_SCENE_NAME_KEY)?.PairValue;
 
@@ -65,8 +44,8 @@ public static class UserState
         {
             return pPairData?.RemoveByKey(tutorialName) ?? false;
         }
-        PairDataConfig.DeleteData(Group.Name);
-        PairDataConfig.pInstance.Load(Group.Name, PairDataEventHandler);
+        PairDataConfig.DeleteData(GROUP);
+        PairDataConfig.pInstance.Load(GROUP, PairDataEventHandler);
         return true;
     }
 

@@ -191,16 +191,18 @@ public partial class AdManager
 
     private void CountTimeOut(float seconds)
     {
-        if (mTimeOut <= 0f || (mTimeOut -= seconds) > 0f)
+        if (mTimeOut > seconds)
         {
-            return;
+            mTimeOut -= seconds;
         }
-        mTimeOut = 0f;
-        UICursorManager.SetCursor(ARROW, showHideSystemCursor: true);
-        foreach (AdPlugin plugin in mAdProviders.ToArray())
+        else if (mTimeOut > 0f)
         {
-            plugin.CancelAdRequest();
+            StopTimeOut();
+            foreach (AdPlugin plugin in mAdProviders.ToArray())
+            {
+                plugin.CancelAdRequest();
+            }
+            GameUtilities.ShowMessage(_NoAdsAvailableText.GetLocalizedString());
         }
-        GameUtilities.ShowMessage(_NoAdsAvailableText.GetLocalizedString());
     }
 }

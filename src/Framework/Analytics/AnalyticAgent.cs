@@ -1,5 +1,4 @@
 using System.ComponentModel;
-using System.Linq;
 using System.Reflection;
 using Parameters = System.Collections.Generic.IReadOnlyDictionary<string, object>;
 

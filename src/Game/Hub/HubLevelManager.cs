@@ -18,12 +18,13 @@ public class HubLevelManager : Component
         {
             // Wherever the player has wanted to go.
             hub.SetState(HubState.FTUE, HubState.CREATION);
+            return;
         }
-        else if (hub.pState is not (HubState.MAIN or HubState.NONE))
+        if (hub.pState is not (HubState.MAIN or HubState.NONE))
         {
-            // The player is on the way to another place.
+            return;
         }
-        else if (CommonInventoryData.pInstance.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
+        if (CommonInventoryData.pInstance.GetItems(ItemCategory.CREATION_TOKEN) is { Length: > 0 } && hub.HasState(HubState.CREATION))
         {
             hub.SetState(HubState.CREATION, CustomizationManager.pIsFirstCreationNext, HubState.MAIN);
         }

@@ -1,5 +1,4 @@
 using Brindlemoor.Creatures;
-using Brindlemoor.Tutorials;
 
 namespace Brindlemoor.GameFlow;
 

@@ -23,10 +23,7 @@ public class AdsPage : UI
             yield break;
         }
         Tell("The criers are on their way...");
-        if (!WorkbenchGuest.pIsReady)
-        {
-            yield return WorkbenchGuest.SignIn();
-        }
+        yield return WorkbenchGuest.SignInOnce();
         ServerTime.Init(inForceInit: false);
         AdData.Init();
         yield return Wait.Until(static () => AdData.pIsReady);

@@ -94,10 +94,7 @@ public class FriendsPage : UI
             yield break;
         }
         Tell("Looking who is there...");
-        if (!WorkbenchGuest.pIsReady)
-        {
-            yield return WorkbenchGuest.SignIn();
-        }
+        yield return WorkbenchGuest.SignInOnce();
         if (!UserInfo.pIsReady)
         {
             Tell("Nobody answers. Come back later.");

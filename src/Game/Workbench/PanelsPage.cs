@@ -53,9 +53,9 @@ public class PanelsPage : UI
     private IEnumerator EnterClearing()
     {
         _BtnClearing.pState = WidgetState.DISABLED;
-        if (!WorkbenchGuest.pIsReady && LaunchSettings.pHost.Length > 0)
+        if (LaunchSettings.pHost.Length > 0)
         {
-            yield return WorkbenchGuest.SignIn();
+            yield return WorkbenchGuest.SignInOnce();
         }
         _BtnClearing.pState = WidgetState.INTERACTIVE;
         if (WorkbenchGuest.pIsReady)

@@ -42,10 +42,7 @@ public class QuestionsPage : UI
             yield break;
         }
         _Report.pText = "The teacher is on her way...";
-        if (!WorkbenchGuest.pIsReady)
-        {
-            yield return WorkbenchGuest.SignIn();
-        }
+        yield return WorkbenchGuest.SignInOnce();
         Begin(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab.pChecked))]);
     }
 

@@ -17,10 +17,7 @@ public class RatingPage : UI
             _Report.pText = "Nobody would hear the answer: there are no services.";
             yield break;
         }
-        if (!WorkbenchGuest.pIsReady)
-        {
-            yield return WorkbenchGuest.SignIn();
-        }
+        yield return WorkbenchGuest.SignInOnce();
         GamePairData.Init();
         RateTheGame.Init();
         yield return Wait.Until(static () => (GamePairData.pIsReady || GamePairData.pHasFailed) && RateTheGame.pIsReady);

@@ -73,10 +73,7 @@ public class RoomPage : UI
             yield break;
         }
         Tell("The key turns in the lock...");
-        if (!WorkbenchGuest.pIsReady)
-        {
-            yield return WorkbenchGuest.SignIn();
-        }
+        yield return WorkbenchGuest.SignInOnce();
         // The old room is gone at the end of the frame.
         yield return null;
         _BtnReturn.pState = WidgetState.INTERACTIVE;

@@ -1,6 +1,5 @@
 using System.Linq;
 using Brindlemoor.Creatures;
-using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;

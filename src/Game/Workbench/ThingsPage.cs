@@ -104,10 +104,7 @@ public class ThingsPage : UI
         }
         _BtnGuide.pState = WidgetState.DISABLED;
         Say("The guide is on her way...");
-        if (!WorkbenchGuest.pIsReady)
-        {
-            yield return WorkbenchGuest.SignIn();
-        }
+        yield return WorkbenchGuest.SignInOnce();
         UserState.Init();
         yield return Wait.While(static () => !UserState.pIsReady && !UserState.pHasFailed);
         if (!UserState.pIsReady)

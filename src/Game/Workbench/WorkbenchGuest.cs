@@ -12,6 +12,15 @@ internal static class WorkbenchGuest
 
     public static bool pIsReady => UserInfo.pIsReady && CommonInventoryData.pIsReady;
 
+    /// <summary>Signs in unless somebody is there already, the guest or a player.</summary>
+    public static IEnumerator SignInOnce()
+    {
+        if (!pIsReady)
+        {
+            yield return SignIn();
+        }
+    }
+
     /// <summary>Goes on until the guest is there, or the services have failed to bring it.</summary>
     public static IEnumerator SignIn()
     {

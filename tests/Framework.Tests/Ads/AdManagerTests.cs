@@ -1,5 +1,3 @@
-using Veltrix.Ad;
-
 namespace Framework.Tests.Ads;
 
 /// <summary>Who may see ads and how often, and what whoever asked is told.</summary>

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Veltrix.Ad;
 using Veltrix.Ui;
 
 namespace Framework.Tests.Ads;
@@ -53,8 +52,6 @@ internal sealed class AdStage : IDisposable
 
     public Runtime Game => process.Game;
 
-    public IEnumerable<string> Log => process.Log.Select(static entry => entry.Text);
-
     private Dictionary<string, Dictionary<string, string>> Families { get; } = [];
 
     /// <summary>What the services keep of a family.</summary>
@@ -103,11 +100,7 @@ internal sealed class AdStage : IDisposable
     }
 
     /// <summary>Asks for a rewarded ad, and tells what the player reads when there is none.</summary>
-    public string Ask(AdEventType place = AdEventType.SUMMONS)
-    {
-        bool isThere = Manager.AdAvailable(place, AdType.REWARDED_VIDEO, showErrorMessage: true);
-        return isThere ? "yes" : ReadDialog();
-    }
+    public string Ask() => Manager.AdAvailable(AdEventType.SUMMONS, AdType.REWARDED_VIDEO, showErrorMessage: true) ? "yes" : ReadDialog();
 
     /// <summary>What a dialog says; it is closed.</summary>
     public string ReadDialog()
@@ -155,9 +148,7 @@ public class AdStageProvider : AdPlugin
 {
     public List<AdParams> Shown { get; } = [];
 
-    public bool IsReady { get; set; } = true;
-
-    public override bool AdAvailable(AdType adType) => IsReady;
+    public override bool AdAvailable(AdType adType) => true;
 
     public override bool ShowAd(AdParams request)
     {

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.IO;
 using System.Text.Json;
 using System.Text.RegularExpressions;
-using Veltrix.Analytics;
 
 namespace Framework.Tests.Analytics;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Brindlemoor.Ads;
-using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Game.Tests.Data;

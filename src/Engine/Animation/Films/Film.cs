@@ -1,5 +1,3 @@
-using System.IO;
-
 namespace Engine;
 
 /// <summary>A film as it is stored: pictures at a fixed rate, and one sound. The pictures are decoded when they are shown.</summary>

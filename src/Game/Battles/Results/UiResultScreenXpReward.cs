@@ -1,4 +1,3 @@
-using System.Linq;
 using Brindlemoor.Creatures;
 using Veltrix.Sounds;
 using Veltrix.Ui;

@@ -1,6 +1,4 @@
 using System.Linq;
-using Brindlemoor.Battles;
-using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;

@@ -1,5 +1,3 @@
-using System.Linq;
-using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;

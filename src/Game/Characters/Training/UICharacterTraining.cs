@@ -1,4 +1,3 @@
-using Brindlemoor.Items;
 using Veltrix.Tweening;
 using Veltrix.Ui;
 

@@ -1,6 +1,5 @@
 using Brindlemoor.Battles;
 using Brindlemoor.Screens;
-using Brindlemoor.Tutorials;
 
 namespace Brindlemoor.GameFlow;
 
