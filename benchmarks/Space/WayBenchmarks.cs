@@ -37,7 +37,7 @@ public class WayBenchmarks
         agent.Destination = new Vector3(goesBack ? 29f : 28f, 0f, 29.5f);
     }
 
-    private static void Place(string name, Vector3 at, Vector3 size)
+    internal static void Place(string name, Vector3 at, Vector3 size)
     {
         BoxCollider box = new SceneObject(name).Add<BoxCollider>();
         box.Transform.Position = at;

@@ -2,9 +2,11 @@ using System.Linq;
 
 namespace Veltrix.Pet;
 
-/// <summary>A creature with a mind: it has the root think in every frame. The states of its mind are still missing.</summary>
-public class AIActor : VlxBehaviour
+/// <summary>A creature with a mind: it has the root think in every frame.</summary>
+public partial class AIActor : VlxBehaviour
 {
+    private const string CUSTOM_NODE = "PlayCustomAnim";
+
     public AIBehavior? _BehaviorsRoot;
     public ClipPlayer? _Animation;
     public bool _CanFly;
@@ -35,18 +37,49 @@ public class AIActor : VlxBehaviour
     /// <summary>The state that was asked for; -1 for none.</summary>
     protected int mState = -1;
 
-    private float mLastUpdateTime = -1f;
+    /// <summary>The part of the mind that has the states.</summary>
+    protected AIBehavior_FSM? mFSMCharacter;
 
+    /// <summary>Who has the creature in hand.</summary>
+    protected AIActor? mController;
+
+    private float mLastUpdateTime = -1f;
+    private AIBehavior_PlayAnim? mCustomPlayAnim;
+
+    public AIActor? pController => mController;
+
+    public bool pHasController => mController != null;
+
+    /// <summary>The node that plays what others want; see <see cref="PlayCustomAnim"/>.</summary>
+    public AIBehavior_PlayAnim? pCustomPlayAnim => mCustomPlayAnim;
+
+    /// <summary>Brings the mind into one of its states; any other number lets it rest.</summary>
     public virtual void SetState(int newState)
     {
         mState = newState;
         UpdateCharacterFSM();
+        if (mFSMCharacter != null)
+        {
+            // Others may have put it elsewhere since it thought last.
+            Position = transform.Position;
+            mFSMCharacter.MoveToState(newState, this, bAllowGoBack: false);
+        }
     }
 
+    /// <summary>Looks for the states, which come with the mind's template.</summary>
     public virtual void UpdateCharacterFSM()
     {
+        if (mFSMCharacter == null && _BehaviorsRoot != null)
+        {
+            mFSMCharacter = _BehaviorsRoot.GetBelow<AIBehavior_FSM>();
+            if (mFSMCharacter != null)
+            {
+                UpdateStateMap();
+            }
+        }
     }
 
+    /// <summary>The states were found: what was asked for before happens now.</summary>
     public virtual void UpdateStateMap() => SetState(mState);
 
     public virtual void DoAction(string action, params object[] values)
@@ -55,7 +88,7 @@ public class AIActor : VlxBehaviour
 
     public virtual Transform GetTransformOnFlying() => transform;
 
-    public virtual bool CanFly() => _CanFly;
+    public virtual bool CanFly() => _CanFly && IAvatarMotion.Of(AvAvatar.pObject) is { } leader && leader.IsFlyingOrGliding();
 
     public virtual bool IsFlying() => false;
 
@@ -79,6 +112,30 @@ public class AIActor : VlxBehaviour
         transform.Position = position;
     }
 
+    /// <summary>Has the mind's node "PlayCustomAnim" play a clip as soon as it thinks.</summary>
+    public void PlayCustomAnim(string AnimationName, ClipWrap? inWrapMode, int inNumLoop)
+    {
+        if (mCustomPlayAnim == null)
+        {
+            Transform? node = _BehaviorsRoot == null ? null : Utilities.FindChildTransform(_BehaviorsRoot.Owner, CUSTOM_NODE);
+            mCustomPlayAnim = node == null ? null : node.Get<AIBehavior_PlayAnim>();
+        }
+        if (mCustomPlayAnim == null)
+        {
+            return;
+        }
+        mCustomPlayAnim._AnimName = AnimationName;
+        mCustomPlayAnim._NumLoops = inNumLoop;
+        mCustomPlayAnim.OnStart(this);
+        mCustomPlayAnim.State = AIBehaviorState.INACTIVE;
+        mCustomPlayAnim._Mode = inWrapMode;
+    }
+
+    public void PlaySound(string SoundName) => PlayHere(_SoundMapper.GetAudioClip(SoundName));
+
+    /// <summary>Plays one of the sounds of a name.</summary>
+    public void PlayRandomSound(string SoundName) => PlayHere(_SoundMapper.GetRandomAudioClip(SoundName));
+
     protected override void OnFrame()
     {
         Position = transform.Position;
@@ -90,6 +147,14 @@ public class AIActor : VlxBehaviour
             _BehaviorsRoot.Think(this);
         }
         UpdateCharacterFSM();
+    }
+
+    private void PlayHere(AudioClip? clip)
+    {
+        if (clip != null)
+        {
+            AudioSource.PlayAt(clip, transform.Position);
+        }
     }
 
     public class AnimationData

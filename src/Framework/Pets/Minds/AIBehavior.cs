@@ -18,7 +18,7 @@ public enum AIBehaviorAmount
 }
 
 /// <summary>A node of a mind: a tree of objects, each of which has one. Parents start, ask and end their children.</summary>
-public abstract class AIBehavior : Component
+public abstract partial class AIBehavior : Component
 {
     public bool _ForceExecution;
 

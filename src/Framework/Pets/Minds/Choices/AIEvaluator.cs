@@ -1,0 +1,108 @@
+namespace Veltrix.Pet;
+
+/// <summary>Tells an arbiter how much the behaviour on its object is wanted. Of several on an object the highest counts.</summary>
+public class AIEvaluator : Component
+{
+    public float _Priority = 1f;
+
+    private AIEvaluator[]? mChildEvaluators;
+
+    /// <summary>Looks for others on the same object.</summary>
+    public void CheckForChildEvaluators() => mChildEvaluators = GetAll<AIEvaluator>();
+
+    /// <param name="IsActive">The behaviour is running.</param>
+    public float GetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior)
+    {
+        if (mChildEvaluators is null)
+        {
+            return _Priority;
+        }
+        float most = 0f;
+        foreach (AIEvaluator evaluator in mChildEvaluators)
+        {
+            most = Math.Max(most, evaluator.OnGetDesirability(Actor, IsActive, Behavior));
+        }
+        return most;
+    }
+
+    protected virtual float OnGetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior) => _Priority;
+}
+
+/// <summary>Wants a behaviour more when it can be carried out.</summary>
+public class AIEvaluator_ValidBehavior : AIEvaluator
+{
+    public float _PriorityFactorWhenValid = 1f;
+    public float _PriorityFactorWhenInvalid;
+
+    private AIBehavior? mBehavior;
+
+    protected override float OnGetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior)
+    {
+        if (Behavior == null)
+        {
+            if (mBehavior == null)
+            {
+                mBehavior = Get<AIBehavior>();
+            }
+            Behavior = mBehavior;
+        }
+        return _Priority * (Behavior != null && Behavior.CanBeExecuted(Actor) ? _PriorityFactorWhenValid : _PriorityFactorWhenInvalid);
+    }
+}
+
+/// <summary>Wants a behaviour as far as conditions hold, each of which has its weight.</summary>
+public class AIEvaluator_Conditions : AIEvaluator
+{
+    public AICondition[] _Conditions = [];
+    public bool _ApplyWhenActive = true;
+    public bool _ApplyWhenInactive = true;
+
+    protected override float OnGetDesirability(AIActor Actor, bool IsActive, AIBehavior? Behavior)
+    {
+        if (IsActive ? !_ApplyWhenActive : !_ApplyWhenInactive)
+        {
+            return 0f;
+        }
+        float all = 0f;
+        float met = 0f;
+        foreach (AICondition condition in _Conditions)
+        {
+            all += condition.Priority;
+            met += Holds(condition, Actor) ? condition.Priority : 0f;
+        }
+        return _Priority * (all == 0f ? 1f : Math.Clamp(met / all, 0f, 1f));
+    }
+
+    private static bool Holds(AICondition condition, AIActor actor)
+    {
+        Transform? avatar = actor.GetAvatar();
+        float distance = avatar == null ? 0f : Vector3.Distance(avatar.Position, actor.transform.Position);
+        return condition.Type switch
+        {
+            AIEvaluationType.FAR_FROM_OWNER => distance >= condition.Value,
+            AIEvaluationType.NEAR_OWNER => avatar != null && distance <= condition.Value,
+            AIEvaluationType.PET_ISNOT_ANGRY => actor.pPet is var pet && (pet == null || !pet.HasMood(Character_Mood.angry)),
+            _ => false,
+        };
+    }
+}
+
+public class AICondition
+{
+    public AIEvaluationType Type;
+
+    /// <summary>A distance.</summary>
+    public float Value;
+
+    public int Priority = 1;
+}
+
+public enum AIEvaluationType
+{
+    FAR_FROM_OWNER = 0,
+    NEAR_OWNER = 1,
+
+    /// <summary>Never holds.</summary>
+    PETPLAY_FAR_FROM_HOME = 2,
+    PET_ISNOT_ANGRY = 3,
+}

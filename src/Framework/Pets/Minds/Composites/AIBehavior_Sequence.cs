@@ -1,0 +1,178 @@
+using Veltrix.Splines;
+
+namespace Veltrix.Pet;
+
+/// <summary>Runs the nodes below it one after another, in the order of their names.</summary>
+public class AIBehavior_Sequence : AIBehavior
+{
+    public AIBehaviorAmount FailCondition = AIBehaviorAmount.ALL;
+    public AIBehaviorAmount CompletedCondition = AIBehaviorAmount.ALL;
+
+    /// <summary>Begins again after the last node, unless it has failed or completed by then.</summary>
+    public bool Loop;
+
+    /// <summary>The next node has to wait for the next frame.</summary>
+    public bool YieldAfterEveryAction;
+
+    /// <summary>With the next one: removed nodes are destroyed.</summary>
+    public bool _DestroyBehaviorsAfterCompleted;
+
+    public bool _RemoveBehaviorsAfterCompleted;
+
+    private readonly int[] mResults = new int[4];
+    private int mCurrentIndex;
+    private bool mUpdateList = true;
+
+    public List<AIBehavior> pList { get; } = [];
+
+    private AIBehavior? Current => mCurrentIndex >= 0 && mCurrentIndex < pList.Count ? pList[mCurrentIndex] : null;
+
+    public override AIBehaviorState Think(AIActor Actor)
+    {
+        if (State is AIBehaviorState.INACTIVE or AIBehaviorState.COMPLETED || Current == null)
+        {
+            OnStart(Actor);
+        }
+        else if (State == AIBehaviorState.FAILED)
+        {
+            // It goes on behind the node that made it fail.
+            State = AIBehaviorState.ACTIVE;
+            Begin(pList[mCurrentIndex], Actor);
+        }
+        int count = pList.Count;
+        while (mCurrentIndex < pList.Count)
+        {
+            AIBehavior child = pList[mCurrentIndex];
+            AIBehaviorState result = child.Enabled ? child.Think(Actor) : AIBehaviorState.COMPLETED;
+            if (result == AIBehaviorState.ACTIVE)
+            {
+                return result;
+            }
+            mResults[(int)result]++;
+            child.OnTerminate(Actor);
+            Leave(child);
+            if (FailCondition == AIBehaviorAmount.ANY ? result == AIBehaviorState.FAILED : Children.Holds(FailCondition, mResults[(int)AIBehaviorState.FAILED], count))
+            {
+                return SetState(AIBehaviorState.FAILED);
+            }
+            if (Children.Holds(CompletedCondition, mResults[(int)AIBehaviorState.COMPLETED], count))
+            {
+                return SetState(AIBehaviorState.COMPLETED);
+            }
+            if (mCurrentIndex < pList.Count)
+            {
+                Begin(pList[mCurrentIndex], Actor);
+            }
+            else if (Loop || CompletedCondition == AIBehaviorAmount.NEVER)
+            {
+                OnStart(Actor);
+            }
+            else
+            {
+                return SetState(AIBehaviorState.COMPLETED);
+            }
+            if (YieldAfterEveryAction || mCurrentIndex == 0)
+            {
+                return SetState(AIBehaviorState.ACTIVE);
+            }
+        }
+        return AIBehaviorState.COMPLETED;
+    }
+
+    public override void OnStart(AIActor Actor)
+    {
+        Populate();
+        foreach (AIBehavior child in pList)
+        {
+            child.State = AIBehaviorState.INACTIVE;
+        }
+        mCurrentIndex = 0;
+        if (pList.Count > 0)
+        {
+            pList[0].OnStart(Actor);
+        }
+        Array.Clear(mResults);
+        base.OnStart(Actor);
+    }
+
+    public override void OnTerminate(AIActor Actor)
+    {
+        if (Current is var child && child != null)
+        {
+            child.OnTerminate(Actor);
+        }
+        base.OnTerminate(Actor);
+    }
+
+    public override bool IsForcingExecution() => base.IsForcingExecution() || (Current is var child && child != null && child.IsForcingExecution());
+
+    /// <summary>Puts a node before all others and starts it.</summary>
+    public void PushBehavior(AIBehavior pBehavior, AIActor Actor)
+    {
+        Populate();
+        pList.Remove(pBehavior);
+        pList.Insert(0, pBehavior);
+        pBehavior.OnStart(Actor);
+        pBehavior.Transform.SetParent(Transform);
+    }
+
+    /// <summary>Takes a node out. If it was running, it ends, its object leaves, and the next one starts.</summary>
+    public void RemoveBehavior(AIBehavior pBehavior, AIActor Actor)
+    {
+        Populate();
+        int index = pList.IndexOf(pBehavior);
+        if (index < 0)
+        {
+            return;
+        }
+        pList.RemoveAt(index);
+        if (index < mCurrentIndex)
+        {
+            mCurrentIndex--;
+        }
+        else if (index == mCurrentIndex)
+        {
+            pBehavior.Transform.SetParent(null);
+            pBehavior.OnTerminate(Actor);
+            if (Current is var next && next != null)
+            {
+                next.OnStart(Actor);
+            }
+        }
+    }
+
+    private void Populate()
+    {
+        if (mUpdateList)
+        {
+            mUpdateList = false;
+            pList.Clear();
+            Transform[] nodes = [.. Transform];
+            SplineControl.SortTransformsByName(nodes);
+            Children.Collect(nodes, pList);
+        }
+    }
+
+    private static void Begin(AIBehavior child, AIActor actor)
+    {
+        if (child.Enabled)
+        {
+            child.OnStart(actor);
+        }
+    }
+
+    /// <summary>Goes on from a node that has ended.</summary>
+    private void Leave(AIBehavior child)
+    {
+        if (!_RemoveBehaviorsAfterCompleted)
+        {
+            mCurrentIndex++;
+            return;
+        }
+        pList.Remove(child);
+        if (_DestroyBehaviorsAfterCompleted)
+        {
+            Destroy(child);
+        }
+    }
+}

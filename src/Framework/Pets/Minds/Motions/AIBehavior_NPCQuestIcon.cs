@@ -1,0 +1,51 @@
+namespace Veltrix.Pet;
+
+/// <summary>Shows a picture of its own on the creature's part "QuestIcon".</summary>
+public class AIBehavior_NPCQuestIcon : AIBehavior
+{
+    private const string MAIN_TEXTURE = "_MainTex";
+
+    public Texture? _Icon;
+
+    private SceneObject? mQuestIcon;
+    private Texture? mPreviousIcon;
+    private bool mActiveBefore;
+
+    public override void OnStart(AIActor Actor)
+    {
+        Transform? icon = Actor.transform.Find("QuestIcon");
+        if (icon != null && mQuestIcon == null)
+        {
+            mQuestIcon = icon.Owner;
+            mActiveBefore = mQuestIcon.IsActive;
+            mPreviousIcon = ChangeTexture(_Icon);
+            mQuestIcon.IsActive = true;
+        }
+        base.OnStart(Actor);
+    }
+
+    public override AIBehaviorState Think(AIActor Actor) => SetState(AIBehaviorState.ACTIVE);
+
+    public override void OnTerminate(AIActor Actor)
+    {
+        if (mQuestIcon != null)
+        {
+            ChangeTexture(mPreviousIcon);
+            mQuestIcon.IsActive = mActiveBefore;
+            mQuestIcon = null;
+        }
+        base.OnTerminate(Actor);
+    }
+
+    /// <summary>Answers the former one; none where the material's usual texture was seen.</summary>
+    private Texture? ChangeTexture(Texture? texture)
+    {
+        if (!mQuestIcon!.TryGet(out SurfaceRenderer? picture) || picture.Materials.Count == 0)
+        {
+            return null;
+        }
+        MaterialValue shown = picture.OwnMaterial(0).Value(MAIN_TEXTURE);
+        (Texture? former, shown.Texture) = (shown.Texture, texture);
+        return former;
+    }
+}

@@ -1,0 +1,51 @@
+using Veltrix.Sounds;
+
+namespace Veltrix.Pet;
+
+/// <summary>Plays a sound on the creature's own channel.</summary>
+public class AIBehavior_PlaySound : AIBehavior
+{
+    public AudioClip? _AudioClip;
+
+    /// <summary>Otherwise it is for large machines only.</summary>
+    public bool _PlayOnMobile;
+
+    /// <summary>One of the creature's own sounds, where no clip is set.</summary>
+    public string _SoundName = "";
+
+    public bool _StopSoundOnTerminate;
+    public bool _WaitForSoundToComplete;
+    public SoundSettings _Settings = new();
+
+    private SoundChannel? mSound;
+
+    public override void OnStart(AIActor Actor)
+    {
+        mSound = null;
+        AudioClip? clip = _AudioClip == null ? Actor._SoundMapper.GetAudioClip(_SoundName) : _AudioClip;
+        if (clip != null && (_PlayOnMobile || !Platform.IsMobile) && Actor.TryGet(out SoundChannel? channel))
+        {
+            mSound = channel;
+            channel.Acquire();
+            channel.pClip = clip;
+            channel.Play(_Settings);
+        }
+        State = mSound == null ? AIBehaviorState.FAILED : _WaitForSoundToComplete ? AIBehaviorState.ACTIVE : AIBehaviorState.COMPLETED;
+    }
+
+    public override AIBehaviorState Think(AIActor Actor) => SetState(
+        mSound == null ? AIBehaviorState.FAILED
+        : _WaitForSoundToComplete && mSound.pIsPlaying ? AIBehaviorState.ACTIVE
+        : AIBehaviorState.COMPLETED);
+
+    /// <summary>A sound that goes on counts as done.</summary>
+    public override void OnTerminate(AIActor Actor)
+    {
+        if (_StopSoundOnTerminate && mSound != null)
+        {
+            mSound.Stop();
+        }
+        mSound = null;
+        State = AIBehaviorState.COMPLETED;
+    }
+}

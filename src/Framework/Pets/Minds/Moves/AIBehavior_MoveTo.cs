@@ -1,0 +1,158 @@
+namespace Veltrix.Pet;
+
+/// <summary>Goes straight to a target on the ground.</summary>
+public class AIBehavior_MoveTo : AIBehavior
+{
+    /// <summary>Units a second by which it comes down at most; up it goes at once.</summary>
+    private const float DESCENT = 4f;
+
+    /// <summary>Who gets no farther than this share of a step is stuck.</summary>
+    private const float STUCK_SHARE = 0.2f;
+
+    /// <summary>So long it may be stuck before it gives up.</summary>
+    private const float MAX_STUCK_TIME = 1f;
+
+    public AITarget _Target = new();
+    public float _Speed = 3f;
+
+    /// <summary>Degrees a second; 0 for not turning.</summary>
+    public float _SpeedToRotateTowardTarget = 360f;
+
+    // How near it has to come, as seen from above and in height.
+    public float _ClosestDistToReach = 0.05f;
+    public float _ClosestDistToReachY = 1f;
+
+    private float mStuckTime;
+
+    public override void OnStart(AIActor Actor)
+    {
+        _Target.Actor = Actor;
+        mStuckTime = 0f;
+        base.OnStart(Actor);
+    }
+
+    public override AIBehaviorState Think(AIActor Actor)
+    {
+        Vector3 goal = GetTargetLocation(Actor);
+        Go(Actor, goal);
+        if (_SpeedToRotateTowardTarget > 0f)
+        {
+            Actor.TurnTo(GetTargetRotation(Actor), _SpeedToRotateTowardTarget);
+        }
+        bool hasArrived = AIActor.FlatDistance(Actor.Position, goal) < _ClosestDistToReach && Math.Abs(goal.Y - Actor.Position.Y) < _ClosestDistToReachY;
+        return SetState(hasArrived ? AIBehaviorState.COMPLETED : mStuckTime > MAX_STUCK_TIME ? AIBehaviorState.FAILED : AIBehaviorState.ACTIVE);
+    }
+
+    protected virtual float GetMoveSpeed(AIActor Actor) => _Speed;
+
+    protected virtual Vector3 GetTargetLocation(AIActor Actor)
+    {
+        _Target.Actor = Actor;
+        return _Target.GetLocation();
+    }
+
+    protected virtual Quaternion GetTargetRotation(AIActor Actor) => Actor.FacingAlong(GetTargetLocation(Actor) - Actor.Position);
+
+    private void Go(AIActor actor, Vector3 goal)
+    {
+        float step = GetMoveSpeed(actor) * actor.DeltaTime;
+        float distance = AIActor.FlatDistance(actor.Position, goal);
+        Vector3 next = distance > step ? Vector3.Lerp(actor.Position, goal, step / distance) : goal;
+        if (AIActor.FlatDistance(actor.Position, next) < STUCK_SHARE * step)
+        {
+            mStuckTime += actor.DeltaTime;
+        }
+        Vector3 place = actor.transform.Position;
+        actor.transform.Position = next with { Y = place.Y };
+        actor.FallToGround();
+        Vector3 ground = actor.transform.Position;
+        if (ground.Y < place.Y)
+        {
+            actor.transform.Position = ground with { Y = Math.Max(ground.Y, place.Y - (DESCENT * actor.DeltaTime)) };
+        }
+    }
+}
+
+/// <summary>Steps back from a target and keeps facing it.</summary>
+public class AIBehavior_MoveBackwardFrom : AIBehavior_MoveTo
+{
+    /// <summary>So far from the target it goes.</summary>
+    public float _HowFarToMove = 1f;
+
+    /// <summary>This bone, not the feet, gets that far.</summary>
+    public string _BoneName = "";
+
+    /// <summary>Or the pet's head.</summary>
+    public bool _UseHeadBone;
+
+    public string _WalkAnim = "Walk";
+
+    private Transform? mBone;
+
+    public override void OnStart(AIActor Actor)
+    {
+        base.OnStart(Actor);
+        mBone = Actor.FindBone(_BoneName, _UseHeadBone);
+    }
+
+    public override AIBehaviorState Think(AIActor Actor)
+    {
+        if (!Actor.IsPlaying(_WalkAnim))
+        {
+            Actor.FadeTo(_WalkAnim, 0.3f);
+        }
+        SetWalk(Actor, -1f);
+        return base.Think(Actor);
+    }
+
+    /// <summary>Whoever walks next goes forwards.</summary>
+    public override void OnTerminate(AIActor Actor)
+    {
+        base.OnTerminate(Actor);
+        SetWalk(Actor, 1f);
+    }
+
+    protected override float GetMoveSpeed(AIActor Actor) => Actor.pAgeData?._WalkSpeed ?? _Speed;
+
+    protected override Vector3 GetTargetLocation(AIActor Actor)
+    {
+        Vector3 target = base.GetTargetLocation(Actor);
+        Vector3 away = AIActor.Flat(Actor.Position - target);
+        float length = away.Length();
+        return length < 1e-5f ? target : target + (away * ((_HowFarToMove + Actor.DistanceTo(mBone)) / length));
+    }
+
+    protected override Quaternion GetTargetRotation(AIActor Actor) => Actor.FacingAlong(base.GetTargetLocation(Actor) - Actor.Position);
+
+    private void SetWalk(AIActor actor, float speed)
+    {
+        if (actor.animation is var clips && clips != null && clips[_WalkAnim] is { } walk)
+        {
+            walk.Speed = speed;
+        }
+    }
+}
+
+/// <summary>Walks or runs, as far away as the target is.</summary>
+public class AIBehavior_PetMoveTo_OnFloor : AIBehavior_MoveTo
+{
+    public float _WalkWhenCloserThan = 7f;
+    public float _RunWhenFartherThan = 10f;
+
+    // A pet has the speeds of its age instead.
+    public string _WalkAnim = "Walk";
+    public float _WalkSpeed = 3f;
+    public string _RunAnim = "Run";
+    public float _RunSpeed = 5f;
+
+    private Gait mGait;
+
+    public override AIBehaviorState Think(AIActor Actor)
+    {
+        float distance = Vector3.Distance(GetTargetLocation(Actor), Actor.Position);
+        bool walks = mGait.Walks(Actor, _WalkAnim, _RunAnim, distance, _WalkWhenCloserThan, _RunWhenFartherThan);
+        PetAgeData? age = Actor.pAgeData;
+        _Speed = walks ? age?._WalkSpeed ?? _WalkSpeed : age?._RunSpeed ?? _RunSpeed;
+        return base.Think(Actor);
+    }
+}

@@ -1,0 +1,132 @@
+namespace Veltrix.Pet;
+
+/// <summary>Leads a pet to a target. When it starts while the pet's figure flies, the pet flies beside it until they land.</summary>
+public class AIBehavior_PetPathTo : AIBehavior_PathTo
+{
+    /// <summary>Degrees a second.</summary>
+    private const float TURNING = 860f;
+
+    private const float FADE = 0.2f;
+
+    /// <summary>It is enough when the pet's head has arrived.</summary>
+    public bool _UseHeadBone;
+
+    public float _FlyingSpeed = 7f;
+    public string _FlyForwardAnim = "FlyForward";
+    public string _FlyIdleAnim = "FlyIdle";
+
+    /// <summary>How far to the right of its figure it flies.</summary>
+    public float _PetDistance = 1f;
+
+    private SanctuaryPet? mPet;
+    private bool mTargetFlying;
+
+    public override void OnStart(AIActor Actor)
+    {
+        mPet = Actor.pPet;
+        StandOnGround();
+        mTargetFlying = IsLeaderFlying();
+        if (mTargetFlying)
+        {
+            _Target.Actor = Actor;
+            State = AIBehaviorState.ACTIVE;
+            return;
+        }
+        base.OnStart(Actor);
+        if (_UseHeadBone && mPet != null)
+        {
+            mBone = Actor.FindBone("", isHead: true);
+        }
+    }
+
+    public override AIBehaviorState Think(AIActor Actor)
+    {
+        if (State == AIBehaviorState.INACTIVE)
+        {
+            OnStart(Actor);
+        }
+        if (!mTargetFlying || mPet == null)
+        {
+            return base.Think(Actor);
+        }
+        if (IsLeaderFlying())
+        {
+            string clip = FlyBeside(Actor, mPet.mAvatar!) ? _FlyForwardAnim : _FlyIdleAnim;
+            if (!Actor.IsPlaying(clip))
+            {
+                Actor.FadeTo(clip, FADE, stopsAll: true);
+            }
+            return SetState(AIBehaviorState.ACTIVE);
+        }
+        mTargetFlying = false;
+        Actor.FadeTo(_IdleStandAnim, FADE, stopsAll: true);
+        mPet.SetAvatar(mPet.mAvatar, spawnTeleportEffect: false, teleportPet: true);
+        return SetState(AIBehaviorState.INACTIVE);
+    }
+
+    public override void OnTerminate(AIActor Actor)
+    {
+        if (mTargetFlying)
+        {
+            State = AIBehaviorState.INACTIVE;
+            return;
+        }
+        base.OnTerminate(Actor);
+        StandOnGround();
+    }
+
+    protected override float GetSpeed(AIActor Actor)
+    {
+        if (Actor.pAgeData is { } age)
+        {
+            (_WalkSpeed, _RunSpeed) = (age._WalkSpeed, age._RunSpeed);
+        }
+        (float walkWhenCloserThan, float runWhenFartherThan) = (_WalkWhenCloserThan, _RunWhenFartherThan);
+        float keptAway = _WalkWithAvatarSpeed && mPet != null ? mPet._FollowFrontDistance : 0f;
+        _WalkWhenCloserThan += keptAway;
+        _RunWhenFartherThan += keptAway;
+        float speed = base.GetSpeed(Actor);
+        (_WalkWhenCloserThan, _RunWhenFartherThan) = (walkWhenCloserThan, runWhenFartherThan);
+        return speed;
+    }
+
+    protected override void SetDestination(Vector3 destination)
+    {
+        base.SetDestination(destination);
+        if (!IsOnLink && mPet != null)
+        {
+            mPet.FallToGround();
+            mPet.MoveToHeight(destination.Y);
+        }
+    }
+
+    private bool IsLeaderFlying() =>
+        _Target.TargetType == TargetTypes.AVATAR && mPet != null && mPet.mAvatar != null && IAvatarMotion.Of(mPet.mAvatar.Owner) is { } leader && leader.IsFlyingOrGliding();
+
+    private void StandOnGround()
+    {
+        if (mPet != null)
+        {
+            mPet.MoveToHeight(0f);
+            mPet.FallToGround();
+        }
+    }
+
+    /// <summary>Nears the place beside the figure, the slower the nearer; false when it is there.</summary>
+    private bool FlyBeside(AIActor actor, Transform avatar)
+    {
+        Vector3 goal = _Target.GetLocation() + (avatar.Right * _PetDistance);
+        Vector3 way = goal - actor.transform.Position;
+        if (way.Length() <= 0.0001f)
+        {
+            return false;
+        }
+        actor.transform.Position += way * Math.Min(1f, _FlyingSpeed * actor.DeltaTime / Math.Max(_PetDistance, 0.01f));
+        Vector3 left = goal - actor.transform.Position;
+        if (Math.Abs(left.X) > 0.0001f || Math.Abs(left.Z) > 0.0001f)
+        {
+            actor.TurnTo(Rotations.Looking(left, Vector3.UnitY), TURNING);
+        }
+        return true;
+    }
+}

@@ -1,0 +1,157 @@
+namespace Veltrix.Pet;
+
+/// <summary>Flies to a distant target: steeply up to the middle of the way, and down from there. Needs free sky at both ends.</summary>
+public class AIBehavior_TeleportByFlying : AIBehavior
+{
+    private const float FADE = 0.2f;
+
+    /// <summary>Shares of a half of the way in a second.</summary>
+    private const float RATE = 0.7f;
+
+    /// <summary>Degrees a second.</summary>
+    private const float TURNING = 860f;
+
+    public AITarget _Target = new();
+    public string _LandAnim = "IdleStand";
+    public string _FlyingUpAnim = "GainingAltitudeFlap";
+    public string _FlyingDownAnim = "FlyForward";
+
+    /// <summary>Wants the creature to idle while it flies.</summary>
+    public AIEvaluator? EvaluatorIdle;
+
+    private Vector3 mStartPos;
+    private Vector3 mMiddlePos;
+    private Vector3 mEndPos;
+    private TeleportFlyState mFlyState;
+    private float mMovementPct;
+    private float mPctToMoveEachFrameAtTheEnd;
+    private float mRemainingAnimTime;
+
+    public enum TeleportFlyState
+    {
+        FLYING_UP = 0,
+        FLYING_DOWN = 1,
+        LANDING = 2,
+        DONE = 3,
+    }
+
+    public override void OnStart(AIActor Actor)
+    {
+        mStartPos = Actor.transform.Position;
+        ComputeMiddleAndEnd(Actor);
+        if (IsCovered(mStartPos) || IsCovered(mEndPos))
+        {
+            State = AIBehaviorState.FAILED;
+            return;
+        }
+        mFlyState = TeleportFlyState.FLYING_UP;
+        mMovementPct = 0f;
+        base.OnStart(Actor);
+        SetIdlePriority(1f);
+        Actor.FadeTo(_FlyingUpAnim, FADE, wrap: null, stopsAll: true);
+    }
+
+    public override AIBehaviorState Think(AIActor Actor)
+    {
+        if (State == AIBehaviorState.FAILED)
+        {
+            return State;
+        }
+        ComputeMiddleAndEnd(Actor);
+        float slowing = mFlyState == TeleportFlyState.FLYING_DOWN ? Math.Clamp(mMovementPct / 0.85f, 0f, 1f) : 0f;
+        mMovementPct += float.Lerp(RATE, mPctToMoveEachFrameAtTheEnd, slowing) * Actor.DeltaTime;
+        GoOn(Actor);
+        if (mFlyState == TeleportFlyState.DONE)
+        {
+            SetIdlePriority(0f);
+            return SetState(AIBehaviorState.COMPLETED);
+        }
+        mMovementPct = Math.Clamp(mMovementPct, 0f, 1f);
+        if (mFlyState is TeleportFlyState.FLYING_UP or TeleportFlyState.FLYING_DOWN)
+        {
+            bool isUp = mFlyState == TeleportFlyState.FLYING_UP;
+            Actor.transform.Position = isUp ? PlaceOnCurve(mStartPos, mMiddlePos, isUp, mMovementPct) : PlaceOnCurve(mMiddlePos, mEndPos, isUp, mMovementPct);
+        }
+        if (AvAvatar.pObject != null)
+        {
+            Actor.TurnTo(Actor.FacingAlong(AvAvatar.pObject.Transform.Position - Actor.transform.Position), TURNING);
+        }
+        return SetState(AIBehaviorState.ACTIVE);
+    }
+
+    public override void OnTerminate(AIActor Actor)
+    {
+        Actor.FallToGround();
+        base.OnTerminate(Actor);
+        SetIdlePriority(0f);
+    }
+
+    /// <summary>Shows developers a half of a way for a while.</summary>
+    public static void DrawSection(Vector3 start, Vector3 end, bool up)
+    {
+        const int last = 19;
+        LineRenderer line = new SceneObject("FlightSection").Add<LineRenderer>();
+        (line.StartColor, line.EndColor) = (Color.Blue, Color.Blue);
+        (line.StartWidth, line.EndWidth) = (0.05f, 0.05f);
+        for (int i = 0; i <= last; i++)
+        {
+            line.Points.Add(PlaceOnCurve(start, end, up, i / (float)last));
+        }
+        Destroy(line.Owner, 20f);
+    }
+
+    /// <summary>The end follows the target; the start stays.</summary>
+    private void ComputeMiddleAndEnd(AIActor actor)
+    {
+        _Target.Actor = actor;
+        mEndPos = _Target.GetLocation();
+        if (Utilities.GetGroundHeight(mEndPos + (Vector3.UnitY * 2f), 10f) is var ground && float.IsFinite(ground))
+        {
+            mEndPos.Y = ground;
+        }
+        float height = Math.Min(AIActor.FlatDistance(mStartPos, mEndPos) * 0.5f, 40f);
+        mMiddlePos = (mStartPos + mEndPos) / 2f;
+        mMiddlePos.Y = Math.Max(mStartPos.Y, mEndPos.Y) + (1.3f * height);
+        // The last metres of a long flight pass slowly; those of one straight up or down like the rest.
+        mPctToMoveEachFrameAtTheEnd = height > 0.01f ? 3.21f / height : RATE;
+    }
+
+    /// <summary>Whether something lies above a place that would stop a flight.</summary>
+    private static bool IsCovered(Vector3 place) =>
+        Runtime.Current.Colliders.Cast(new Ray(place + (Vector3.UnitY * 2f), Vector3.UnitY), out _, 8f, Utilities.GetGroundRayCheckLayers());
+
+    private void GoOn(AIActor actor)
+    {
+        if (mFlyState == TeleportFlyState.FLYING_UP && mMovementPct >= 1f)
+        {
+            mFlyState = TeleportFlyState.FLYING_DOWN;
+            mMovementPct -= 1f;
+            actor.FadeTo(_FlyingDownAnim, FADE, stopsAll: true);
+        }
+        if (mFlyState == TeleportFlyState.FLYING_DOWN && mMovementPct >= 1f)
+        {
+            actor.transform.Position = mEndPos;
+            mFlyState = TeleportFlyState.LANDING;
+            PlayedClip? landing = actor.FadeTo(_LandAnim, FADE, ClipWrap.Hold, stopsAll: true);
+            landing?.Time = 0f;
+            mRemainingAnimTime = landing is null ? 0f : 0.5f;
+        }
+        if (mFlyState == TeleportFlyState.LANDING)
+        {
+            mRemainingAnimTime -= actor.DeltaTime;
+            mFlyState = mRemainingAnimTime < 0f ? TeleportFlyState.DONE : mFlyState;
+        }
+    }
+
+    /// <summary>Up fast at first, down fast at last.</summary>
+    private static Vector3 PlaceOnCurve(Vector3 from, Vector3 to, bool isUp, float t) =>
+        Vector3.Lerp(from, to, t) with { Y = float.Lerp(from.Y, to.Y, isUp ? 1f - ((1f - t) * (1f - t)) : t * t) };
+
+    private void SetIdlePriority(float priority)
+    {
+        if (EvaluatorIdle != null)
+        {
+            EvaluatorIdle._Priority = priority;
+        }
+    }
+}

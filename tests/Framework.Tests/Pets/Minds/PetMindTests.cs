@@ -1,0 +1,129 @@
+using Veltrix.Pet;
+
+namespace Framework.Tests.Pets.Minds;
+
+/// <summary>A pet whose mind is written as content is.</summary>
+public sealed class PetMindTests : IDisposable
+{
+    private const string TREE = """
+        <Object name="AI_Root_Pet">
+          <Object name="FSM_PetState">
+            <AIBehavior_FSM/>
+            <Object name="Normal">
+              <AIBehavior_Arbiter/>
+              <Object name="Follow">
+                <AIEvaluator_PetShouldFollowTarget _Priority="2" _UsePetFollowDistance="false"><_Target TargetType="AVATAR"/></AIEvaluator_PetShouldFollowTarget>
+                <AIBehavior_NavigateTo _ArriveDistance="0.5"><_Target TargetType="AVATAR" _Offset="0 0 1"/></AIBehavior_NavigateTo>
+              </Object>
+              <Object name="Idle"><AIEvaluator/><AIBehavior_PetIdle _StandIdleAnims="IdleStand"/></Object>
+            </Object>
+            <Object name="PetPlay"><AIBehavior_Sequence/><Object name="Actions"><AIBehavior_Arbiter/></Object></Object>
+            <Object name="Swim"><AIBehavior_FallToGround/></Object>
+            <Object name="Rest"><AIBehavior_PlayAnim _AnimName="IdleSit" _Mode="Loop"/></Object>
+          </Object>
+        </Object>
+        """;
+
+    private readonly MindStage stage = new(("AI_Root_Pet.template.xml", TREE));
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void States_go_by_their_names()
+    {
+        (AIActor_Pet actor, AIBehavior_PrefabRef mind, _) = MindStage.Pet<AIBehavior_PrefabRef>();
+        Assert.Same(actor, actor.SanctuaryPet!.AIActor);
+        actor.SetState(AISanctuaryPetFSM.SWIMMING);
+        stage.Pass();
+        AIBehavior_FSM states = mind.GetBelow<AIBehavior_FSM>()!;
+        foreach ((AISanctuaryPetFSM state, string? name) in new (AISanctuaryPetFSM, string?)[]
+        {
+            (AISanctuaryPetFSM.SWIMMING, "Swim"),
+            (AISanctuaryPetFSM.REST, "Rest"),
+            (AISanctuaryPetFSM.IDLE, null),
+            (AISanctuaryPetFSM.PET_PLAY, "PetPlay"),
+            (AISanctuaryPetFSM.SCIENCE_LAB, null),
+        })
+        {
+            actor.SetState(state);
+            Assert.Equal((state, name), (actor._State, states.pCurrentState < 0 ? null : states.Transform.ChildAt(states.pCurrentState).Name));
+        }
+        actor.DoAction("Anything");
+        Assert.Equal(AISanctuaryPetFSM.SCIENCE_LAB, actor._State);
+        actor.DoAction("MissionComplete");
+        Assert.Equal(AISanctuaryPetFSM.NORMAL, actor._State);
+        Assert.Empty(stage.Errors);
+    }
+
+    [Fact]
+    public void It_plays_what_it_is_given()
+    {
+        (AIActor_Pet actor, _, _) = MindStage.Pet<AIBehavior_PrefabRef>();
+        actor.SetState(AISanctuaryPetFSM.PET_PLAY);
+        stage.Pass();
+        List<string> log = [];
+        AIEvaluator[] goals = [Goal("Ball"), Goal("Rope")];
+        actor.PushPetPlayGoal(goals[0], MakeACopy: false);
+        stage.Pass();
+        actor.PushPetPlayGoal(goals[1], MakeACopy: false);
+        stage.Pass();
+        Assert.Equal(["+Ball", "-Ball", "+Rope"], log);
+        actor.RemovePetPlayGoal(goals[1]);
+        Assert.True(goals[1].Transform.Parent == null);
+
+        // Who switches the pet off stops its mind.
+        actor.PushPetPlayGoal(goals[0], MakeACopy: false);
+        log.Clear();
+        actor.SanctuaryPet!.Enabled = false;
+        stage.Pass();
+        Assert.Empty(log);
+        actor.SanctuaryPet.Enabled = true;
+        stage.Pass();
+        Assert.Equal(["+Ball"], log);
+
+        AIEvaluator Goal(string name)
+        {
+            AIEvaluator goal = MindStage.Node<AIEvaluator>(name);
+            goal.Owner.Add<ScriptedNode>().Log = log;
+            return goal;
+        }
+    }
+
+    [Fact]
+    public void It_follows_its_figure_and_idles_there()
+    {
+        (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<AIBehavior_PrefabRef>(default, "IdleStand", "Walk", "Run");
+        actor.SetState(AISanctuaryPetFSM.NORMAL);
+        foreach (float distance in new[] { 12f, 0f, 60f })
+        {
+            leader.Transform.Position = new Vector3(distance, 0f, 0f);
+            stage.Pass(12f);
+            Assert.Equal(new Vector3(distance, 0f, 1f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 3.1f);
+            Assert.True(actor.IsPlaying("IdleStand"));
+        }
+        Assert.Empty(stage.Errors);
+    }
+
+    [Fact]
+    public void Thinking_takes_no_memory()
+    {
+        List<Leader> leaders = [];
+        for (int i = 0; i < 20; i++)
+        {
+            (AIActor_Pet actor, _, Leader leader) = MindStage.Pet<AIBehavior_PrefabRef>(new Vector3(i, 0f, 0f), "IdleStand", "Walk", "Run");
+            actor.SetState(AISanctuaryPetFSM.NORMAL);
+            leaders.Add(leader);
+        }
+        stage.Pass(1f);
+        float way = 0f;
+        Assert.Equal(0, Allocations.LeastOf(_ =>
+        {
+            way += 0.03f;
+            foreach (Leader leader in leaders)
+            {
+                leader.Transform.Position = new Vector3(20f * MathF.Sin(way), 0f, 20f * MathF.Cos(way));
+            }
+            stage.Game.Advance(MindStage.FRAME);
+        }));
+    }
+}
