@@ -48,7 +48,20 @@ public sealed class ClipPlayer : AnimatedComponent
     public IReadOnlyList<PlayedClip> States => states;
 
     /// <summary>The clip of a name as it is played here; none when there is none.</summary>
-    public PlayedClip? this[string name] => states.Find(s => s.Name == name);
+    public PlayedClip? this[string name]
+    {
+        get
+        {
+            foreach (PlayedClip state in states)
+            {
+                if (state.Name == name)
+                {
+                    return state;
+                }
+            }
+            return null;
+        }
+    }
 
     /// <summary>Whether any clip is playing.</summary>
     public bool IsPlaying => states.Exists(static s => s.IsPlaying);

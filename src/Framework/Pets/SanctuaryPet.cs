@@ -1,7 +1,7 @@
 namespace Veltrix.Pet;
 
 // What the sanctuary, its displays and a pet's mind ask of a pet. These operations only hold their places so far.
-public partial class SanctuaryPet
+public partial class SanctuaryPet : PetBase
 {
     /// <summary>The pet that was tapped last.</summary>
     public static SanctuaryPet? pLastClickedPet { get; set; }
