@@ -1,57 +1,151 @@
+using Veltrix.Splines;
+
 namespace Veltrix.Pet;
 
-public enum Character_State
+/// <summary>A creature that idles, moves, acts and looks at things. What its kinds do in their own way is virtual.</summary>
+public abstract partial class Character : SplineControl
 {
-    unknown = 0,
-    idle = 1,
-    move = 2,
-    action = 3,
-    sleep = 4,
-    petting = 5,
-    attached = 6,
-}
+    public string _Name = "";
 
-/// <summary>How far a flight to a place has come.</summary>
-public enum Character_FlyStage
-{
-    jump = 0,
-    flutter = 1,
-    fly = 2,
-    landing = 3,
-}
+    /// <summary>Whether it moves by flying. The mind and the riders ask for it, too.</summary>
+    public bool _CanFly;
 
-[Flags]
-public enum Character_Mood
-{
-    nothing = 0,
-    firedup = 1,
-    happy = 2,
-    angry = 4,
-    hungry = 8,
-    full = 16,
-    tired = 32,
-    sick = 64,
-}
+    [RunTime]
+    public Character_State mState;
 
-public enum Character_Action
-{
-    noAction = -1,
-    eat = 0,
-    drink = 1,
-    talk = 2,
-    userAction1 = 3,
-    userAction2 = 4,
-    userAction3 = 5,
-    userAction4 = 6,
-    userAction5 = 7,
-    userAction6 = 8,
-    userAction7 = 9,
-    userAction8 = 10,
-}
+    [RunTime]
+    public Character_Mood mMood;
 
-public enum Character_Action_Result
-{
-    repeat = 0,
-    done = 1,
-    failed = 2,
+    /// <summary>It looks into this camera while it idles.</summary>
+    [RunTime]
+    public Camera? mCamera;
+
+    protected Character_Action mAction = Character_Action.noAction;
+
+    /// <summary>What it acts on.</summary>
+    protected Transform? mActionObject;
+
+    public virtual void Initialize(Camera? inCamera)
+    {
+        mCamera = inCamera;
+        SetState(Character_State.idle);
+    }
+
+    public void SetCamera(Camera? inCamera) => mCamera = inCamera;
+
+    public Camera? GetCamera() => mCamera;
+
+    public void SetName(string name) => _Name = name;
+
+    public string GetName() => _Name;
+
+    public Character_State GetState() => mState;
+
+    public void SetPosition(Vector3 position) => transform.Position = position;
+
+    public virtual void SetState(Character_State state)
+    {
+        if (state != Character_State.petting && mLastAnimName.Length > 0 && !IsAnimIdle(mLastAnimName, out _))
+        {
+            mNumLoops = 0;
+            StopAnimAtLoopEnd(mLastAnimName);
+        }
+        if (state != Character_State.move && mState == Character_State.move)
+        {
+            MoveToDone(null);
+        }
+        Character_State previous = mState;
+        mState = state;
+        if (state == Character_State.move)
+        {
+            PlayClipOfMove();
+        }
+        else if (state == Character_State.idle)
+        {
+            PlayIdleAnimation();
+            ResetFidgetTimer();
+        }
+        if (previous == Character_State.action && mAction != Character_Action.noAction)
+        {
+            EndAction(TakeAction(), ended: false);
+        }
+    }
+
+    public virtual void DoAction(Transform? obj, Character_Action action)
+    {
+        SetLookAtObject(null, true, Vector3.Zero);
+        SetState(Character_State.action);
+        (mAction, mActionObject) = (action, obj);
+    }
+
+    public virtual void DoEat(Transform? obj) => DoAction(obj, Character_Action.eat);
+
+    /// <summary>Goes on with an action, which ends with its clip.</summary>
+    public virtual void RepeatAction()
+    {
+        CheckAnimLoop();
+        if (!IsAnimationPlaying(mLastAnimName))
+        {
+            Character_Action action = TakeAction();
+            SetState(Character_State.idle);
+            EndAction(action, ended: true);
+        }
+    }
+
+    /// <param name="ended">It was not broken off.</param>
+    public virtual void ActionDone(Character_Action action, bool ended, Transform? obj)
+    {
+    }
+
+    /// <summary>Called in every idle frame.</summary>
+    public virtual void UpdateAI()
+    {
+    }
+
+    /// <summary>Called in every frame, for developers.</summary>
+    public virtual void DebugOutput()
+    {
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        DebugOutput();
+        switch (mState)
+        {
+            case Character_State.action:
+                RepeatAction();
+                break;
+            case Character_State.move:
+                UpdateMoveToPosition();
+                break;
+            case Character_State.idle:
+                UpdateAI();
+                if (mState == Character_State.idle)
+                {
+                    RepeatIdle();
+                }
+                break;
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        TurnHeadBones();
+    }
+
+    private Character_Action TakeAction()
+    {
+        Character_Action action = mAction;
+        mAction = Character_Action.noAction;
+        return action;
+    }
+
+    private void EndAction(Character_Action action, bool ended)
+    {
+        Transform? obj = mActionObject;
+        mActionObject = null;
+        ActionDone(action, ended, obj);
+    }
 }

@@ -1,60 +1,98 @@
 namespace Veltrix.Pet;
 
-/// <summary>A pet that follows a figure, swims and can be petted. Like <see cref="Character"/> it only has its operations so far.</summary>
+/// <summary>A pet that follows a figure, keeps to the ground, swims and can be petted.</summary>
 public abstract partial class PetBase : Character
 {
-    /// <summary>Turns the next pet's place beside the figure, so that several don't stand in each other. In degrees.</summary>
-    public static float pAvatarOffSetOffSetNow { get; set; }
+    public string _AnimNameIdle = "Idle";
+    public string _AnimNameSwim = "Swim";
+    public string _AnimNameRun = "Run";
+    public string _AnimNameWalk = "Walk";
 
-    /// <summary>The figure that it follows.</summary>
-    [RunTime]
-    public Transform? mAvatar;
+    /// <summary>What it plays while it idles, on land or in water.</summary>
+    public string _IdleAnimName = "";
 
-    /// <summary>Where it goes beside the figure.</summary>
-    [RunTime]
-    public Transform? mAvatarTarget;
+    public float _IdleAnimSpeed = 1f;
 
-    public virtual void Initialize(Camera? inCamera, int numPettingBones) => Initialize(inCamera);
-
-    public virtual void SetFollowAvatar(bool follow)
+    /// <param name="inCamera">The camera through which the pointer pets it.</param>
+    /// <param name="numPettingBones">How many parts can be petted.</param>
+    public virtual void Initialize(Camera? inCamera, int numPettingBones)
     {
+        Initialize(inCamera);
+        mAvatarOffsetOffset = pAvatarOffSetOffSetNow;
+        mPettingBones.EnsureCapacity(numPettingBones);
+        if (_PetFollowArray.Length == 0)
+        {
+            _PetFollowArray = [new(0.4f, 5f), new(1f, 12f), new(1.5f, 20f)];
+        }
     }
 
-    public virtual void FallToGround()
+    public override void SetState(Character_State state)
     {
+        if (state == Character_State.idle)
+        {
+            EnablePetting(true);
+        }
+        else if (state is Character_State.move or Character_State.action)
+        {
+            EnablePetting(false);
+        }
+        base.SetState(state);
     }
 
-    public virtual void UpdateAvatarTargetPosition()
+    public override string GetIdleAnimationName() => _IdleAnimName;
+
+    public override bool IsAnimIdle(string name, out bool lookAtCamera)
     {
+        lookAtCamera = false;
+        return name == GetIdleAnimationName();
     }
 
-    public virtual void SetAvatar(Transform? avatar, bool spawnTeleportEffect, bool teleportPet) => mAvatar = avatar;
-
-    public virtual void CheckSwim(Collider collider)
+    /// <summary>Hides the pet, or brings it back to the figure that it follows.</summary>
+    public void HideCurrentPet(bool hide)
     {
+        if (hide)
+        {
+            Utilities.HideObject(gameObject, true);
+            gameObject.IsActive = false;
+            return;
+        }
+        gameObject.IsActive = true;
+        MoveToAvatar();
+        Utilities.HideObject(gameObject, false);
+        SetState(Character_State.idle);
     }
 
-    public virtual void ApplySwim(bool apply)
+    public void HideCurrentPet(bool hide, Vector3 position)
     {
+        SetPosition(position);
+        HideCurrentPet(hide);
     }
 
-    public virtual void EnablePetting(bool enable)
+    /// <summary>Where its head is, as far as it has one that turns.</summary>
+    public Vector3 GetHeadPosition() => pHeadBonesLookAtData is [{ mHeadBone: var head }, ..] && head != null ? head.Position : transform.Position;
+
+    protected override void OnFrame()
     {
+        base.OnFrame();
+        if (mCanBePetted && mState == Character_State.petting)
+        {
+            UpdatePetting();
+        }
+        else if (mCanBePetted && mState == Character_State.idle)
+        {
+            CheckPetting();
+        }
+        EaseSpeed();
+        KeepFollowPoint();
     }
 
-    public virtual bool DoPettingAction(string part) => true;
-
-    public virtual void ProcessPettingEnded(string part)
+    protected override void OnDisabled()
     {
+        base.OnDisabled();
+        if (mAvatarTarget != null)
+        {
+            Destroy(mAvatarTarget.Owner);
+        }
+        mAvatarTarget = null;
     }
-
-    public virtual void PettingStarted(string part)
-    {
-    }
-
-    public virtual bool ProcessPetted(string part) => DoPettingAction(part);
-
-    public virtual bool UpdatePetting() => false;
-
-    public virtual bool CheckPetting() => false;
 }

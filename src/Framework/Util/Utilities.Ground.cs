@@ -87,13 +87,13 @@ public static partial class Utilities
 
     /// <summary>
     /// Finds a place on the ground beside an object. It turns about the object while the ground there is too high; a
-    /// further call goes on where the last one stopped.
+    /// further call goes on where the last one stopped. Without a step to turn by, it tries one place only.
     /// </summary>
     public static bool FindPosNextToObject(out Vector3 outPos, SceneObject inDest, float inDist, float inHeight, ref float ioStartOffset, float inHowOften, float inMaxHeightDiff, float inDestOffset)
     {
         Vector3 place = inDest.Transform.Position;
         Vector3 direction = Vector3.Transform(inDest.Transform.Forward, Turn(ioStartOffset));
-        for (float turned = 0f; turned < 360f; turned += inHowOften)
+        for (float turned = 0f; turned < 360f; turned += inHowOften > 0f ? inHowOften : 360f)
         {
             Vector3 above = place + (direction * inDist) + new Vector3(0f, inDestOffset + inHeight, 0f);
             bool isHit = Runtime.Current.Colliders.CastDown(above, out RayHit hit, layers: GetGroundRayCheckLayers());

@@ -1,0 +1,109 @@
+namespace Veltrix.Pet;
+
+/// <content>What it plays: fidgets, tricks when it is tapped, and rows of clips.</content>
+public partial class PsPet : IClickHandler
+{
+    private const int NONE = -1;
+
+    public string _AnimNameFidget01 = "Fidget01";
+    public string _AnimNameFidget02 = "Fidget02";
+    public string _AnimNameTrick360 = "Trick360";
+    public string _AnimNameTrickDance = "TrickDance";
+    public string _AnimNameTrickDoubleJump = "TrickDoubleJump";
+    public string _AnimNameTrickForwardFlip = "TrickForwardFlip";
+    public string _AnimNameTrickTurnStyle = "TrickTurnStyle";
+
+    /// <summary>Clips that it plays one after the other when it is asked to.</summary>
+    public string[] _AnimSeq = [];
+
+    private int mNumAnimSeqLoop = NONE;
+    private int mCurSeqIdx = NONE;
+    private bool mTrickAnimPlaying;
+
+    public override void PlayMoveAnimation() =>
+        PlayAnim(pWaterObject != null ? _AnimNameSwim : mMoveSpeed >= _RunSpeed ? _AnimNameRun : _AnimNameWalk, -1, 1f, 0);
+
+    public override void PlayIdleAnimation()
+    {
+        base.PlayIdleAnimation();
+        _IdleAnimSpeed = Runtime.Current.Random.Range(0.8f, 1.2f);
+        PlayAnim(mIdleAnimName, -1, _IdleAnimSpeed, 0);
+    }
+
+    public override void DoFidget()
+    {
+        float lot = Runtime.Current.Random.Range(0f, 1f);
+        if (pWaterObject == null && lot < 0.6f)
+        {
+            PlayAnim(lot < 0.3f ? _AnimNameFidget01 : _AnimNameFidget02, 0, 1f, 0);
+        }
+    }
+
+    /// <summary>Does one of its tricks for the player.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (mTrickAnimPlaying || mAvatar == null || AvAvatar.pObject == null || mAvatar != AvAvatar.pObject.Transform)
+        {
+            return;
+        }
+        ReadOnlySpan<string> tricks = [_AnimNameTrick360, _AnimNameTrickDance, _AnimNameTrickDoubleJump, _AnimNameTrickForwardFlip, _AnimNameTrickTurnStyle];
+        string trick = tricks[Runtime.Current.Random.Range(0, tricks.Length)];
+        if (FindClip(trick) is not { } clip)
+        {
+            VlxDebug.LogWarning($"{Name} doesn't know the trick {trick}.");
+            return;
+        }
+        if (mState == Character_State.move)
+        {
+            SetState(Character_State.idle);
+        }
+        PlayAnim(trick, 0, 1f, 0);
+        mTrickAnimPlaying = true;
+        CallLater(nameof(EnableTrickAnims), clip.Length);
+    }
+
+    public void EnableTrickAnims() => mTrickAnimPlaying = false;
+
+    /// <summary>Plays its row of clips some times.</summary>
+    public void DoAnimSeq(int nloop)
+    {
+        if (_AnimSeq.Length > 0)
+        {
+            (mCurSeqIdx, mNumAnimSeqLoop) = (0, nloop);
+            PlaySeqEntry();
+        }
+    }
+
+    public void StopAnimSeq()
+    {
+        mNumAnimSeqLoop = mCurSeqIdx = NONE;
+        SetState(Character_State.idle);
+    }
+
+    public override void ActionDone(Character_Action action, bool ended, Transform? obj)
+    {
+        base.ActionDone(action, ended, obj);
+        if (action != Character_Action.userAction1 || mNumAnimSeqLoop == NONE)
+        {
+            return;
+        }
+        if (++mCurSeqIdx >= _AnimSeq.Length)
+        {
+            mCurSeqIdx = 0;
+            mNumAnimSeqLoop--;
+        }
+        if (!ended || mNumAnimSeqLoop < 1)
+        {
+            // Also when it was called to something else.
+            mNumAnimSeqLoop = mCurSeqIdx = NONE;
+            return;
+        }
+        PlaySeqEntry();
+    }
+
+    private void PlaySeqEntry()
+    {
+        DoAction(transform, Character_Action.userAction1);
+        PlayAnim(_AnimSeq[mCurSeqIdx], 0, 1f, 0);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Veltrix.Pet;
+
+/// <summary>A small pet that walks after the player's figure, and does a trick when it is tapped. It has no meters.</summary>
+public partial class PsPet : PetBase
+{
+    private const string IDLE_ANIM = "NavStand";
+
+    public string _Type = "";
+
+    // The paths of its model and its texture: folder, bundle and asset.
+    public string _PfName = "";
+    public string _TexName = "";
+
+    public Texture? _SkinTexture;
+
+    private PetDataPet? mData;
+
+    public void SetData(PetDataPet? petData) => mData = petData;
+
+    public string GetPetType() => _Type;
+
+    /// <summary>Makes it the pet that follows the user, also from the next start on.</summary>
+    public void SaveAsCurrent()
+    {
+        mData ??= new PetDataPet();
+        (mData.Geometry, mData.Texture, mData.Type, mData.Name) = (_PfName, _TexName, _Type, _Name);
+        PetData.SaveCurrent(mData);
+    }
+
+    /// <summary>No pet follows the user any more.</summary>
+    public void SetNoCurrentPet()
+    {
+        mData = null;
+        PetData.SaveCurrent(null);
+    }
+
+    /// <summary>Remembers the texture that it has.</summary>
+    public void LoadData()
+    {
+        if (_SkinTexture == null)
+        {
+            _SkinTexture = Utilities.GetObjectTexture(gameObject, 0);
+        }
+    }
+
+    public override void ChangeTexture(Texture texture) => Utilities.SetObjectTexture(gameObject, 0, texture);
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (_IdleAnimName.Length == 0)
+        {
+            _IdleAnimName = IDLE_ANIM;
+        }
+        Initialize(Camera.Main, 0);
+        if (_WalkSpeed == 1f)
+        {
+            (_WalkSpeed, _RunSpeed) = (5f, 10f);
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using System.IO;
+using Veltrix.Pet;
+
+namespace Framework.Tests.Pets;
+
+/// <summary>A meadow of even ground with a camera, and creatures that have clips of a second each.</summary>
+internal sealed class PetStage : IDisposable
+{
+    public const int WATER = 4;
+
+    /// <summary>The layer of what is no ground.</summary>
+    public const int UNSEEN = 9;
+
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-pets-");
+
+    public PetStage()
+    {
+        File.WriteAllText(Path.Combine(folder.FullName, "GameConfig.asset.xml"), """
+            <GameConfig>
+              <_KeyData><Item _Key="LoginScene" _Web="Login"/></_KeyData>
+              <_KeyValues>
+                <Item _Key="Layers" _Values="Water:4, Avatar:6, Ignore Raycast:8, IgnoreGroundRay:9"/>
+                <Item _Key="GroundCheckIgnoreLayers" _Values="Avatar, IgnoreGroundRay, Ignore Raycast"/>
+              </_KeyValues>
+            </GameConfig>
+            """);
+        Process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = folder.FullName, Input = Hand, Seed = 3 }, typeof(PetBase).Assembly, typeof(PetStage).Assembly);
+        Camera = new SceneObject("Camera").Add<Camera>();
+        (Camera.IsOrthographic, Camera.Transform.Position) = (false, new Vector3(0f, 1f, -10f));
+        AddGround("Meadow", new Vector3(0f, -0.5f, 0f), new Vector3(200f, 1f, 200f));
+    }
+
+    public GameProcess Process { get; }
+
+    public SimulatedInput Hand { get; } = new();
+
+    public Camera Camera { get; }
+
+    public static BoxCollider AddGround(string name, Vector3 middle, Vector3 size, int layer = 0)
+    {
+        BoxCollider ground = new SceneObject(name) { Layer = layer }.Add<BoxCollider>();
+        (ground.Transform.Position, ground.Size) = (middle, size);
+        return ground;
+    }
+
+    public static T AddCreature<T>(string name, params ReadOnlySpan<string> clips) where T : Character
+    {
+        var owner = new SceneObject(name);
+        ClipPlayer player = owner.Add<ClipPlayer>();
+        foreach (string clip in clips)
+        {
+            player.Add(new MotionClip { Length = 1f }, clip);
+        }
+        return owner.Add<T>();
+    }
+
+    /// <summary>Lets time pass until something is so.</summary>
+    public void Await(Func<bool> isSo, float seconds = 20f)
+    {
+        for (float passed = 0f; !isSo(); passed += 0.05f)
+        {
+            Assert.True(passed < seconds, "It took too long.");
+            Process.Advance(0.05f);
+        }
+    }
+
+    public void Dispose()
+    {
+        Process.Dispose();
+        folder.Delete(recursive: true);
+    }
+}
+
+/// <summary>The figure that pets follow.</summary>
+internal sealed class Leader : Component, IPetLeader
+{
+    public float pTopSpeed { get; set; } = 6f;
+
+    public bool pCanBeJoined { get; set; } = true;
+
+    public PsPet? Pet { get; private set; }
+
+    public string Met { get; private set; } = "";
+
+    public void SetPet(PsPet? pet) => Pet = pet;
+
+    public bool CheckCollision(Collider my, Collider other)
+    {
+        Met += $"{my.Name} {other.Name} ";
+        return true;
+    }
+}

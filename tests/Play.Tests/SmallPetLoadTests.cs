@@ -1,0 +1,55 @@
+using System.IO;
+using Veltrix.Pet;
+
+namespace Play.Tests;
+
+/// <summary>The small pet of a player comes from the content server.</summary>
+public sealed class SmallPetLoadTests : IDisposable
+{
+    private readonly string content = Directory.CreateTempSubdirectory("quillhaven-bundles-").FullName;
+
+    public SmallPetLoadTests()
+    {
+        Directory.CreateSymbolicLink(Path.Combine(content, "files"), Path.Combine(AllContent.Folder, "files"));
+        string folder = Directory.CreateDirectory(Path.Combine(content, "bundles", "data", "mouse")).FullName;
+        File.WriteAllText(Path.Combine(folder, "PfMouse.template.xml"), """<Object><ClipPlayer/><PsPet/></Object>""");
+        File.WriteAllText(Path.Combine(folder, "PfCheese.template.xml"), "<Object/>");
+        File.Copy(Directory.GetFiles(AllContent.BuiltIn, "*.png", SearchOption.AllDirectories).Order(StringComparer.Ordinal).First(), Path.Combine(folder, "MouseCoat.png"));
+    }
+
+    public void Dispose() => Directory.Delete(content, recursive: true);
+
+    [Fact]
+    public void It_comes_with_its_texture_or_not_at_all_and_gives_back_what_it_used()
+    {
+        using var run = new GameRun(content: content);
+        ProductConfig.Init();
+        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        new SceneObject("Camera").Add<Camera>();
+        AvAvatar.pObject = new SceneObject("Figure") { Transform = { Position = new Vector3(0f, 0f, 50f) } };
+        PsPet loader = new SceneObject("Loader").Add<PsPet>();
+        loader.OnCurPetDataLoaded(new PetDataPet { Geometry = "" });
+        foreach ((string model, string coat) in new[] { ("mouse/PfMouse", "nowhere/MouseCoat"), ("nowhere/PfMouse", "mouse/MouseCoat"), ("mouse/PfCheese", "mouse/MouseCoat") })
+        {
+            loader.Init(Record(model, coat));
+            run.Hand.Wait(1f);
+            Assert.Null(Finder.ByName("Pet"));
+            Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent("RS_DATA/mouse"));
+        }
+
+        // The first one is not wanted any more when it comes.
+        loader.Init(Record("mouse/PfMouse", "mouse/MouseCoat"));
+        PetDataPet record = Record("mouse/PfMouse", "mouse/MouseCoat");
+        record.Name = "Pip";
+        loader.OnCurPetDataLoaded(record);
+        run.PlayUntil(() => Finder.ByName("Pet") != null, "the pet");
+        run.Hand.Wait(0.5f);
+        PsPet pet = Assert.Single(Finder.AllOfType<PsPet>(), found => found != loader);
+        Assert.Equal(("Pip", "MouseCoat", AvAvatar.pObject.Transform), (pet.GetName(), pet._SkinTexture!.Name, pet.mAvatar));
+        EngineObject.Destroy(pet.Owner);
+        run.Hand.Wait(0.1f);
+        Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent("RS_DATA/mouse"));
+
+        static PetDataPet Record(string model, string coat) => new() { Geometry = "RS_DATA/" + model, Texture = "RS_DATA/" + coat };
+    }
+}
