@@ -1,18 +1,19 @@
 """Turns limbs into one soft skin, as if they were rolled of clay and pressed together.
 
-A limb is a cone with round ends. Near each other limbs melt: the surface lies where the sum of exp(-distance / MELT) is 1.
-The same weights give each corner its colour and its bones.
+A limb is a cone with round ends. Near each other limbs melt: the surface lies where the sum of exp(-distance / melt) is 1.
+The same weights give each corner its colour and its bones. Colours end sharply, as if inlaid: triangles are cut there.
 """
-from dataclasses import dataclass
-from math import exp, log, sqrt
+from dataclasses import dataclass, field
+from heapq import heappop, heappush
+from math import copysign, cos, exp, log, pi, radians, sin, sqrt
 
-MELT = 0.035      # how far limbs reach for each other, in metres
-REACH = 6 * MELT  # beyond that a limb counts for nothing
+REACH = 6    # times `melt`: beyond that a limb counts for nothing
+SHADE = 0.28 # how dark the clay gets where it is hemmed in
 
 
 @dataclass
 class Limb:
-    """A cone from a to b with two radii. `flat` presses it together along x, y, z; `part` names what can be taken off with it."""
+    """A cone from a to b with two radii. `flat` presses it together along x, y, z."""
     bone: str
     a: tuple
     b: tuple
@@ -21,7 +22,31 @@ class Limb:
     colour: tuple
     flat: tuple = (1, 1, 1)
     mask: tuple = (0, 0, 0)
-    part: str = "Body"
+
+    def size(self):
+        return max(self.ra, self.rb) * max(1, *self.flat)
+
+
+@dataclass
+class Piece:
+    """Limbs that melt into one another. Paints only colour what lies inside them."""
+    part: str
+    triangles: int
+    cell: float
+    melt: float
+    limbs: list = field(default_factory=list)
+    paints: list = field(default_factory=list)
+
+
+@dataclass
+class Corner:
+    place: tuple
+    normal: tuple
+    colour: tuple = (1, 1, 1)
+    mask: tuple = (0, 0, 0)
+    bones: dict = field(default_factory=dict)
+    zones: tuple = ()
+    alpha: float = 1
 
 
 def distance(limb, x, y, z):
@@ -51,24 +76,36 @@ def distance(limb, x, y, z):
     return found * shrink
 
 
-def pulls(limbs, x, y, z):
-    """How strongly each limb holds a point."""
-    return [exp(-min(distance(limb, x, y, z), 1) / MELT) for limb in limbs]
+def height(limbs, melt, x, y, z):
+    """How far a point lies above the surface."""
+    total = sum(exp(-min(distance(limb, x, y, z), 1) / melt) for limb in limbs)
+    return -melt * log(max(total, 1e-30))
 
 
-def height(limbs, x, y, z):
-    total = sum(pulls(limbs, x, y, z))
-    return -MELT * log(max(total, 1e-30))
+def slope(limbs, melt, place):
+    step = 1e-4
+    x, y, z = place
+    return unit((height(limbs, melt, x + step, y, z) - height(limbs, melt, x - step, y, z),
+                 height(limbs, melt, x, y + step, z) - height(limbs, melt, x, y - step, z),
+                 height(limbs, melt, x, y, z + step) - height(limbs, melt, x, y, z - step)))
 
 
-def skin(limbs, cell):
-    """The triangles of the surface: corners as (place, normal, pulls) and triples of their numbers, counter-clockwise from outside."""
-    lows = [min(min(l.a[i], l.b[i]) - max(l.ra, l.rb) for l in limbs) - 2 * cell for i in range(3)]
-    highs = [max(max(l.a[i], l.b[i]) + max(l.ra, l.rb) for l in limbs) + 2 * cell for i in range(3)]
+def unit(v):
+    length = sqrt(sum(a * a for a in v)) or 1
+    return tuple(a / length for a in v)
+
+
+def skin(piece):
+    """The surface of a piece: corners and triples of their numbers, counter-clockwise from outside."""
+    limbs, cell, melt, reach = piece.limbs, piece.cell, piece.melt, REACH * piece.melt
+    # Half a cell aside, so that both sides of a figure get the same triangles.
+    lows = [min(min(l.a[i], l.b[i]) - l.size() for l in limbs) - 2 * cell for i in range(3)]
+    highs = [max(max(l.a[i], l.b[i]) + l.size() for l in limbs) + 2 * cell for i in range(3)]
+    lows[0] = (int(lows[0] / cell) - 0.5) * cell
     size = [int((highs[i] - lows[i]) / cell) + 2 for i in range(3)]
     sums = {}
     for limb in limbs:
-        radius = max(limb.ra, limb.rb) + REACH
+        radius = limb.size() + reach
         spans = [range(max(0, int((min(limb.a[i], limb.b[i]) - radius - lows[i]) / cell)),
                        min(size[i], int((max(limb.a[i], limb.b[i]) + radius - lows[i]) / cell) + 2)) for i in range(3)]
         for i in spans[0]:
@@ -77,13 +114,13 @@ def skin(limbs, cell):
                 y = lows[1] + j * cell
                 for k in spans[2]:
                     away = distance(limb, x, y, lows[2] + k * cell)
-                    if away < REACH:
+                    if away < reach:
                         key = (i * size[1] + j) * size[2] + k
-                        sums[key] = sums.get(key, 0) + exp(-away / MELT)
+                        sums[key] = sums.get(key, 0) + exp(-away / melt)
 
     def at(i, j, k):
         total = sums.get((i * size[1] + j) * size[2] + k, 0)
-        return -MELT * log(total) if total > 1e-30 else REACH
+        return -melt * log(total) if total > 1e-30 else reach
 
     corners, numbers, triangles = [], {}, []
     edges = [((0, 0, 0), (1, 0, 0)), ((0, 1, 0), (1, 1, 0)), ((0, 0, 1), (1, 0, 1)), ((0, 1, 1), (1, 1, 1)),
@@ -101,11 +138,12 @@ def skin(limbs, cell):
                 t = u / (u - v)
                 crossed.append([one[n] + (other[n] - one[n]) * t for n in range(3)])
         place = [lows[n] + ((i, j, k)[n] + sum(c[n] for c in crossed) / len(crossed)) * cell for n in range(3)]
+        near = [limb for limb in limbs if distance(limb, *place) < reach + cell]
         for _ in range(2):
-            off, normal = height(limbs, *place), slope(limbs, place)
+            off, normal = height(near, melt, *place), slope(near, melt, place)
             place = [place[n] - normal[n] * off for n in range(3)]
         numbers[i, j, k] = len(corners)
-        corners.append((tuple(place), slope(limbs, place), pulls(limbs, *place)))
+        corners.append(clay(piece, near, tuple(place), slope(near, melt, place)))
         return numbers[i, j, k]
 
     for key in list(sums):
@@ -126,23 +164,182 @@ def skin(limbs, cell):
             if not inside:
                 around.reverse()
             a, b, c, d = around
-            triangles += [(a, b, c), (a, c, d)]
-    return corners, triangles
+            # The shorter way across.
+            if gap(corners[a], corners[c]) <= gap(corners[b], corners[d]):
+                triangles += [(a, b, c), (a, c, d)]
+            else:
+                triangles += [(a, b, d), (b, c, d)]
+    return inlay([(paint.colour, paint.mask) for paint in reversed(piece.paints)] + hues_of(piece), *thin(corners, triangles, piece.triangles))
 
 
-def slope(limbs, place):
-    step = 1e-4
-    x, y, z = place
-    found = [height(limbs, x + step, y, z) - height(limbs, x - step, y, z),
-             height(limbs, x, y + step, z) - height(limbs, x, y - step, z),
-             height(limbs, x, y, z + step) - height(limbs, x, y, z - step)]
-    length = sqrt(sum(f * f for f in found)) or 1
-    return tuple(f / length for f in found)
+def gap(one, other):
+    return sum((p - q) ** 2 for p, q in zip(one.place, other.place))
+
+
+def thin(corners, triangles, wanted, overhangs=True):
+    """Takes away corners where the skin is flat until so many triangles are left: one after the other melts into a neighbour, that first which changes the form least."""
+    faces = dict(enumerate(triangles))
+    around = [set() for _ in corners]
+    errors = [[0.0] * 10 for _ in corners]
+    state = [0] * len(corners)
+
+    def plane(a, b, c):
+        u, v = [q - p for p, q in zip(a, b)], [q - p for p, q in zip(a, c)]
+        return u[1] * v[2] - u[2] * v[1], u[2] * v[0] - u[0] * v[2], u[0] * v[1] - u[1] * v[0]
+
+    for number, face in faces.items():
+        places = [corners[n].place for n in face]
+        across = plane(*places)
+        size = sqrt(sum(n * n for n in across))
+        if size < 1e-12:
+            continue
+        x, y, z = (n / size for n in across)
+        w = -sum(n * p for n, p in zip((x, y, z), places[0]))
+        for n in face:
+            around[n].add(number)
+            errors[n] = [e + q * size for e, q in zip(errors[n], (x * x, x * y, x * z, x * w, y * y, y * z, y * w, z * z, z * w, w * w))]
+    # Colours keep corners of their own, most of all along their borders, or these get crooked.
+    sides = [tuple(z > 0 for z in corner.zones) for corner in corners]
+    border = [any(sides[m] != sides[n] for f in around[n] for m in faces[f]) for n in range(len(corners))]
+
+    def cost(a, b):
+        x, y, z = corners[b].place
+        xx, xy, xz, xw, yy, yz, yw, zz, zw, ww = (p + q for p, q in zip(errors[a], errors[b]))
+        off = xx * x * x + yy * y * y + zz * z * z + 2 * (xy * x * y + xz * x * z + yz * y * z + xw * x + yw * y + zw * z) + ww
+        long = gap(corners[a], corners[b])
+        return abs(off) + long * long * (1 if border[a] else 0.01)
+
+    def push(a, b):
+        if sides[a] == sides[b]:
+            heappush(heap, (cost(a, b), a, b, state[a], state[b]))
+
+    def offer(a):
+        for b in {n for f in around[a] for n in faces[f]} - {a}:
+            push(a, b)
+
+    heap = []
+    for a in range(len(corners)):
+        offer(a)
+    # What lies at an open edge stays.
+    edge = [len(around[n]) != len({m for f in around[n] for m in faces[f]}) - 1 for n in range(len(corners))]
+    while len(faces) > wanted and heap:
+        _, a, b, was_a, was_b = heappop(heap)
+        if edge[a] or state[a] != was_a or state[b] != was_b:
+            continue
+        near_a, near_b = ({n for f in around[m] for n in faces[f]} for m in (a, b))
+        if len(near_a & near_b) != 4:
+            continue
+        moved = {f: tuple(b if n == a else n for n in faces[f]) for f in around[a] if b not in faces[f]}
+        if any(not upright(plane(*(corners[n].place for n in faces[f])), plane(*(corners[n].place for n in face)), overhangs) for f, face in moved.items()):
+            continue
+        for f in around[a] - moved.keys():
+            for n in faces.pop(f):
+                if n != a:
+                    around[n].discard(f)
+        faces.update(moved)
+        around[b] |= moved.keys()
+        around[a] = set()
+        errors[b] = [p + q for p, q in zip(errors[a], errors[b])]
+        state[a] = -1
+        state[b] += 1
+        offer(b)
+        for n in {n for f in around[b] for n in faces[f]} - {b}:
+            push(n, b)
+    return corners, list(faces.values())
+
+
+def upright(before, after, overhangs):
+    """Whether a triangle still looks the same way, and is no sliver."""
+    if not overhangs and after[1] <= 0:
+        return False
+    lengths = [sqrt(sum(n * n for n in way)) for way in (before, after)]
+    return sum(p * q for p, q in zip(before, after)) > 0.5 * lengths[0] * lengths[1] and lengths[1] > 1e-9
+
+
+def clay(piece, limbs, place, normal):
+    """What a point of the surface is made of. Its colour is only the shade until `inlay` has told the zones apart."""
+    pulls = [exp(-min(distance(limb, *place), 1) / piece.melt) for limb in limbs]
+    total = sum(pulls)
+    bones, hues = {}, {}
+    for pull, limb in zip(pulls, limbs):
+        bones[limb.bone] = bones.get(limb.bone, 0) + pull / total
+        hues[limb.colour, limb.mask] = hues.get((limb.colour, limb.mask), 0) + pull
+    strengths = [piece.melt * log(max(hues.get(hue, 0), 1e-9)) for hue in hues_of(piece)]
+    zones = [-distance(paint, *place) for paint in reversed(piece.paints)]
+    zones += [strengths[i] - max(strengths[i + 1:]) for i in range(len(strengths) - 1)]
+    wide = 3 * piece.melt
+    open_ = height(limbs, piece.melt, *(p + n * wide for p, n in zip(place, normal))) / wide
+    light = 1 - SHADE * min(1, max(0, 1 - open_))
+    return Corner(place, normal, (light ** 0.8, light ** 1.2, light ** 1.4), bones=bones, zones=tuple(zones))
+
+
+def hues_of(piece):
+    return list(dict.fromkeys((limb.colour, limb.mask) for limb in piece.limbs))
+
+
+def inlay(hues, corners, triangles):
+    """Gives each triangle one of the colours (and masks): the first whose number in `zones` is above 0, or else the last.
+    Where two meet the triangle is cut in two, along a line that its neighbours share."""
+    made, final, cuts, faces = [], {}, {}, []
+
+    def done(number, zone):
+        if (number, zone) not in final:
+            final[number, zone] = len(made)
+            old, (colour, mask) = corners[number], hues[zone]
+            made.append(Corner(old.place, old.normal, tuple(c * s for c, s in zip(colour, old.colour)), mask, old.bones))
+        return final[number, zone]
+
+    def cut(a, b, zone):
+        """Where the zone ends between two corners."""
+        a, b = min(a, b), max(a, b)
+        if (a, b, zone) not in cuts:
+            one, other = corners[a], corners[b]
+            t = min(0.97, max(0.03, one.zones[zone] / (one.zones[zone] - other.zones[zone])))
+            mix = lambda p, q: tuple(u + (v - u) * t for u, v in zip(p, q))
+            cuts[a, b, zone] = len(corners)
+            bones = {bone: one.bones.get(bone, 0) * (1 - t) + other.bones.get(bone, 0) * t for bone in {**one.bones, **other.bones}}
+            corners.append(Corner(mix(one.place, other.place), unit(mix(one.normal, other.normal)), mix(one.colour, other.colour), bones=bones, zones=mix(one.zones, other.zones)))
+        return cuts[a, b, zone]
+
+    def colour(triangle, zone):
+        if zone == len(hues) - 1:
+            faces.append(tuple(done(n, zone) for n in triangle))
+            return
+        inside = [corners[n].zones[zone] > 0 for n in triangle]
+        if all(inside):
+            faces.append(tuple(done(n, zone) for n in triangle))
+        elif not any(inside):
+            colour(triangle, zone + 1)
+        else:
+            # Turn it until the corner that stands alone comes first.
+            alone = next(i for i in range(3) if inside.count(inside[i]) == 1)
+            a, b, c = triangle[alone:] + triangle[:alone]
+            ab, ac = cut(a, b, zone), cut(a, c, zone)
+            for part, is_in in (((a, ab, ac), inside[alone]), ((ab, b, c), not inside[alone]), ((ab, c, ac), not inside[alone])):
+                if is_in:
+                    faces.append(tuple(done(n, zone) for n in part))
+                else:
+                    colour(part, zone + 1)
+
+    for triangle in triangles:
+        colour(triangle, 0)
+    return made, faces
+
+
+def touch(piece, place, out):
+    """Where a look from outside, against the direction `out`, meets the piece; and the normal there."""
+    far = 2 * max(limb.size() for limb in piece.limbs)
+    at = [p + far * o for p, o in zip(place, out)]
+    for _ in range(60):
+        away = height(piece.limbs, piece.melt, *at)
+        if away < 2e-4:
+            break
+        at = [p - away * o for p, o in zip(at, out)]
+    return tuple(at), slope(piece.limbs, piece.melt, at)
 
 
 def ball(centre, radius, rings=6, flat=(1, 1, 1)):
-    """A small ball on its own, such as an eye: corners as (place, normal) and triangles."""
-    from math import cos, pi, sin
+    """A small ball on its own, such as a nose: corners as (place, normal) and triangles."""
     corners, triangles = [], []
     around = 2 * rings
     for ring in range(rings + 1):
@@ -150,7 +347,7 @@ def ball(centre, radius, rings=6, flat=(1, 1, 1)):
         for step in range(around):
             turn = 2 * pi * step / around
             n = (sin(up) * cos(turn), cos(up), sin(up) * sin(turn))
-            corners.append((tuple(centre[i] + n[i] * radius * flat[i] for i in range(3)), n))
+            corners.append((tuple(centre[i] + n[i] * radius * flat[i] for i in range(3)), unit(tuple(a / f for a, f in zip(n, flat)))))
     for ring in range(rings):
         for step in range(around):
             a, b = ring * around + step, ring * around + (step + 1) % around
@@ -160,3 +357,25 @@ def ball(centre, radius, rings=6, flat=(1, 1, 1)):
             if ring < rings - 1:
                 triangles.append((b, d, c))
     return corners, triangles
+
+
+def slab(centre, half, soft, turned):
+    """A flat stone with round edges, half as large as it is wide, high and deep."""
+    corners, triangles, rings, around = [], [], 5, 12
+    u, v = cos(radians(turned)), sin(radians(turned))
+    for ring in range(rings + 1):
+        up = pi * ring / rings
+        for step in range(around):
+            turn = 2 * pi * (step + 0.5) / around
+            n = sin(up) * cos(turn), cos(up), sin(up) * sin(turn)
+            x, y, z = (copysign(h - soft, way) + soft * a for h, way, a in zip(half, (cos(turn), cos(up), sin(turn)), n))
+            corners.append(((centre[0] + x * u + z * v, centre[1] + y, centre[2] - x * v + z * u), (n[0] * u + n[2] * v, n[1], -n[0] * v + n[2] * u)))
+    for a in range(rings * around):
+        b = a + 1 if (a + 1) % around else a + 1 - around
+        triangles += [(a, b, a + around), (b, b + around, a + around)]
+    quarter = around // 4
+    for first, order in ((0, (0, 3, 2, 1)), (rings * around, (0, 1, 2, 3))):
+        a, b, c, d = (first + quarter * n for n in order)
+        triangles += [(a, b, c), (a, c, d)]
+    places = [tuple(round(p, 6) for p in place) for place, _ in corners]
+    return corners, [face for face in triangles if len({places[n] for n in face}) == 3]

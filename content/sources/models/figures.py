@@ -1,99 +1,244 @@
 """Those who walk about. x grows to their left, y up, z forward; metres."""
 from math import cos, pi, sin
 
-from figure import Figure, keys, wave
+from figure import Figure, hold, keys, rise, stand, step, wave
+
+INK = "#33202B"
+
+
+def eyes(figure, x, y, z, size, iris, out=0.3):
+    """Two large ones that shine. They lie on the face, near z."""
+    wide, high = size
+    for side in (1, -1):
+        way = (side * out, 0.05, 1)
+        figure.patch("Head", (side * x, y, z), size, [(1, INK, "#FFF6EA"), (0.88, "#FFFFFF", "#FFFFFF", 0, -0.1), (0.78, iris[0], iris[1], -side * 0.05, -0.06), (0.46, INK, INK, -side * 0.05, 0)], out=way, bulge=0.006, sides=16)
+        for shift, up, share in ((0.22, 0.4, 0.3), (-0.3, -0.35, 0.14)):
+            figure.patch("Head", (side * x + wide * shift, y + high * up, z), (wide * share, high * share), [(1, "#FFFFFF", "#FFFFFF")], out=way, lift=0.0085, sides=8)
+
+
+def smile(figure, y, wide):
+    """Two small bows, as cats and foxes have them."""
+    for side in (1, -1):
+        figure.line("Head", [(side * wide * u, y - 0.012 * sin(pi * min(1, 0.12 + u)), 0.5) for u in (0, 0.25, 0.5, 0.75, 1)], 0.008, INK)
+
+
+def brows(figure, x, y, hue):
+    for side in (1, -1):
+        figure.line("Head", [(side * (x + 0.032 * u), y - 0.012 * u * u - 0.003 * u, 0.5) for u in (-1, -0.4, 0.2, 1)], 0.014, hue)
+
+
+def blush(figure, x, y, z, hue="#FFC4AE"):
+    for side in (1, -1):
+        figure.patch("Head", (side * x, y, z), (0.034, 0.022), [(1, hue, hue)], out=(side * 0.6, 0, 1), sides=12)
 
 
 def Fox(name):
-    fox = Figure(name, cell=0.045)
-    fur, white, dark = "#E8813A", "Cream", "#5A3220"
-    for bone, parent, *place in [
-            ("Hips", None, 0, 0.36, -0.2), ("Spine", "Hips", 0, 0.4, 0.02), ("Head", "Spine", 0, 0.56, 0.24),
-            ("EarL", "Head", 0.11, 0.78, 0.24), ("EarR", "Head", -0.11, 0.78, 0.24),
-            ("Tail1", "Hips", 0, 0.4, -0.32), ("Tail2", "Tail1", 0, 0.46, -0.5), ("Tail3", "Tail2", 0, 0.6, -0.62),
-            ("ThighL", "Hips", 0.1, 0.32, -0.2), ("ShinL", "ThighL", 0.1, 0.16, -0.2), ("ThighR", "Hips", -0.1, 0.32, -0.2), ("ShinR", "ThighR", -0.1, 0.16, -0.2),
-            ("ArmL", "Spine", 0.09, 0.32, 0.12), ("PawL", "ArmL", 0.09, 0.16, 0.12), ("ArmR", "Spine", -0.09, 0.32, 0.12), ("PawR", "ArmR", -0.09, 0.16, 0.12)]:
-        fox.bone(bone, parent, *place)
-    fur_mask, white_mask, dark_mask = {"mask": (1, 0, 0)}, {"mask": (0, 1, 0)}, {"mask": (0, 0, 1)}
-    fox.limb("Hips", (0, 0.36, -0.2), (0, 0.38, -0.08), 0.125, 0.125, fur, **fur_mask)
-    fox.limb("Spine", (0, 0.38, -0.02), (0, 0.42, 0.12), 0.125, 0.12, fur, **fur_mask)
-    fox.limb("Spine", (0, 0.37, 0.15), (0, 0.44, 0.2), 0.085, 0.085, white, **white_mask)
-    fox.limb("Head", (0, 0.62, 0.24), (0, 0.62, 0.28), 0.175, 0.165, fur, flat=(1.1, 0.95, 1), **fur_mask)
-    fox.pair("Head", (0.08, 0.56, 0.3), (0.15, 0.55, 0.27), 0.075, 0.045, white, **white_mask)
-    fox.limb("Head", (0, 0.57, 0.38), (0, 0.56, 0.47), 0.07, 0.035, white, **white_mask)
-    fox.pair("Ear", (0.11, 0.74, 0.22), (0.15, 0.9, 0.2), 0.065, 0.016, fur, flat=(1, 1, 0.6), **fur_mask)
-    fox.pair("Ear", (0.143, 0.87, 0.2), (0.152, 0.91, 0.2), 0.022, 0.012, dark, flat=(1, 1, 0.7), **dark_mask)
-    fox.pair("Thigh", (0.1, 0.3, -0.2), (0.1, 0.18, -0.21), 0.08, 0.05, fur, **fur_mask)
-    fox.pair("Shin", (0.1, 0.16, -0.21), (0.1, 0.05, -0.18), 0.045, 0.045, dark, **dark_mask)
-    fox.pair("Arm", (0.09, 0.32, 0.12), (0.09, 0.18, 0.12), 0.065, 0.045, fur, **fur_mask)
-    fox.pair("Paw", (0.09, 0.16, 0.12), (0.09, 0.05, 0.15), 0.042, 0.045, dark, **dark_mask)
-    fox.limb("Tail1", (0, 0.4, -0.32), (0, 0.45, -0.48), 0.05, 0.085, fur, **fur_mask)
-    fox.limb("Tail2", (0, 0.47, -0.5), (0, 0.58, -0.6), 0.09, 0.085, fur, **fur_mask)
-    fox.limb("Tail3", (0, 0.64, -0.63), (0, 0.76, -0.64), 0.07, 0.02, white, **white_mask)
-    for side in (1, -1):
-        fox.bead("Head", (side * 0.075, 0.635, 0.425), 0.03, "#2B1A14", flat=(0.9, 1.15, 0.5))
-        fox.bead("Head", (side * 0.068, 0.65, 0.438), 0.009, "#FFFFFF")
-    fox.bead("Head", (0, 0.575, 0.505), 0.022, "#2B1A14", flat=(1.2, 0.9, 0.8))
-    tail = {"Tail1": wave("y", 8), "Tail2": wave("y", 10, -0.12), "Tail3": wave("y", 12, -0.24)}
-    fox.clip("Idle", 2.4, {"Spine": wave("x", 1.5), "Head": [wave("x", 3, 0.2), wave("z", 3)], "EarL": wave("z", 3, 0.1, 2), "EarR": wave("z", 3, 0.6, 2), **tail})
-    fox.clip("Walk", 0.9, {**legs(26), "Spine": wave("y", 4), "Head": wave("y", -4), **tail}, {"Hips": lambda t: (0, 0.012 * sin(4 * pi * t), 0)})
-    fox.clip("Run", 0.5, {**legs(46, gallop=True), "Spine": wave("x", 9, 0.1), "Head": wave("x", -7, 0.1), "Tail1": wave("x", 12, 0.3), "Tail2": wave("x", 9, 0.2)}, {"Hips": lambda t: (0, 0.05 * abs(sin(pi * t)), 0)})
-    fox.clip("Sit", 2.4, {"Hips": keys("x", (0, -32), (1, -32)), "ThighL": keys("x", (0, -48), (1, -48)), "ThighR": keys("x", (0, -48), (1, -48)), "ShinL": keys("x", (0, 70), (1, 70)), "ShinR": keys("x", (0, 70), (1, 70)),
-                          "ArmL": keys("x", (0, 32), (1, 32)), "ArmR": keys("x", (0, 32), (1, 32)), "Head": wave("z", 5, rest=0), **tail}, {"Hips": lambda t: (0, -0.13, 0)})
-    fox.clip("Nod", 0.8, {"Head": keys("x", (0, 0), (0.3, 24), (0.6, -6), (1, 0))})
-    fox.clip("Jump", 0.7, {"Spine": keys("x", (0, 0), (0.3, -18), (0.7, 12), (1, 0)), **{bone: keys("x", (0, 0), (0.35, 40), (0.8, -20), (1, 0)) for bone in ("ArmL", "ArmR")}, **{bone: keys("x", (0, 0), (0.35, 45), (0.8, -10), (1, 0)) for bone in ("ThighL", "ThighR")}})
+    fur, white, sock = {"hue": "#F58434", "mask": (1, 0, 0)}, {"hue": "#FFEFD6", "mask": (0, 1, 0)}, {"hue": "#8C3A34", "mask": (0, 0, 1)}
+    fox = Figure(name, four_legs())
+
+    fox.piece(triangles=880, melt=0.028)
+    fox.limb("Hips", (0, 0.32, -0.15), (0, 0.33, -0.06), 0.13, 0.13, **fur)
+    fox.limb("Spine", (0, 0.34, 0.02), (0, 0.37, 0.08), 0.125, 0.115, **fur)
+    fox.pair("Thigh", (0.085, 0.28, -0.17), (0.098, 0.17, -0.18), 0.075, 0.045, **fur)
+    fox.pair("Shin", (0.098, 0.15, -0.18), (0.098, 0.08, -0.18), 0.04, 0.038, **fur)
+    fox.pair("Foot", (0.098, 0.046, -0.175), (0.098, 0.044, -0.135), 0.046, 0.044, **fur)
+    fox.pair("Arm", (0.08, 0.28, 0.09), (0.09, 0.16, 0.09), 0.055, 0.04, **fur)
+    fox.pair("Elbow", (0.09, 0.15, 0.09), (0.09, 0.08, 0.09), 0.038, 0.037, **fur)
+    fox.pair("Paw", (0.09, 0.046, 0.095), (0.09, 0.044, 0.135), 0.045, 0.043, **fur)
+    fox.limb("Tail1", (0, 0.34, -0.26), (0, 0.36, -0.36), 0.04, 0.06, **fur)
+    fox.limb("Tail2", (0, 0.40, -0.43), (0, 0.50, -0.51), 0.085, 0.108, **fur)
+    fox.limb("Tail3", (0, 0.57, -0.53), (0, 0.74, -0.46), 0.1, 0.034, **fur)
+    fox.paint((0, 0.78, -0.5), (0, 0.8, -0.48), 0.17, 0.17, **white)
+    fox.paint((0, 0.36, 0.24), (0, 0.27, 0.2), 0.12, 0.07, **white)
+    for z in (-0.15, 0.11):
+        fox.paint((0.09, 0.0, z), (0.09, 0.04, z), 0.085, 0.085, both=True, **sock)
+
+    fox.piece(triangles=600, melt=0.025)
+    fox.limb("Head", (0, 0.61, 0.17), (0, 0.6, 0.2), 0.2, 0.2, flat=(1.14, 0.94, 0.96), **fur)
+    fox.pair("Head", (0.13, 0.54, 0.2), (0.26, 0.52, 0.17), 0.08, 0.018, flat=(1, 1, 0.8), **fur)
+    fox.limb("Head", (0, 0.535, 0.34), (0, 0.53, 0.395), 0.065, 0.035, **fur)
+    fox.paint((0.1, 0.45, 0.32), (0.24, 0.455, 0.2), 0.115, 0.1, both=True, **white)
+    fox.paint((0, 0.48, 0.42), (0, 0.58, 0.4), 0.1, 0.035, **white)
+    eyes(fox, 0.108, 0.613, 0.37, (0.056, 0.07), ("#17684B", "#86E0A8"))
+    fox.bead("Head", (0, 0.556, 0.424), 0.026, INK, flat=(1.15, 0.8, 0.75), rings=4)
+    smile(fox, 0.516, 0.034)
+    brows(fox, 0.115, 0.715, "#B5521F")
+    blush(fox, 0.18, 0.525, 0.32)
+
+    fox.piece(triangles=240, cell=0.018, melt=0.014)
+    fox.pair("Ear", (0.125, 0.74, 0.16), (0.178, 0.925, 0.14), 0.085, 0.024, flat=(1, 1, 0.55), **fur)
+    fox.paint((0.18, 0.98, 0.14), (0.18, 0.99, 0.14), 0.1, 0.1, both=True, **sock)
+    fox.paint((0.13, 0.74, 0.22), (0.16, 0.87, 0.2), 0.055, 0.02, both=True, **white)
+
+    fox.piece("Scarf", triangles=220, cell=0.02, melt=0.015)
+    ring(fox, "Spine", (0, 0.435, 0.115), (0.125, 0.11), 0.036, "Berry", lean=0.02)
+    fox.limb("Spine", (0.07, 0.41, 0.24), (0.085, 0.3, 0.255), 0.028, 0.04, "Berry", flat=(1, 1, 0.6))
+
+    gaits(fox)
     return fox
 
 
-def legs(degrees, gallop=False):
-    """Four legs step crosswise, or in pairs."""
-    phases = {"L": 0, "R": 0.08 if gallop else 0.5}
-    found = {}
-    for side, phase in phases.items():
-        back = phase + (0.5 if gallop else 0.5)
-        found["Arm" + side] = wave("x", degrees, phase)
-        found["Paw" + side] = wave("x", degrees * 0.5, phase + 0.25, rest=degrees * 0.4)
-        found["Thigh" + side] = wave("x", degrees, back)
-        found["Shin" + side] = wave("x", degrees * 0.5, back + 0.25, rest=degrees * 0.4)
+def FoxCub(name):
+    cub = Fox(name)
+    cub.grow(Hips=0.6, Head=0.76, Tail1=0.5)
+    return cub
+
+
+def four_legs():
+    found = [("Hips", None, 0, 0.31, -0.14), ("Spine", "Hips", 0, 0.33, 0.0), ("Head", "Spine", 0, 0.45, 0.13),
+             ("Tail1", "Hips", 0, 0.34, -0.26), ("Tail2", "Tail1", 0, 0.38, -0.39), ("Tail3", "Tail2", 0, 0.53, -0.49)]
+    for side, x in (("L", 1), ("R", -1)):
+        found += [("Ear" + side, "Head", x * 0.12, 0.72, 0.16),
+                  ("Thigh" + side, "Hips", x * 0.08, 0.27, -0.16), ("Shin" + side, "Thigh" + side, x * 0.085, 0.155, -0.165), ("Foot" + side, "Shin" + side, x * 0.085, 0.055, -0.17),
+                  ("Arm" + side, "Spine", x * 0.08, 0.27, 0.09), ("Elbow" + side, "Arm" + side, x * 0.08, 0.155, 0.085), ("Paw" + side, "Elbow" + side, x * 0.08, 0.055, 0.09)]
+    return found
+
+
+def gaits(animal):
+    """What all with the bones of four_legs() can do. Walk covers 0.42 metres a second, Run 1.8."""
+    animal.leg("Thigh", "Shin", "Foot", 1)
+    animal.leg("Arm", "Elbow", "Paw", -1)
+    tail = {"Tail1": wave("y", 8), "Tail2": wave("y", 10, -0.12), "Tail3": wave("y", 12, -0.24)}
+    animal.clip("Idle", 2.4, {"Spine": wave("x", 1.5), "Head": [wave("x", 2, 0.2), wave("z", 3)], "EarL": wave("z", 3, 0.1, 2), "EarR": wave("z", 3, 0.6, 2), **tail}, {"Hips": lambda t: (0, 0.004 * sin(2 * pi * t), 0)}, feet={})
+    animal.clip("Walk", 0.8, {"Hips": wave("y", 4), "Spine": wave("y", -6), "Head": [wave("y", 3), wave("x", 2, cycles=2)], **tail}, {"Hips": lambda t: (0, 0.008 * sin(4 * pi * t) - 0.008, 0)},
+             feet=four_steps(0.2, 0.05, (0, 0.25, 0.5, 0.75)))
+    animal.clip("Run", 0.44, {"Hips": wave("x", 9, 0.25), "Spine": wave("x", -12, 0.25), "Head": wave("x", 5, 0.3), "EarL": hold("x", -18), "EarR": hold("x", -18), "Tail1": wave("x", 12, 0.1, rest=-14), "Tail2": wave("x", 10, -0.05), "Tail3": wave("x", 10, -0.2)},
+             {"Hips": lambda t: (0, 0.03 * sin(2 * pi * t + 1.2) + 0.01, 0)}, feet=four_steps(0.32, 0.08, (0, 0.5, 0.1, 0.6), ground=0.4))
+    animal.clip("Sit", 2.4, {"Hips": hold("x", -38), "Spine": [hold("x", 8), wave("x", 1.2)], "Head": [hold("x", 30), wave("z", 5)], "EarL": wave("z", 4, 0.1, 2), "EarR": wave("z", 4, 0.6, 2), "Tail1": [hold("x", 30), wave("y", 14)], "Tail2": wave("y", 14, -0.12), "Tail3": wave("y", 14, -0.24)},
+             {"Hips": lambda t: (0, -0.14, 0.0)}, feet={"ThighL": stand(0.04, 0, 0.1), "ThighR": stand(-0.04, 0, 0.1), "ArmL": stand(z=-0.03), "ArmR": stand(z=-0.03)})
+    animal.clip("Nod", 0.8, {"Head": keys("x", (0, 0), (0.3, 20), (0.6, -6), (1, 0))}, loops=False)
+    animal.clip("Jump", 0.8, {"Hips": keys("x", (0, 0), (0.15, 6), (0.4, -20), (0.7, 14), (0.85, 4), (1, 0)), "Head": keys("x", (0, 0), (0.4, 10), (0.7, -10), (1, 0)), "Tail1": keys("x", (0, 0), (0.4, 30), (0.75, -20), (1, 0)), "EarL": keys("x", (0, 0), (0.4, -25), (0.75, 10), (1, 0)), "EarR": keys("x", (0, 0), (0.4, -25), (0.75, 10), (1, 0))},
+             {"Hips": rise((0, 0), (0.15, -0.06), (0.45, 0.24), (0.8, -0.05), (1, 0))}, feet={**hop("Arm", 0.2, 0.72, 0.26, 0.06), **hop("Thigh", 0.24, 0.78, 0.2, -0.06)}, loops=False)
+
+
+def four_steps(stride, lift, phases, ground=0.6):
+    return {leg: step(stride, lift, phase, ground) for leg, phase in zip(("ThighL", "ArmL", "ThighR", "ArmR"), phases)}
+
+
+def hop(leg, start, end, high, forward):
+    """Both feet leave the ground and come back."""
+    def at(t):
+        s = min(1, max(0, (t - start) / (end - start)))
+        return 0, high * sin(pi * s), forward * sin(pi * s), 30 * sin(2 * pi * s)
+    return {leg + "L": at, leg + "R": at}
+
+
+def two_legs():
+    found = [("Hips", None, 0, 0.47, 0), ("Spine", "Hips", 0, 0.58, 0), ("Neck", "Spine", 0, 0.8, 0), ("Head", "Neck", 0, 0.86, 0)]
+    for side, x in (("L", 1), ("R", -1)):
+        found += [("Arm" + side, "Spine", x * 0.12, 0.745, 0), ("Elbow" + side, "Arm" + side, x * 0.19, 0.625, 0), ("Hand" + side, "Elbow" + side, x * 0.24, 0.515, 0.015),
+                  ("Thigh" + side, "Hips", x * 0.07, 0.45, 0), ("Shin" + side, "Thigh" + side, x * 0.08, 0.26, 0.005), ("Foot" + side, "Shin" + side, x * 0.086, 0.08, 0)]
     return found
 
 
 def Person(name):
-    """A wanderer. Head, jacket and legs can be changed one by one."""
-    one = Figure(name, cell=0.05)
-    skin, hair, coat, trousers, boots = "#F2C29B", "#7A4A28", "Leaf", "NightLight", "WoodDark"
-    for bone, parent, *place in [
-            ("Hips", None, 0, 0.5, 0), ("Spine", "Hips", 0, 0.66, 0), ("Neck", "Spine", 0, 0.88, 0), ("Head", "Neck", 0, 0.96, 0),
-            ("ArmL", "Spine", 0.15, 0.83, 0), ("HandL", "ArmL", 0.25, 0.64, 0.02), ("ArmR", "Spine", -0.15, 0.83, 0), ("HandR", "ArmR", -0.25, 0.64, 0.02),
-            ("ThighL", "Hips", 0.08, 0.48, 0), ("FootL", "ThighL", 0.085, 0.24, 0), ("ThighR", "Hips", -0.08, 0.48, 0), ("FootR", "ThighR", -0.085, 0.24, 0)]:
-        one.bone(bone, parent, *place)
-    one.limb("Head", (0, 1.14, 0.01), (0, 1.18, 0.01), 0.2, 0.2, skin, part="Head")
-    one.limb("Head", (0, 1.22, -0.07), (0, 1.31, -0.02), 0.2, 0.16, hair, part="Head")
-    one.pair("Head", (0.13, 1.26, 0.1), (0.02, 1.34, 0.14), 0.07, 0.06, hair, part="Head")
-    one.limb("Neck", (0, 0.88, 0), (0, 0.95, 0), 0.065, 0.06, skin, part="Head")
-    one.limb("Spine", (0, 0.68, 0), (0, 0.82, 0), 0.15, 0.12, coat, part="Body")
-    one.limb("Hips", (0, 0.55, 0), (0, 0.62, 0), 0.165, 0.15, coat, part="Body")
-    one.pair("Arm", (0.15, 0.83, 0), (0.24, 0.66, 0.02), 0.065, 0.06, coat, part="Body")
-    one.pair("Hand", (0.255, 0.62, 0.03), (0.265, 0.57, 0.04), 0.052, 0.045, skin, part="Body")
-    one.pair("Thigh", (0.08, 0.46, 0), (0.085, 0.27, 0), 0.085, 0.07, trousers, part="Legs")
-    one.pair("Foot", (0.085, 0.22, 0), (0.085, 0.1, 0), 0.068, 0.07, boots, part="Legs")
-    one.pair("Foot", (0.085, 0.06, 0.02), (0.09, 0.055, 0.09), 0.062, 0.055, boots, part="Legs")
-    for side in (1, -1):
-        one.bead("Head", (side * 0.075, 1.135, 0.193), 0.027, "#2B1A14", flat=(0.8, 1.2, 0.5), part="Head")
-        one.bead("Head", (side * 0.068, 1.15, 0.205), 0.008, "#FFFFFF", part="Head")
-    one.bead("Head", (0, 1.095, 0.215), 0.018, "#E8A87C", part="Head")
-    one.clip("Idle", 2.6, {"Spine": wave("x", 1.5), "Head": wave("z", 2, 0.2), "ArmL": wave("z", 2, rest=-4), "ArmR": wave("z", 2, 0.5, rest=4)})
-    one.clip("Walk", 0.95, {**steps(30), "Spine": wave("y", 5), "Head": wave("y", -5)}, {"Hips": lambda t: (0, 0.015 * sin(4 * pi * t), 0)})
-    one.clip("Run", 0.6, {**steps(52), "Spine": [keys("x", (0, 12), (1, 12)), wave("y", 8)]}, {"Hips": lambda t: (0, 0.04 * abs(sin(2 * pi * t)), 0)})
-    one.clip("Jump", 0.8, {"ArmL": keys("z", (0, 0), (0.3, 60), (1, 30)), "ArmR": keys("z", (0, 0), (0.3, -60), (1, -30)), "ThighL": keys("x", (0, 0), (0.3, -45), (1, -15)), "ThighR": keys("x", (0, 0), (0.3, 15), (1, 10)), "FootL": keys("x", (0, 0), (0.3, 60), (1, 20))})
-    one.clip("Fall", 0.8, {"ArmL": wave("z", 14, rest=80), "ArmR": wave("z", -14, rest=-80), "ThighL": wave("x", 12), "ThighR": wave("x", 12, 0.5)})
-    one.clip("Wave", 1.2, {"ArmR": [keys("z", (0, 0), (0.25, -130), (0.8, -130), (1, 0)), wave("x", 16, cycles=2)]})
+    """A wanderer. Each part is a mesh of its own on the same bones; what RainCoat and Braids make takes its place."""
+    one = Figure(name, two_legs())
+    one.leg("Thigh", "Shin", "Foot", 1)
+    fair, hair = "#FFD3AE", "#8A4B2A"
+
+    one.piece("Head", triangles=560, melt=0.025)
+    one.limb("Head", (0, 1.06, 0), (0, 1.045, 0.015), 0.2, 0.195, fair, flat=(1.05, 0.97, 0.97))
+    one.pair("Head", (0.07, 0.98, 0.06), (0.07, 0.98, 0.06), 0.11, 0.11, fair)
+    one.pair("Head", (0.205, 1.02, -0.01), (0.222, 1.04, -0.02), 0.036, 0.04, fair, flat=(0.7, 1, 1))
+    one.limb("Neck", (0, 0.76, 0), (0, 0.88, 0), 0.055, 0.055, fair)
+    eyes(one, 0.083, 1.04, 0.2, (0.043, 0.058), ("#5B3A1E", "#C98A4B"))
+    one.line("Head", [(0.036 * u, 0.953 + 0.014 * u * u, 0.5) for u in (-1, -0.5, 0, 0.5, 1)], 0.01, "#7A3B2E")
+    brows(one, 0.083, 1.13, hair)
+    blush(one, 0.13, 0.985, 0.17, "#FFB79C")
+    one.bead("Head", (0, 1.0, 0.208), 0.016, "#F5B48C", flat=(1.1, 0.8, 0.8), rings=4)
+
+    one.piece("Hair", triangles=420, melt=0.02)
+    one.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, hair, flat=(1.06, 1, 1))
+    for x, y, z, to in [(0.02, 1.25, 0.1, (0.1, 1.185, 0.185)), (0.06, 1.24, 0.08, (0.185, 1.13, 0.12)), (0, 1.25, 0.1, (-0.075, 1.18, 0.19)), (-0.06, 1.24, 0.08, (-0.18, 1.13, 0.13))]:
+        one.limb("Head", (x, y, z), to, 0.065, 0.022, hair)
+    one.limb("Head", (0.02, 1.29, -0.05), (-0.05, 1.37, -0.02), 0.05, 0.014, hair)
+    one.pair("Head", (0.13, 0.98, -0.12), (0.15, 0.9, -0.1), 0.07, 0.025, hair)
+    one.limb("Head", (0, 0.98, -0.16), (0, 0.88, -0.15), 0.08, 0.03, hair)
+
+    tunic(one, "#6DB33F", "WoodDark", "Gold")
+    one.piece("Hands", triangles=160, cell=0.015, melt=0.012)
+    one.pair("Hand", (0.228, 0.54, 0.01), (0.25, 0.49, 0.02), 0.034, 0.042, fair)
+    one.pair("Hand", (0.235, 0.5, 0.045), (0.232, 0.48, 0.06), 0.018, 0.016, fair)
+
+    one.piece("Legs", triangles=460, cell=0.022, melt=0.012)
+    one.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.115, 0.11, "NightLight")
+    one.pair("Thigh", (0.068, 0.43, 0), (0.08, 0.28, 0), 0.072, 0.058, "NightLight")
+    one.pair("Shin", (0.08, 0.25, 0), (0.085, 0.12, 0), 0.056, 0.052, "NightLight")
+    one.pair("Foot", (0.088, 0.053, -0.012), (0.093, 0.052, 0.068), 0.054, 0.052, "NightLight")
+    one.paint((0.08, 0.0, 0.02), (0.08, 0.08, 0.0), 0.12, 0.12, "#8A5230", both=True)
+
+    swing = lambda degrees, rest=0: {"ArmL": wave("x", degrees, 0.25, rest=rest), "ArmR": wave("x", degrees, 0.75, rest=rest)}
+    one.clip("Idle", 2.6, {"Spine": wave("x", 1.5), "Head": [wave("z", 2, 0.2), wave("x", 1.5, 0.4)], "ArmL": wave("z", 2, rest=-6), "ArmR": wave("z", -2, rest=6), "ElbowL": hold("x", -12), "ElbowR": hold("x", -12)},
+             {"Hips": lambda t: (0, 0.004 * sin(2 * pi * t) - 0.006, 0)}, feet={})
+    one.clip("Walk", 0.8, {**swing(26), "ElbowL": hold("x", -20), "ElbowR": hold("x", -20), "Hips": wave("y", 5, 0.25), "Spine": [wave("y", -9, 0.25), hold("x", 2)], "Head": wave("y", 4, 0.25)},
+             {"Hips": lambda t: (0, 0.01 * cos(4 * pi * t + 1) - 0.015, 0)}, feet={"ThighL": step(0.3, 0.06), "ThighR": step(0.3, 0.06, 0.5)})
+    one.clip("Run", 0.5, {**swing(48, -8), "ElbowL": hold("x", -75), "ElbowR": hold("x", -75), "Hips": [wave("y", 7, 0.25), hold("x", 8)], "Spine": [wave("y", -13, 0.25), hold("x", 6)], "Head": [wave("y", 6, 0.25), hold("x", -10)]},
+             {"Hips": lambda t: (0, 0.025 * sin(4 * pi * t - 1) - 0.005, 0)}, feet={"ThighL": step(0.4, 0.15, ground=0.36, tip=45), "ThighR": step(0.4, 0.15, 0.5, ground=0.36, tip=45)})
+    one.clip("Jump", 0.6, {"ArmL": [keys("x", (0, 0), (0.2, 35), (0.55, -50), (1, -30)), keys("z", (0, 0), (0.55, 45), (1, 55))], "ArmR": [keys("x", (0, 0), (0.2, 35), (0.55, -50), (1, -30)), keys("z", (0, 0), (0.55, -45), (1, -55))],
+                           "Spine": keys("x", (0, 0), (0.2, 14), (0.55, -6), (1, 0)), "Head": keys("x", (0, 0), (0.2, -8), (0.55, -8), (1, 0))},
+             {"Hips": rise((0, 0), (0.2, -0.07), (0.45, 0), (1, 0))}, feet={"ThighL": lambda t: (0, 0.11 * over(t), 0.13 * over(t), 5 * over(t)), "ThighR": lambda t: (0, 0.05 * over(t), -0.13 * over(t), 50 * over(t))}, loops=False)
+    one.clip("Fall", 0.8, {"ArmL": [wave("x", 12), wave("z", 12, rest=85)], "ArmR": [wave("x", -12), wave("z", 12, rest=-85)], "Head": hold("x", 10)},
+             feet={"ThighL": lambda t: (0.02, 0.05 + 0.03 * sin(2 * pi * t), 0.07 * cos(2 * pi * t), 20), "ThighR": lambda t: (-0.02, 0.05 - 0.03 * sin(2 * pi * t), -0.07 * cos(2 * pi * t), 20)})
+    one.clip("Wave", 1.4, {"ArmR": keys("z", (0, 0), (0.2, -105), (0.8, -105), (1, 0)), "ElbowR": keys("z", (0, 0), (0.2, -55), (0.32, -5), (0.44, -55), (0.56, -5), (0.68, -55), (0.8, -20), (1, 0)), "Head": keys("z", (0, 0), (0.25, 7), (0.8, 7), (1, 0))}, loops=False)
     return one
 
 
-def steps(degrees):
-    return {"ThighL": wave("x", degrees), "ThighR": wave("x", degrees, 0.5), "FootL": wave("x", degrees * 0.5, 0.25, rest=degrees * 0.5), "FootR": wave("x", degrees * 0.5, 0.75, rest=degrees * 0.5),
-            "ArmL": wave("x", degrees * 0.8, 0.5), "ArmR": wave("x", degrees * 0.8)}
+def over(t):
+    """From the ground (0) into the air (1)."""
+    s = min(1, max(0, (t - 0.25) / 0.4))
+    return s * s * (3 - 2 * s)
 
 
-ALL = [Fox, Person]
+def ring(figure, bone, centre, size, thick, hue, lean=0.0, parts=10):
+    """A scarf, a belt: `lean` lowers its front."""
+    places = [(centre[0] + size[0] * sin(2 * pi * n / parts), centre[1] - lean * cos(2 * pi * n / parts), centre[2] + size[1] * cos(2 * pi * n / parts)) for n in range(parts)]
+    for n in range(parts):
+        figure.limb(bone, places[n - 1], places[n], thick, thick, hue)
+
+
+def tunic(one, cloth, belt, scarf):
+    one.piece("Body", triangles=380, melt=0.02)
+    one.limb("Spine", (0, 0.57, 0), (0, 0.72, 0), 0.115, 0.095, cloth, flat=(1.05, 1, 0.95))
+    one.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.155, 0.135, cloth, flat=(1, 0.7, 0.95))
+    one.piece("Body", triangles=260, cell=0.02, melt=0.015)
+    one.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.056, 0.048, cloth)
+    one.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.047, 0.056, cloth)
+    one.piece("Body", triangles=220, cell=0.018, melt=0.012)
+    ring(one, "Spine", (0, 0.575, 0), (0.127, 0.115), 0.021, belt)
+    one.bead("Spine", (0, 0.575, 0.133), 0.026, "Gold", flat=(1, 0.9, 0.5), rings=4)
+    one.piece("Body", triangles=260, cell=0.02, melt=0.015)
+    ring(one, "Spine", (0, 0.805, 0.005), (0.082, 0.085), 0.036, scarf)
+    one.limb("Spine", (-0.05, 0.79, 0.1), (-0.065, 0.68, 0.12), 0.026, 0.036, scarf, flat=(1, 1, 0.6))
+
+
+def RainCoat(name):
+    """A jacket for the same bones: its "Body" takes the place of the wanderer's."""
+    coat = Figure(name, two_legs())
+    coat.piece("Body", triangles=420, melt=0.02)
+    coat.limb("Spine", (0, 0.58, 0), (0, 0.73, 0), 0.125, 0.1, "Gold", flat=(1.05, 1, 0.95))
+    coat.limb("Hips", (0, 0.42, 0), (0, 0.5, 0), 0.175, 0.14, "Gold", flat=(1, 0.7, 0.95))
+    coat.piece("Body", triangles=260, cell=0.02, melt=0.015)
+    coat.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.06, 0.054, "Gold")
+    coat.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.053, 0.064, "Gold")
+    coat.piece("Body", triangles=260, cell=0.02, melt=0.015)
+    ring(coat, "Spine", (0, 0.8, -0.02), (0.095, 0.1), 0.045, "GoldDark", lean=0.025)
+    for y, z in ((0.72, 0.115), (0.64, 0.125), (0.56, 0.14)):
+        coat.bead("Spine", (0, y, z), 0.018, "Cream", flat=(1, 1, 0.6), rings=4)
+    return coat
+
+
+def Braids(name):
+    """Other hair: its "Hair" takes the place of the wanderer's."""
+    hair, hue = Figure(name, two_legs()), "#D9783A"
+    hair.piece("Hair", triangles=420, melt=0.02)
+    hair.limb("Head", (0, 1.1, -0.045), (0, 1.08, -0.05), 0.215, 0.21, hue, flat=(1.06, 1, 1))
+    hair.pair("Head", (0.03, 1.255, 0.09), (0.165, 1.14, 0.13), 0.06, 0.03, hue)
+    hair.piece("Hair", triangles=420, cell=0.02, melt=0.01)
+    for n in range(4):
+        hair.pair("Head", (0.2 + 0.012 * n, 0.99 - 0.065 * n, -0.03), (0.205 + 0.012 * n, 0.975 - 0.065 * n, -0.028), 0.05 - 0.005 * n, 0.048 - 0.005 * n, hue)
+    hair.pair("Head", (0.25, 0.735, -0.028), (0.252, 0.725, -0.028), 0.026, 0.03, "Berry")
+    return hair
+
+
+ALL = [Fox, FoxCub, Person, RainCoat, Braids]

@@ -13,11 +13,12 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE, os.path.dirname(HERE)]
 import figures  # noqa: E402
 import scenery  # noqa: E402
+import valley  # noqa: E402
 
 OUT = os.path.join(HERE, "..", "..", "builtin", "models")
 
 os.makedirs(OUT, exist_ok=True)
-for module in (figures, scenery):
+for module in (figures, scenery, valley):
     for make in module.ALL:
         if len(sys.argv) > 1 and make.__name__ not in sys.argv[1:]:
             continue

@@ -1,0 +1,147 @@
+"""A small valley to walk in: a terrace with a ledge, a slope of 30 degrees and stairs that lead onto it, a pond, a hut."""
+from math import hypot, pi, sin
+from random import Random
+
+import scenery
+from clay import Corner, inlay, slab, thin, unit
+from figure import Figure, colour
+
+HALF = 12.0          # from the middle to the edge
+TERRACE = 1.8        # high
+FOOT, STEP = -0.12, 0.35  # where slope and stairs begin, and how deep a step is; nine lead up
+POND, SHORE, WATER = (4.6, -2.6), 3.2, -0.22
+
+
+def ramp(x, start, end):
+    """From 0 to 1, softly."""
+    s = min(1, max(0, (x - start) / (end - start)))
+    return s * s * (3 - 2 * s)
+
+
+def between(x, start, end, soft=0.3):
+    return ramp(x, start - soft, start) * (1 - ramp(x, end, end + soft))
+
+
+def height(x, z):
+    """The ground before it is bent."""
+    top = ramp(z, 3.0, 3.35) * (1 - ramp(x, -2.6, -2.2))
+    slope = min(1, max(0, (z - FOOT) / (9 * STEP))) * between(x, -9.4, -4.2)
+    hills = (2.2 + 0.4 * sin(0.6 * x - 0.4 * z)) * ramp((x ** 4 + z ** 4) ** 0.25, 10.4, 12.2)
+    basin = 1.1 * (1 - ramp(hypot(x - POND[0], z - POND[1]), 1.2, SHORE))
+    rolling = 0.07 * (sin(0.9 * x + 1) + sin(0.8 * z)) * (1 - between(x, -10, -2, 1.0)) * ramp(hypot(x - POND[0], z - POND[1]), SHORE, SHORE + 1)
+    return TERRACE * max(top, slope) + hills - basin + rolling
+
+
+def bend(x, z):
+    """No edge runs quite straight."""
+    fade = 1 - ramp(max(abs(x), abs(z)), 9, HALF)
+    return x + fade * 0.3 * sin(0.55 * z + 0.5), z + fade * 0.35 * sin(0.5 * x + 1.2)
+
+
+def lines(*marks):
+    """Where the ground is measured: every so often, and more closely where it has edges."""
+    found = {round(-HALF + 0.4 * n, 3) for n in range(int(2 * HALF / 0.4) + 1)} | {round(mark, 3) for mark in marks}
+    close = sorted(found)
+    return [close[0]] + [line for before, line in zip(close, close[1:]) if line - before > 0.02]
+
+
+def ground(wanted):
+    xs = lines(*(a + b * s for a, b in ((-2.6, 0.4), (-9.7, 0.3), (-4.2, 0.3)) for s in (0, 0.25, 0.5, 0.75, 1)))
+    zs = lines(*(3.0 + 0.35 * s / 4 for s in range(5)), FOOT)
+    places = [(*bend(x, z), height(x, z), x, z) for x in xs for z in zs]
+    deep = len(zs)
+    triangles = []
+    for i in range(len(xs) - 1):
+        for j in range(deep - 1):
+            a, b, c, d = i * deep + j, i * deep + j + 1, (i + 1) * deep + j + 1, (i + 1) * deep + j
+            # Cut along the more even way across.
+            triangles += [(a, b, c), (a, c, d)] if abs(places[a][2] - places[c][2]) <= abs(places[b][2] - places[d][2]) else [(a, b, d), (b, c, d)]
+    normals = [[0.0, 1e-9, 0.0] for _ in places]
+    for face in triangles:
+        (ax, az, ay, *_), (bx, bz, by, *_), (cx, cz, cy, *_) = (places[n] for n in face)
+        ux, uy, uz, vx, vy, vz = bx - ax, by - ay, bz - az, cx - ax, cy - ay, cz - az
+        across = unit((uy * vz - uz * vy, uz * vx - ux * vz, ux * vy - uy * vx))
+        for n in face:
+            normals[n] = [p + q for p, q in zip(normals[n], across)]
+    corners = []
+    for (x, z, y, u, v), normal in zip(places, normals):
+        near = sum(height(u + a, v + b) for a, b in ((0.6, 0), (-0.6, 0), (0, 0.6), (0, -0.6))) / 4
+        light = 1 - 0.35 * min(1, max(0, near - y))
+        corners.append(Corner((x, y, z), unit(normal), (light ** 0.9, light, light ** 1.1), bones={"": 1.0}, zones=zones(u, v)))
+    # Shore, ways, walls, and two kinds of grass.
+    hues = [(colour(hue), (0, 0, 0)) for hue in ("#E4CF9C", "#DDBB7C", "#B98654", "#A5D05F", "#8CC24C")]
+    return inlay(hues, *thin(corners, triangles, wanted, overhangs=False))
+
+
+def zones(x, z):
+    """How far within each of them a place lies."""
+    shore = SHORE + 0.1 + 0.15 * sin(3 * x) - hypot(x - POND[0], z - POND[1])
+    way = max(0.55 - away(x, z, *part) for part in (((-7.9, 4.2), (-7.9, -1.4)), ((-7.9, -1.4), (-5.1, -2)), ((-5.1, -2), (-5.1, 0)), ((-5.1, -2), (0, -3)), ((0, -3), (-0.4, -9.5)), ((0, -3), (1, 2)), ((1, 2), (5.2, 4.3)), ((-5.1, 3.2), (-5.6, 5.6)), ((-5.6, 5.6), (-7.9, 4.2))))
+    steep = hypot(height(x + 0.2, z) - height(x - 0.2, z), height(x, z + 0.2) - height(x, z - 0.2)) / 0.4
+    return shore, way + 0.1 * sin(1.7 * x + 1.3 * z), 0.3 * (steep - 1.1), 0.5 * (sin(0.7 * x + 2) * sin(0.8 * z + 0.5) - 0.25)
+
+
+def away(x, z, a, b):
+    """From a straight way."""
+    dx, dz = b[0] - a[0], b[1] - a[1]
+    t = min(1, max(0, ((x - a[0]) * dx + (z - a[1]) * dz) / (dx * dx + dz * dz)))
+    return hypot(x - a[0] - t * dx, z - a[1] - t * dz)
+
+
+def stairs(chance):
+    corners, triangles = [], []
+    for n in range(9):
+        x, z = bend(-5.2, FOOT + STEP * (n + 0.75))
+        own, faces = slab((x, TERRACE / 9 * (n + 1) - 0.17, z), (0.95 + chance.uniform(-0.06, 0.06), 0.17, 0.34), 0.07, 3 + chance.uniform(-3, 3))
+        hue = colour(chance.choice(("#DCD0BA", "#D2C6B0", "#E2D8C4")))
+        triangles += [tuple(number + len(corners) for number in face) for face in faces]
+        corners += [Corner(place, normal, hue, bones={"": 1.0}) for place, normal in own]
+    return corners, triangles
+
+
+def water():
+    """A see-through disc, paler where it is shallow."""
+    corners, triangles, sides = [], [], 32
+    for ring, share in enumerate((0, 0.45, 0.75, 0.88, 1.0)):
+        for n in range(sides):
+            x, z = POND[0] + share * SHORE * sin(2 * pi * n / sides), POND[1] + share * SHORE * sin(2 * pi * n / sides + pi / 2)
+            depth = min(1, max(0, (WATER - height(x, z)) / 0.5))
+            pale, blue = colour("#E6FBFF"), colour("#4DB2EA")
+            bx, bz = bend(x, z)
+            corners.append(Corner((bx, WATER, bz), (0, 1, 0), tuple(p + (b - p) * depth ** 0.5 for p, b in zip(pale, blue)), bones={"": 1.0}, alpha=0.55 + 0.2 * depth))
+            if ring:
+                a, b = (ring - 1) * sides + n, (ring - 1) * sides + (n + 1) % sides
+                triangles += [(a, a + sides, b + sides)] + ([(a, b + sides, b)] if ring > 1 else [])
+    return corners, triangles
+
+
+def Valley(name):
+    """Ground, Water, and all that stands about as objects of their own."""
+    it = Figure(name)
+    it.part("Ground", *ground(3500))
+    chance = Random(5)
+    it.part("Stairs", *stairs(chance))
+    it.part("Water", *water())
+    things = {make.__name__: make(make.__name__) for make in scenery.ALL}
+
+    def put(thing, x, z, turned=None, size=1.0, sunk=0.03):
+        bx, bz = bend(x, z)
+        it.place(things[thing], bx, height(x, z) - sunk, bz, chance.uniform(0, 360) if turned is None else turned, size)
+
+    put("Hut", 5.6, 6.6, 195, 1.0, 0.1)
+    for x, z in ((-9.2, 8.8), (-5.2, 9.2), (-3.6, 6.4), (1.2, 8.8), (8.9, 8.6), (9.2, 2.6), (-9.0, -6.6), (3.0, -8.6)):
+        put("Tree", x, z, size=chance.uniform(0.9, 1.25))
+    for x, z in ((-7.3, 9.3), (-1.0, 9.4), (8.9, -8.6), (9.4, -6.6), (-9.4, -9.2), (-7.2, -9.2), (9.4, 5.4), (-9.5, -3.2)):
+        put("Fir", x, z, size=chance.uniform(0.9, 1.4))
+    for x, z in ((3.2, 5.0), (7.9, 5.6), (-3.2, 8.0), (-8.0, -5.6), (2.2, -7.9), (8.6, 1.5), (-1.6, 2.4)):
+        put("Mushroom", x, z, size=chance.uniform(0.7, 1.3))
+    for x, z in ((1.3, -1.6), (7.7, -4.0), (7.9, -0.9), (-6.2, -1.0), (-1.7, 3.6), (3.0, -6.0), (-2.7, -6.8), (-9.3, 5.9)):
+        put("Stone", x, z, size=chance.uniform(0.7, 1.5), sunk=0.08)
+    for number in range(26):
+        x, z = chance.uniform(-9, 9), chance.uniform(-9, 9)
+        if max(zones(x, z)[:3]) < -0.2 and hypot(x - 5.6, z - 6.6) > 1.8:
+            put("Flower" if number % 2 else "Bluebell", x, z, size=chance.uniform(0.9, 1.3), sunk=0.01)
+    return it
+
+
+ALL = [Valley]
