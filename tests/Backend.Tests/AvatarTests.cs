@@ -45,11 +45,33 @@ public sealed class AvatarTests
         };
         Assert.Equal(wrong.Keys, wrong.Values.Select(parts => Set(new AvatarData { Part = parts }).StatusCode));
         string text = Utilities.ProcessSendObject(new AvatarData { Part = [new("Hat") { Offsets = [new() { X = 5f }] }] }).Replace(">5<", ">red<");
-        Assert.Equal(400, device.Call(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", text)).StatusCode);
+        Assert.Equal(AvatarValidationResult.OffsetsNotFloat, device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", text)).StatusCode);
         Assert.Equal("Red Fox", Profile().DisplayName);
 
         SetAvatarResult Set(AvatarData avatar) => device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", token, ("contentXML", Utilities.ProcessSendObject(avatar)));
 
         AvatarData Profile() => device.Ask<UserProfileData>(ServiceFamily.Profile, "GetUserProfile", token).AvatarInfo!.AvatarData!;
+    }
+
+    [Fact]
+    public async Task Players_see_each_others_figures()
+    {
+        await using Device device = await Device.Start();
+        string token = device.LoginGuest(Device.Agreement).ChildList[0].ApiToken;
+        AvatarDisplayData own = device.Ask<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayData", token);
+        Assert.Equal(("Guest", 1, 1), (own.GetDisplayName(), own.RankID, own.AchievementInfo!.RankID));
+
+        UserLoginInfo fox = device.LoginGuest(Device.Agreement, "another device").ChildList[0];
+        (string, string) other = ("userID", fox.UserID);
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, other).Text);
+        device.Ask<SetAvatarResult>(ServiceFamily.ContentV2, "SetAvatar", fox.ApiToken, ("contentXML", Utilities.ProcessSendObject(new AvatarData { DisplayName = "Red Fox", GenderType = Gender.Male })));
+        Assert.Equal(Gender.Male, device.Ask<AvatarData>(ServiceFamily.Content, "GetAvatarByUserID", token, other).GenderType);
+        AvatarDisplayData seen = device.Ask<AvatarDisplayData>(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, other);
+        Assert.Equal(("Red Fox", "Guest", ""), (seen.GetDisplayName(), seen.UserInfo!.Username, seen.UserInfo.ParentUserID));
+
+        (string, string) nobody = ("userID", "00000000-0000-0000-0000-000000000001");
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarByUserID", token, nobody).Text);
+        Assert.Equal("", device.Call(ServiceFamily.Content, "GetAvatarDisplayDataByUserID", token, nobody).Text);
+        Assert.NotEqual(200, device.Call(ServiceFamily.Content, "GetAvatarByUserID", "", other).StatusCode);
     }
 }

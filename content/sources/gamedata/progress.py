@@ -108,6 +108,9 @@ PLAYERS = [
     ("Old Mr Thesaurus", 47, "Storm Owl", "Wise, Sage, Learned", "Paper Crown, Amulet of Adjectives, Rope Belt, Puddle Boots"),
 ]
 
+# The men among them; the figures of all others are women.
+MEN = ["Barnaby Quill", "Otto Semicolon", "Casper Comma", "Finn Footnote", "Rufus Rhyme", "Percy Parchment", "Gus Gazette", "Alder Anagram", "Bruno Bookmark", "Magnus Metaphor", "Linus Limerick", "Old Mr Thesaurus"]
+
 # Nobody made a creature for her.
 WITHOUT_CREATURE = "Dot Ellipsis"
 

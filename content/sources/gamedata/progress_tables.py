@@ -6,7 +6,7 @@ from xml.sax.saxutils import escape, quoteattr
 
 from design import CONTENT, rows
 from offers import BONUS_ACHIEVEMENT, BONUS_DAYS, PACKAGES
-from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, FRIENDSHIPS, LOGIN_ACHIEVEMENTS, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS,
+from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, FRIENDSHIPS, LOGIN_ACHIEVEMENTS, MEN, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS,
                       RANK_TITLES, RANKS_WITH_A_TITLE, SOCIAL_RANKS, WITHOUT_CREATURE, WORLD_STARS, creature_value, rank_value, social_value)
 import titan_tables
 from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
@@ -205,9 +205,17 @@ def friends():
     yield "</Friends>"
 
 
+def figures():
+    """The figures of the invented players, who bear their names. Without parts they wear what their gender begins with."""
+    yield "<Figures>"
+    for name, *_ in PLAYERS:
+        yield f'  <Player ID="{number_of(name)}"><AvatarData>{tags(Gender=1 if name in MEN else 2, UTD="true")}</AvatarData></Player>'
+    yield "</Figures>"
+
+
 def write():
     titan_tables.write()
-    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "RankGifts": rank_gifts, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Friends": friends, "Rivalries": titan_tables.rivalries}
+    tables = {"Ranks": ranks, "RankAttributes": rank_attributes, "RankGifts": rank_gifts, "Achievements": achievements, "Payouts": payouts, "Tasks": tasks, "Players": players, "Friends": friends, "Figures": figures, "Rivalries": titan_tables.rivalries}
     for name, lines in tables.items():
         (FOLDER / f"{name}.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(lines()) + "\n", encoding="utf-8")
     (CONTENT / "builtin/gamedata/PfAchievements.template.xml").write_text("<!-- Made by content/sources/gamedata/progress_tables.py. -->\n" + "\n".join(told()) + "\n", encoding="utf-8")

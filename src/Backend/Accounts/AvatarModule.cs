@@ -1,6 +1,7 @@
 using Backend.Services;
 using Backend.State;
 using Veltrix.Accounts;
+using Veltrix.Achievement;
 using Veltrix.Avatars;
 using Veltrix.Web;
 
@@ -9,7 +10,6 @@ namespace Backend.Accounts;
 /// <summary>Keeps the players' figures.</summary>
 internal sealed class AvatarModule : IServiceModule
 {
-    private const int MostParts = 100;
     private const int MostEntries = 20;
     private const int LongestType = 50;
     private const int LongestText = 250;
@@ -19,9 +19,17 @@ internal sealed class AvatarModule : IServiceModule
     public void AddTo(ServiceRoutes routes)
     {
         Prepare(routes.State);
+        Points.Prepare(routes.State);
         names = NameRules.Read(routes.Options);
-        routes.Add(new WebMethod(ServiceFamily.Content, AvatarService.GET_AVATAR, static call => Find(call.State, call.User!.Value) is { } avatar ? WebAnswer.Xml(avatar) : new WebAnswer()) { Demands = Proof.Token });
+        Add(AvatarService.GET_AVATAR, static call => Find(call.State, call.User!.Value));
+        Add(AvatarService.GET_AVATAR_BY_USER_ID, static call => Find(call.State, call.GetUser(AvatarService.PARAM_USER_ID)));
+        Add(AvatarService.GET_AVATAR_DISPLAY_DATA, static call => DisplayOf(call, call.User!.Value));
+        Add(AvatarService.GET_AVATAR_DISPLAY_DATA_BY_USER_ID, static call =>
+            call.GetUser(AvatarService.PARAM_USER_ID) is var user && AccountAccess.IsKnown(call.State, user) ? DisplayOf(call, user) : null);
         routes.Add(new WebMethod(ServiceFamily.ContentV2, AvatarService.SET_AVATAR, Set));
+
+        void Add<T>(string name, Func<WebCall, T?> answer) where T : class => routes.Add(new WebMethod(ServiceFamily.Content, name, call =>
+            answer(call) is { } record ? WebAnswer.Xml(record) : new WebAnswer()) { Demands = Proof.Token });
     }
 
     public static void Prepare(StateStore state)
@@ -44,6 +52,26 @@ internal sealed class AvatarModule : IServiceModule
         }
         return avatar;
     }
+
+    /// <summary>What may be seen of a player. Who has no figure yet has a name all the same.</summary>
+    public static AvatarDisplayData DisplayOf(WebCall call, Guid user)
+    {
+        DateTimeOffset now = call.Clock.GetUtcNow();
+        UserAchievementInfo[] points = [.. Points.Of(call.State, user)];
+        UserAchievementInfo? own = Array.Find(points, static total => total.PointTypeID == UserRankType.UserRank);
+        return new AvatarDisplayData
+        {
+            AvatarData = Find(call.State, user) ?? new AvatarData { DisplayName = AccountAccess.NameOf(call.State, user) },
+            UserInfo = user == call.User ? UserRecords.Of(call.State, user, now) : UserRecords.PublicOf(call.State, user, now),
+            AchievementInfo = own,
+            Achievements = points,
+            RankID = own?.RankID ?? 0,
+        };
+    }
+
+    /// <summary>Keeps the figure of a sample player.</summary>
+    public static void Write(StateStore state, Guid user, AvatarData avatar) =>
+        state.Execute($"INSERT OR REPLACE INTO avatar VALUES ({user.ToString()}, {XmlRecords.WriteText(avatar)})");
 
     private static AvatarValidationResult Check(AvatarDataPart? part) =>
         part is null || (part.Attributes is { } attributes && (attributes.Length > MostEntries || Array.Exists(attributes, static attribute => attribute is null || IsTooLong(attribute.Key) || IsTooLong(attribute.Value)))) ? AvatarValidationResult.PartInvalid
@@ -70,7 +98,7 @@ internal sealed class AvatarModule : IServiceModule
         AvatarValidationResult result = Check(avatar, own);
         if (result == AvatarValidationResult.Valid)
         {
-            call.State.Execute($"INSERT OR REPLACE INTO avatar VALUES ({call.User!.Value.ToString()}, {XmlRecords.WriteText(avatar)})");
+            Write(call.State, call.User!.Value, avatar);
         }
         return WebAnswer.Xml(new SetAvatarResult
         {
@@ -84,7 +112,7 @@ internal sealed class AvatarModule : IServiceModule
     private AvatarValidationResult Check(AvatarData avatar, string own)
     {
         AvatarDataPart?[] parts = avatar.Part ?? [];
-        AvatarValidationResult wrong = parts.Length > MostParts ? AvatarValidationResult.PartInvalid : parts.Select(Check).FirstOrDefault(static result => result != AvatarValidationResult.Valid);
+        AvatarValidationResult wrong = parts.Length > AvatarData.MOST_PARTS ? AvatarValidationResult.PartInvalid : parts.Select(Check).FirstOrDefault(static result => result != AvatarValidationResult.Valid);
         return wrong != default ? wrong
             : parts.DistinctBy(static part => part!.PartType, StringComparer.OrdinalIgnoreCase).Count() < parts.Length ? AvatarValidationResult.PartTypeDuplicate
             : avatar.DisplayName is { Length: > 0 } name && name != own && names.Check(name) != NameValidationResult.Ok ? AvatarValidationResult.AvatarDisplayNameInvalid

@@ -4,7 +4,6 @@ using Backend.Friends;
 using Backend.Services;
 using Backend.State;
 using Veltrix.Accounts;
-using Veltrix.Avatars;
 using Veltrix.Profile;
 
 namespace Backend.Accounts;
@@ -41,16 +40,10 @@ internal sealed class ProfileModule : IServiceModule
     {
         // What somebody has in the wallet is the family's own business.
         (int Coins, int Gems)? wallet = AccountAccess.AreOneFamily(call.State, call.User!.Value, user) ? Ledger.Balance(call.State, user) : null;
-        DateTimeOffset now = call.Clock.GetUtcNow();
         return new UserProfileData
         {
             ID = user.ToString(),
-            AvatarInfo = new AvatarDisplayData
-            {
-                AvatarData = AvatarModule.Find(call.State, user) ?? new AvatarData { DisplayName = AccountAccess.NameOf(call.State, user) },
-                UserInfo = user == call.User ? UserRecords.Of(call.State, user, now) : UserRecords.PublicOf(call.State, user, now),
-                Achievements = [.. Points.Of(call.State, user)],
-            },
+            AvatarInfo = AvatarModule.DisplayOf(call, user),
             AnswerData = AnswersOf(call.State, user),
             GameCurrency = wallet?.Coins,
             CashCurrency = wallet?.Gems,

@@ -19,7 +19,8 @@ internal static class PublicPlayers
         StateStore state = routes.State;
         List<SuggestFriendListResult> players = ServerTable.Read<SuggestFriendListResponse>(routes.Options, "Players").result;
         List<FriendHabit> habits = ServerTable.Read<FriendHabits>(routes.Options, "Friends").Players;
-        AccountAccess.Prepare(state);
+        List<SampleFigure> figures = ServerTable.Read<SampleFigures>(routes.Options, "Figures").Players;
+        AvatarModule.Prepare(state);
         PairStore.Prepare(state);
         Points.Prepare(state);
         state.InTransaction(() =>
@@ -30,6 +31,10 @@ internal static class PublicPlayers
                 SamplePlayers.Add(state, player.userId, player.userDisplayName, code);
                 PairStore.Delete(state, player.userId, SharedPairs);
                 PairStore.Write(state, player.userId, SharedPairs, new PairData { Pairs = player.pairs });
+                if (figures.Find(figure => figure.ID == player.userId)?.AvatarData is { } avatar)
+                {
+                    AvatarModule.Write(state, player.userId, avatar);
+                }
                 Points.Set(state, player.userId, UserRankType.UserRank, player.totalPoints);
             }
         });

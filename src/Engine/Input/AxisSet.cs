@@ -4,6 +4,7 @@ namespace Engine;
 internal sealed class AxisSet
 {
     public const string MouseWheel = "Mouse ScrollWheel";
+    public const string MouseLeft = "MouseLeft";
     public const string MouseX = "Mouse X";
     public const string MouseY = "Mouse Y";
 

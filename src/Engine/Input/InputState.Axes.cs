@@ -19,12 +19,12 @@ public sealed partial class InputState
             : 0f;
     }
 
-    /// <summary>Whether a virtual button is held, by the name of its axis.</summary>
+    /// <summary>Whether a virtual button is held, by the name of its axis; the mouse's left button has a name, too.</summary>
     public bool IsButtonHeld(string name) => !IsReset && IsDown(name, Current);
 
     public bool WasButtonStruck(string name) => !IsReset && IsDown(name, Current) && !IsDown(name, Previous);
 
     public bool WasButtonReleased(string name) => !IsReset && !IsDown(name, Current) && IsDown(name, Previous);
 
-    private bool IsDown(string name, InputSample sample) => axes.Find(name) is { } axis && axis.IsHeld(sample, positive: true);
+    private bool IsDown(string name, InputSample sample) => axes.Find(name) is { } axis ? axis.IsHeld(sample, positive: true) : AxisSet.Is(name, AxisSet.MouseLeft) && HasButton(sample, 0);
 }

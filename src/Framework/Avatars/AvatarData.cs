@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Xml;
 using System.Xml.Serialization;
 
 namespace Veltrix.Avatars;
@@ -48,15 +50,35 @@ public partial class AvatarData
 
     /// <summary>The name was one of those that the services had suggested.</summary>
     public bool? IsSuggestedAvatarName;
+
+    /// <summary>The skin of a figure while it is dressed.</summary>
+    [XmlIgnore]
+    public Texture? mCurSkin;
 }
 
-/// <summary>Three numbers: a colour, or the record's version.</summary>
+/// <summary>Three numbers: a colour, or the record's version. What is no number in a document is read as NaN, and spoils nothing else.</summary>
 [XmlRoot(nameof(AvatarDataPartOffset))]
 public class AvatarDataPartOffset
 {
+    [XmlIgnore]
     public float X;
+
+    [XmlIgnore]
     public float Y;
+
+    [XmlIgnore]
     public float Z;
+
+    [XmlElement("X")]
+    public string pXText { get => XmlConvert.ToString(X); set => X = Read(value); }
+
+    [XmlElement("Y")]
+    public string pYText { get => XmlConvert.ToString(Y); set => Y = Read(value); }
+
+    [XmlElement("Z")]
+    public string pZText { get => XmlConvert.ToString(Z); set => Z = Read(value); }
+
+    private static float Read(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
 }
 
 [XmlRoot("Attribute")]

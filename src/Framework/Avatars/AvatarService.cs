@@ -1,12 +1,14 @@
-using System.Xml.Serialization;
-
 namespace Veltrix.Avatars;
 
 /// <summary>The calls for users' figures.</summary>
 public static class AvatarService
 {
     public const string GET_AVATAR = "GetAvatar";
+    public const string GET_AVATAR_BY_USER_ID = "GetAvatarByUserID";
     public const string SET_AVATAR = "SetAvatar";
+    public const string GET_AVATAR_DISPLAY_DATA = "GetAvatarDisplayData";
+    public const string GET_AVATAR_DISPLAY_DATA_BY_USER_ID = "GetAvatarDisplayDataByUserID";
+    public const string PARAM_USER_ID = "userID";
 
     private const string PARAM_CONTENT_XML = "contentXML";
 
@@ -14,12 +16,19 @@ public static class AvatarService
     /// <param name="isQuiet">Whether the player can do without it, and so is not told when it is lost.</param>
     public static void GetAvatarData(ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
     {
-        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR, inCallback, inUserData);
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR, Tidy(inCallback), inUserData);
         request.pIsQuiet = isQuiet;
         var call = ServiceCall<AvatarData>.Create(request);
         // A garbled answer must not pass for a user without a figure: the next save would overwrite it.
         call.pMustBeReadable = true;
         call.DoGet();
+    }
+
+    public static void GetAvatarByUserID(string inUserID, ServiceEventHandler? inCallback, object? inUserData)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR_BY_USER_ID, Tidy(inCallback), inUserData);
+        request.AddParam(PARAM_USER_ID, inUserID);
+        ServiceCall<AvatarData>.Create(request).DoGet();
     }
 
     /// <param name="isQuiet">Whether nobody waits for it.</param>
@@ -31,53 +40,22 @@ public static class AvatarService
         WebService.Sign(request);
         ServiceCall<SetAvatarResult>.Create(request).DoSet();
     }
-}
 
-[XmlRoot(nameof(SetAvatarResult))]
-public class SetAvatarResult
-{
-    public bool Success;
-    public AvatarValidationResult StatusCode = AvatarValidationResult.Valid;
+    /// <summary>What others may see of the signed-in user.</summary>
+    public static void GetAvatarDisplayData(ServiceEventHandler? inCallback, object? inUserData) =>
+        ServiceCall<AvatarDisplayData>.Create(WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA, Tidy(inCallback), inUserData)).DoGet();
 
-    /// <summary>The name that is stored now.</summary>
-    public string? DisplayName;
+    public static void GetAvatarDisplayDataByUserID(string userID, ServiceEventHandler? inCallback, object? inUserData)
+    {
+        ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR_DISPLAY_DATA_BY_USER_ID, Tidy(inCallback), inUserData);
+        request.AddParam(PARAM_USER_ID, userID);
+        ServiceCall<AvatarDisplayData>.Create(request).DoGet();
+    }
 
-    public SuggestionResult? Suggestions;
-}
-
-/// <summary>What is wrong with a figure.</summary>
-public enum AvatarValidationResult
-{
-    [XmlEnum("1")]
-    Valid = 1,
-
-    [XmlEnum("2")]
-    PartInvalid = 2,
-
-    [XmlEnum("3")]
-    PartTypeDuplicate = 3,
-
-    [XmlEnum("4")]
-    PartTypeEmpty = 4,
-
-    [XmlEnum("5")]
-    PartTypeLengthInvalid = 5,
-
-    [XmlEnum("6")]
-    TexturesInvalid = 6,
-
-    [XmlEnum("7")]
-    GeometriesInvalid = 7,
-
-    [XmlEnum("8")]
-    OffsetsInvalid = 8,
-
-    [XmlEnum("9")]
-    OffsetsNotFloat = 9,
-
-    [XmlEnum("10")]
-    AvatarDisplayNameInvalid = 10,
-
-    [XmlEnum("255")]
-    Error = 255,
+    /// <summary>Hands on records in which others can have left nothing that breaks a figure.</summary>
+    private static ServiceEventHandler? Tidy(ServiceEventHandler? callback) => callback is null ? null : (type, serviceEvent, progress, answer, userData) =>
+    {
+        ((answer as AvatarDisplayData)?.AvatarData ?? answer as AvatarData)?.Tidy();
+        callback(type, serviceEvent, progress, answer, userData);
+    };
 }

@@ -24,7 +24,7 @@ public static class Subjects
     [
         new("ProductConfig", ALL, () => ProductConfig.Init(), () => ProductConfig.pIsReady),
         new("UserState", ALL, () => UserState.Init(), () => UserState.pIsReady, UserState.Reset, 2, HasFailed: () => UserState.pHasFailed),
-        new("AvAvatar", FIGURE, AvAvatar.Init, Forget: AvAvatar.Destroy, ForgetOrder: 14),
+        new("AvAvatar", FIGURE, AvAvatar.Init, Forget: AvAvatar.Reset, ForgetOrder: 14),
         new("GameDataState", GAME, () => GamePairData.Init(), () => GamePairData.pIsReady, GamePairData.Reset, 3, HasFailed: () => GamePairData.pHasFailed),
         new("SharedGameState", GAME, () => PlayerPairData.Init(), () => PlayerPairData.pIsReady, PlayerPairData.Reset, 3, HasFailed: () => PlayerPairData.pHasFailed),
         new("UserInfo", ALL, UserInfo.Init, () => UserInfo.pIsReady, UserInfo.SignOut, 1, HasFailed: () => UserInfo.pHasFailed),
@@ -63,6 +63,8 @@ public static class Subjects
         new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),
         new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),
         new("UserProfile", Forget: UserProfile.Reset, ForgetOrder: 10),
+        new("AvatarData", Forget: AvatarData.Forget, ForgetOrder: 10),
+        new("AvatarDisplayData", Forget: AvatarDisplayDataInstance.Reset, ForgetOrder: 10),
         new("UserItemPositionList", Forget: UserItemPositionList.Reset, ForgetOrder: 10),
         new("StoreLoader", Forget: StoreLoader.Reset, ForgetOrder: 12),
         new("SoloTitanState", Forget: SoloTitanState.Reset, ForgetOrder: 13),

@@ -9,6 +9,7 @@ public sealed class ConnectivityTests
     public void The_player_hears_of_a_lost_connection_and_can_try_again()
     {
         using LaunchStage stage = Connected(out _);
+        AvAvatar.pState = AvatarState.MOVING;
         Utilities.ConnectedToInternet = false;
         stage.Play(5.5f);
         Assert.Equal("Could not connect to internet. Please check your connection and try again.", Text());
@@ -25,7 +26,7 @@ public sealed class ConnectivityTests
         stage.Hand.Tap(button);
         stage.Play(6f);
         Assert.Null(UIErrorHandler.pInstance);
-        Assert.Equal(AvatarState.IDLE, AvAvatar.pState);
+        Assert.Equal(AvatarState.MOVING, AvAvatar.pState);
     }
 
     [Fact]

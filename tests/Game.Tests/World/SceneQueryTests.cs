@@ -20,7 +20,7 @@ public sealed class SceneQueryTests
     public void The_ground_leaves_out_layers_by_their_names()
     {
         using GameProcess process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn }, AllContent.GameTypes);
-        Assert.Equal(~((1 << 2) | (1 << 3)), Utilities.GetGroundRayCheckLayers());
+        Assert.Equal(~Utilities.GetLayerMask("PointerOnly", "Figures", "Avatar", "IgnoreGroundRay", "Ignore Raycast"), Utilities.GetGroundRayCheckLayers());
         Assert.Equal((2, 7, -1, -1), (Utilities.GetLayer("PointerOnly"), Utilities.GetLayer("7"), Utilities.GetLayer("32"), Utilities.GetLayer("Nowhere")));
         Assert.Equal((1 << 2) | (1 << 7), Utilities.GetLayerMask("PointerOnly", "Nowhere", "7"));
     }

@@ -1,0 +1,20 @@
+using System.Xml.Serialization;
+using Veltrix.Avatars;
+
+namespace Backend.Accounts;
+
+/// <summary>The figures of the players that come with the game; the table is "Figures" in "content/server".</summary>
+[XmlRoot("Figures")]
+public sealed class SampleFigures
+{
+    [XmlElement("Player")]
+    public List<SampleFigure> Players = [];
+}
+
+public sealed class SampleFigure
+{
+    [XmlAttribute]
+    public Guid ID;
+
+    public AvatarData? AvatarData;
+}

@@ -1,0 +1,179 @@
+using System.Globalization;
+
+namespace Veltrix.Avatars;
+
+public partial class AvatarData
+{
+    public partial class InstanceInfo
+    {
+        /// <summary>What the figure wore before; it is let go when the new things are there.</summary>
+        private AssetLoader? mFormerLoader;
+
+        /// <summary>The first part of a type that the record has.</summary>
+        public AvatarDataPart? FindPart(string inType) => Array.Find(mInstance?.Part ?? [], part => part.IsType(inType));
+
+        /// <summary>Hears of the figure's record, and of the end of its savings.</summary>
+        public void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+        {
+            if (!inEvent.IsFinal())
+            {
+                return;
+            }
+            if (inType == AvatarService.SET_AVATAR)
+            {
+                mSaveCount--;
+            }
+            else if (inType == AvatarService.GET_AVATAR_BY_USER_ID)
+            {
+                Take(inEvent, inObject as AvatarData);
+            }
+            else if (inType == AvatarService.GET_AVATAR && this == pInstanceInfo)
+            {
+                Take(inEvent, inObject as AvatarData);
+                if (UserInfo.pInstance is { } user)
+                {
+                    DataCache.Set(user.UserID + CACHED, mInstance);
+                    AvatarData.ServiceEventHandler(AvatarService.GET_AVATAR_BY_USER_ID, ServiceEvent.COMPLETE, 1f, mInstance, user.UserID);
+                }
+            }
+        }
+
+        /// <summary>Fetches what the record names, and dresses the figure in it.</summary>
+        public void LoadBundlesAndUpdateAvatar()
+        {
+            VlxDebug.Assert(mAvatar != null, "LoadBundlesAndUpdateAvatar -- AVATAR REFERENCe iS NULL!");
+            if (mLoading)
+            {
+                VlxDebug.LogError("ERROR: ATTEMPTING TO START A LOAD ON AN INSTANCE THAT IS CURRENTLY LOADING!");
+                return;
+            }
+            Begin();
+            OnLoadBundlesAndUpdateAvatar();
+        }
+
+        public void BundleLoadEventHandler(AssetLoader? inLoader, ResourceLoadEvent inEvent, float inProgress, object? userData)
+        {
+            // A load that was overtaken tells nothing about the present one.
+            if (inEvent.IsFinal() && inLoader == mBundleLoader)
+            {
+                mFormerLoader?.Unload(DATA_LOCATION);
+                mFormerLoader = null;
+                Dress();
+            }
+        }
+
+        /// <summary>Whether the record is of the present version, or at least of its first number.</summary>
+        public bool CheckVersion(bool majorOnly) =>
+            FindPart(VERSION_PART_TYPE) is { Offsets.Length: > 0 } part && part.GetVersion() is var version && version.X == VERSION.X && (majorOnly || version == VERSION);
+
+        public void SetVersion(Vector3 inVersion) => FindPart(VERSION_PART_TYPE)?.SetVersion(inVersion);
+
+        public Vector3 GetVersion() => FindPart(VERSION_PART_TYPE)?.GetVersion() ?? default;
+
+        /// <summary>Lets go of all that was loaded for the figure.</summary>
+        public void Release()
+        {
+            mTexturesReady = false;
+            foreach (string picture in (ReadOnlySpan<string>)[mMoodTextureURL, mCountryTextureURL])
+            {
+                if (picture.Length > 0)
+                {
+                    ResourceManager.Unload(picture, false);
+                }
+            }
+            mMoodTextureURL = mCountryTextureURL = "";
+            UnloadBundleData();
+        }
+
+        public void UnloadBundleData()
+        {
+            mFormerLoader?.Unload(DATA_LOCATION);
+            mBundleLoader?.Unload(DATA_LOCATION);
+            mFormerLoader = mBundleLoader = null;
+            mAssetsToDownload.Clear();
+        }
+
+        /// <summary>Writes all that the record names into the log.</summary>
+        public void DumpData()
+        {
+            EngineLog.Info(">>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>> Begin Dump <<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<");
+            foreach (AvatarDataPart part in mInstance?.Part ?? [])
+            {
+                Array.ForEach(part.Geometries ?? [], static name => EngineLog.Info("================>>>>> PART GEO: " + name));
+                Array.ForEach(part.Textures ?? [], static name => EngineLog.Info("================>>>>> PART TEX: " + name));
+                Array.ForEach(part.Offsets ?? [], static offset => EngineLog.Info(string.Create(CultureInfo.InvariantCulture, $"================>>>>> PART OFF: {offset.X},{offset.Y}")));
+            }
+            EngineLog.Info(">>>>>>>>>>>>>>>>>>>>>>>>>>>>>>>> End Dump <<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<<");
+        }
+
+        internal void Begin()
+        {
+            mLoading = true;
+            mBundlesReady = mTexturesReady = false;
+        }
+
+        internal void OnLoadBundlesAndUpdateAvatar()
+        {
+            if (AvAvatar.pObject == null)
+            {
+                AvAvatar.SpawnAvatar();
+            }
+            if (this == pInstanceInfo && mAvatar == null)
+            {
+                mAvatar = AvAvatar.pObject;
+            }
+            if (mInstance is null && !mMergeWithDefault)
+            {
+                VlxDebug.Log("WEB SERVICE CALL GetAvatarData RETURNED NO DATA!!!");
+                mInstance = new AvatarData(VERSION);
+                mLoading = false;
+                mBundlesReady = true;
+                return;
+            }
+            mInstance ??= CreateDefault(Gender.Unknown);
+            if (mMergeWithDefault)
+            {
+                Merge(mInstance, CreateDefault(Gender.Unknown));
+            }
+            if (!CheckVersion(majorOnly: true) || mInstance.Part!.Length == 1)
+            {
+                // An old record, or one that is only a beginning: new players have a version and nothing else.
+                MakeDefault(mInstance);
+            }
+            AddBundles(mInstance, mAssetsToDownload);
+            if (mAssetsToDownload.Count == 0)
+            {
+                VlxDebug.Log("WEB SERVICE CALL GetAvatarData SHOWS NO DOWNLOAD!!");
+                Dress();
+                return;
+            }
+            mFormerLoader?.Unload(DATA_LOCATION);
+            mFormerLoader = mBundleLoader;
+            mBundleLoader = new AssetLoader();
+            mBundleLoader.Load([.. mAssetsToDownload], DATA_LOCATION, BundleLoadEventHandler, dontDestroy: true);
+        }
+
+        private void Take(ServiceEvent result, AvatarData? record)
+        {
+            if (result == ServiceEvent.ERROR)
+            {
+                VlxDebug.LogError("WEB SERVICE CALL GetAvatarData FAILED!!!");
+            }
+            mInitializedFromPreviousSave = record is not null;
+            mInstance = record ?? CreateDefault(Gender.Unknown);
+            OnLoadBundlesAndUpdateAvatar();
+        }
+
+        /// <summary>All has arrived that will: what is missing is left out.</summary>
+        private void Dress()
+        {
+            mBundlesReady = mTexturesReady = true;
+            mLoading = false;
+            UpdateAvatar();
+            if (this == pInstanceInfo)
+            {
+                SetDontDestroyOnBundles(true);
+            }
+        }
+    }
+}

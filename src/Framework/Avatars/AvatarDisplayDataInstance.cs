@@ -1,0 +1,55 @@
+namespace Veltrix.Avatars;
+
+/// <summary>Fetches what may be seen of a user, and keeps it.</summary>
+public class AvatarDisplayDataInstance
+{
+    /// <summary>The signed-in user's.</summary>
+    public static AvatarDisplayDataInstance? pInstance { get; private set; }
+
+    public static bool pIsReady => pInstance is { pIsDataReady: true };
+
+    /// <summary>None until it has arrived.</summary>
+    public AvatarDisplayData? pAvatarDisplayData { get; private set; }
+
+    public bool pIsDataReady => pAvatarDisplayData is not null;
+
+    /// <summary>Fetches the signed-in user's, once.</summary>
+    public static AvatarDisplayDataInstance Init()
+    {
+        if (pInstance is null)
+        {
+            pInstance = new AvatarDisplayDataInstance();
+            pInstance.GetData();
+        }
+        return pInstance;
+    }
+
+    /// <summary>Fetches any user's; another one's is kept by the caller alone.</summary>
+    public static AvatarDisplayDataInstance Init(string userID)
+    {
+        if (userID == UserInfo.pInstance?.UserID)
+        {
+            return Init();
+        }
+        var instance = new AvatarDisplayDataInstance();
+        instance.GetData(userID);
+        return instance;
+    }
+
+    /// <summary>Forgets a player who signs out.</summary>
+    public static void Reset() => pInstance = null;
+
+    public void GetData() => AvatarService.GetAvatarDisplayData(WsEventHandler, null);
+
+    public void GetData(string uid) => AvatarService.GetAvatarDisplayDataByUserID(uid, WsEventHandler, null);
+
+    public string? GetDisplayName() => pAvatarDisplayData?.GetDisplayName();
+
+    public void WsEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent == ServiceEvent.COMPLETE && inType is AvatarService.GET_AVATAR_DISPLAY_DATA or AvatarService.GET_AVATAR_DISPLAY_DATA_BY_USER_ID)
+        {
+            pAvatarDisplayData = inObject as AvatarDisplayData;
+        }
+    }
+}

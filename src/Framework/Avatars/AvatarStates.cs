@@ -1,0 +1,68 @@
+namespace Veltrix.Avatars;
+
+/// <summary>What a figure does, by the number under which it is stored.</summary>
+public enum AvatarState
+{
+    NONE = 0,
+    IDLE = 1,
+    MOVING = 2,
+    FALLING = 3,
+    ATTACK = 4,
+    SWINGING = 5,
+    EDGEGRAB = 6,
+    ZIPLINE = 7,
+    SLIDING = 8,
+    SPRINGBOARD = 9,
+    DIVING = 10,
+    JUMPBACK = 11,
+    TAKEHIT = 12,
+    CANNON = 13,
+    SPIN = 14,
+    ONSPLINE = 15,
+    PAUSED = 16,
+    BUILDING = 17,
+    TASKREWARD = 18,
+}
+
+/// <summary>How a figure moves, by the number under which it is stored.</summary>
+public enum AvatarSubState
+{
+    NORMAL = 0,
+    SWIMMING = 1,
+    FLYING = 2,
+    SCUBA = 3,
+    DIVESUIT = 4,
+    GLIDING = 5,
+    SKATING = 6,
+    WALLCLIMB = 7,
+    UWSWIMMING = 8,
+}
+
+/// <summary>What the player does in the present scene.</summary>
+public enum AvatarLevelState
+{
+    NORMAL = 0,
+    RACING = 1,
+    FLIGHTSCHOOL = 2,
+    TARGETPRACTICE = 3,
+    WORLDEVENT = 4,
+}
+
+/// <summary>What steers a figure.</summary>
+public enum AvatarControlMode
+{
+    KEYBOARD = 0,
+    MOUSE = 1,
+    BOTH = 2,
+    NONE = 3,
+}
+
+public enum FlyingState
+{
+    Grounded = 0,
+    TakeOff = 1,
+    Normal = 2,
+    Hover = 3,
+    TakeOffGliding = 4,
+    SkimOverWater = 5,
+}

@@ -1,0 +1,106 @@
+namespace Veltrix.Avatars;
+
+/// <summary>How a figure moves in one sub-state. Speeds are in units a second, angles in degrees.</summary>
+public class AvatarStateData
+{
+    public AvatarSubState _State;
+
+    /// <summary>The share of the way to the wanted speed that is made in a second.</summary>
+    public float _Acceleration = 10f;
+
+    public float _RotSpeed = 100f;
+
+    /// <summary>Slower than this, the figure stands.</summary>
+    public float _RestThreshold = 0.1f;
+
+    public float _WalkThreshold = 3f;
+    public float _WalkAnimScale = 0.3f;
+    public float _RunAnimScale = 0.2f;
+    public float _MaxForwardSpeed = 6f;
+
+    /// <summary>On a wall, the speed to the sides.</summary>
+    public float _MinForwardSpeed;
+
+    public float _MaxBackwardSpeed = 2.5f;
+    public float _MaxAirSpeed = 4.25f;
+
+    /// <summary>Below 0 it pulls down.</summary>
+    public float _Gravity = -16f;
+
+    public float _MaxForwardBackwardTilt;
+    public float _MaxSidewaysTilt;
+
+    /// <summary>The speed of loose things that are pushed.</summary>
+    public float _PushPower;
+
+    public float _FidgetTimeMin = 8f;
+    public float _FidgetTimeMax = 12f;
+
+    /// <summary>How deep a swimmer lies in the water.</summary>
+    public float _Height = 0.35f;
+
+    public AvatarCamParams _AvatarCameraParams = new();
+
+    /// <summary>How high (y) and how fast (z) the figure jumps back.</summary>
+    public Vector3 _JumpBack;
+
+    public AvatarJump _JumpValues = new();
+    public AvatarStateAnims _StateAnims = new();
+
+    /// <summary>A copy with jump and camera of its own; the names of the clips stay shared.</summary>
+    public AvatarStateData Clone()
+    {
+        var copy = (AvatarStateData)MemberwiseClone();
+        copy._AvatarCameraParams = _AvatarCameraParams.Clone();
+        copy._JumpValues = _JumpValues.Clone();
+        return copy;
+    }
+}
+
+public class AvatarJump
+{
+    public string _JumpAnim = "";
+    public string _SuperJumpAnim = "";
+    public string _FallAnim = "";
+    public string _LandAnim = "";
+    public float _TimeSinceOnGround;
+    public float _MinJumpHeight;
+    public float _MaxJumpHeight;
+    public float _MaxJumpTime;
+    public JumpAnimData[] _SuperJumpAnimData = [];
+    public JumpAnimData[] _JumpAnimData = [];
+
+    /// <summary>For a fall without a jump.</summary>
+    public JumpAnimData[] _NoJumpAnimData = [];
+
+    public AvatarJump Clone() => (AvatarJump)MemberwiseClone();
+}
+
+public class JumpAnimData
+{
+    public string _JumpAnim = "";
+    public string _FallAnim = "";
+    public string _LandAnim = "";
+}
+
+/// <summary>Where the camera is in a sub-state.</summary>
+public class AvatarCamParams
+{
+    public const float _MinCameraDistance = 2f;
+
+    /// <summary>Yaw, pitch and distance.</summary>
+    public Vector3 _Polar = new(0f, 30f, -5f);
+
+    public float _FocusHeight = 2f;
+    public float _Speed = 5f;
+    public float _MaxCameraDistance = 15f;
+    public bool _IgnoreCollision;
+
+    public AvatarCamParams Clone() => (AvatarCamParams)MemberwiseClone();
+}
+
+public class AvatarChatSizes
+{
+    public int _MaxLetters;
+    public int _MaxWordLength;
+}

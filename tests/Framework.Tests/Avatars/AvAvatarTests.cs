@@ -1,0 +1,154 @@
+using Veltrix.Scenery;
+
+namespace Framework.Tests.Avatars;
+
+public sealed class AvAvatarTests : IDisposable
+{
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly);
+
+    public void Dispose() => process.Dispose();
+
+    [Fact]
+    public void Without_a_figure_the_settings_are_only_kept()
+    {
+        AvAvatar.pState = AvatarState.PAUSED;
+        AvAvatar.pState = AvatarState.IDLE;
+        Assert.Equal((AvatarState.IDLE, AvatarState.PAUSED), (AvAvatar.pState, AvAvatar.pPrevState));
+        AvAvatar.SetPosition(Vector3.One);
+        AvAvatar.TeleportTo(Vector3.One);
+        AvAvatar.UseProp("Flute");
+        AvAvatar.PlayAnim("Wave");
+        Assert.Equal((Vector3.Zero, Quaternion.Identity, Vector3.Zero), (AvAvatar.GetPosition(), AvAvatar.GetRotation(), AvAvatar.forward));
+        Assert.False(AvAvatar.TeleportToObject("Nowhere", 0f, false, 0f));
+
+        AvAvatar.SetActive(false);
+        Assert.Equal((false, true), (ObjectClickable.pGlobalActive, Veltrix.Inputs.VlxInput.pInstance.pAreInputsHidden));
+        AvAvatar.SetActive(true);
+        Assert.Equal((true, false), (ObjectClickable.pGlobalActive, Veltrix.Inputs.VlxInput.pInstance.pAreInputsHidden));
+        AvAvatar.Destroy();
+    }
+
+    [Fact]
+    public void The_figure_hears_of_every_change()
+    {
+        Listener figure = MakeFigure();
+        AvAvatar.pState = AvatarState.IDLE;
+        AvAvatar.pState = AvatarState.IDLE;
+        AvAvatar.pSubState = AvatarSubState.FLYING;
+        AvAvatar.EnableAllInputs(false);
+        AvAvatar.pSubState = AvatarSubState.NORMAL;
+        AvAvatar.position = Vector3.UnitX;
+        AvAvatar.SetPosition(Vector3.UnitY);
+        AvAvatar.StopUseProp();
+        Assert.Equal(["state IDLE", "state IDLE", "left NORMAL", "no flight controls True", "rest", "left FLYING", "at <0, 1, 0>", "prop put away"], figure.Heard);
+        figure.Heard.Clear();
+
+        AvAvatar.SetOnlyAvatarActive(false);
+        AvAvatar.SetOnlyAvatarActive(false);
+        AvAvatar.SetOnlyAvatarActive(true);
+        Assert.Equal(["active False", "active True"], figure.Heard);
+        Assert.Equal((true, true), (figure.Owner.IsActive, figure.Get<CapsuleMover>()!.Enabled));
+    }
+
+    [Fact]
+    public void A_clip_is_asked_for_with_all_that_is_told_of_it()
+    {
+        Listener figure = MakeFigure();
+        var body = new SceneObject("Avatar", figure.Transform).Add<Listener>();
+        AvAvatar.PlayAnim("Wave", ClipWrap.Loop);
+        AvAvatar.PlayAnimInstant("Sit", 1f, 0f, ClipWrap.Hold, 2f);
+        AvAvatar.PlayCannedAnim("Cast");
+        Assert.Equal(["Wave Loop 0 0.2 1", "at once: Sit Hold 1 0 2", "canned Cast"], body.Heard);
+        Assert.Equal(2, figure.Heard.Count);
+    }
+
+    [Fact]
+    public void A_teleport_ends_beside_its_goal_and_spares_whoever_is_there()
+    {
+        Listener figure = MakeFigure();
+        AvAvatar.TeleportTo(new Vector3(0.5f, 0f, 0f), Vector3.Zero, 0f, false, 1f);
+        Assert.Empty(figure.Heard);
+
+        var goal = new SceneObject("Goal");
+        goal.Transform.Position = new Vector3(10f, 0f, 0f);
+        goal.Transform.Rotation = Rotations.FromEuler(0f, 90f, 0f);
+        Assert.True(AvAvatar.TeleportToObject("Goal", 2f, false, 0f));
+        Assert.Equal(2f, Vector3.Distance(goal.Transform.Position, AvAvatar.position), 4);
+        Assert.True(Vector3.Distance(Vector3.UnitX, AvAvatar.forward) < 0.001f);
+    }
+
+    [Fact]
+    public void The_camera_is_read_once_a_frame()
+    {
+        SceneObject camera = AvAvatar.pAvatarCam = new SceneObject("Camera");
+        Assert.Equal(Vector3.Zero, AvAvatar.AvatarCamPosition);
+        camera.Transform.Position = Vector3.One;
+        Assert.Equal(Vector3.Zero, AvAvatar.AvatarCamPosition);
+        process.Game.Advance(0.1f);
+        Assert.Equal((Vector3.One, Vector3.UnitZ), (AvAvatar.AvatarCamPosition, AvAvatar.pAvatarCamForward));
+        AvAvatar.AvatarCamPosition = Vector3.UnitX;
+        Assert.Equal((Vector3.UnitX, Vector3.UnitX), (AvAvatar.AvatarCamPosition, camera.Transform.Position));
+    }
+
+    [Fact]
+    public void Events_are_told_together()
+    {
+        AvAvatar.AddUserEvent("a");
+        AvAvatar.AddUserEvent("b");
+        Assert.Equal("2:a:b:::", AvAvatar.GetUserEventMsg(true));
+        Assert.Equal((false, 3), (AvAvatar.HasUserEventMsg(), AvAvatar.UserEventSeqID));
+    }
+
+    /// <summary>Else the next player would begin with the camera, the look and the pause of the one before.</summary>
+    [Fact]
+    public void Nothing_is_left_of_a_player_who_signs_out()
+    {
+        Listener figure = MakeFigure();
+        AvAvatar.pAvatarCam = new SceneObject("Camera");
+        AvAvatar.CreateDefault(new AvatarData { GenderType = Gender.Male });
+        Assert.Equal((Gender.Male, figure.Owner), (AvatarData.GetGender(), AvatarData.pInstanceInfo.mAvatar));
+        AvAvatar.pState = AvatarState.PAUSED;
+        AvAvatar.SetUIActive(false);
+        AvAvatar.Reset();
+        AvatarData.Forget();
+        Assert.Equal((AvatarState.NONE, AvatarState.NONE, true), (AvAvatar.pState, AvAvatar.pPrevState, ObjectClickable.pGlobalActive));
+        Assert.Null(AvAvatar.pAvatarCam);
+        Assert.Equal((Gender.Female, false), (AvatarData.GetGender(), AvatarData.pInitialized));
+        process.Game.Advance(0.1f);
+        Assert.True(figure == null);
+    }
+
+    private static Listener MakeFigure()
+    {
+        SceneObject figure = AvAvatar.pObject = new SceneObject("PfAvatar");
+        figure.Add<CapsuleMover>();
+        return figure.Add<Listener>();
+    }
+
+    private sealed class Listener : Component
+    {
+        public List<string> Heard { get; } = [];
+
+        public void OnSetState() => Heard.Add($"state {AvAvatar.pState}");
+
+        public void OnSetSubState(AvatarSubState old) => Heard.Add($"left {old}");
+
+        public void OnSetPosition(Vector3 position) => Heard.Add($"at {position}");
+
+        public void OnActive(bool isActive) => Heard.Add($"active {isActive}");
+
+        public void DisableFlightControls(bool isDisabled) => Heard.Add($"no flight controls {isDisabled}");
+
+        public void ResetVelocity() => Heard.Add("rest");
+
+        public void StopUseProp() => Heard.Add("prop put away");
+
+        public void PlayCannedAnim(string name) => Heard.Add($"canned {name}");
+
+        public void Animate(AvatarAnimation clip) => Heard.Add(Text(clip));
+
+        public void ApplyAnim(AvatarAnimation clip) => Heard.Add("at once: " + Text(clip));
+
+        private static string Text(AvatarAnimation clip) => FormattableString.Invariant($"{clip.mName} {clip.mWrapMode} {clip.mOffset} {clip.mFadeLength} {clip.mSpeed}");
+    }
+}

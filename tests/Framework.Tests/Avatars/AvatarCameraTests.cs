@@ -1,0 +1,134 @@
+using static Veltrix.Avatars.AvatarCamera;
+
+namespace Framework.Tests.Avatars;
+
+public sealed class AvatarCameraTests : IDisposable
+{
+    private readonly SimulatedInput devices = new();
+    private readonly GameProcess process;
+    private readonly AvatarCamera camera;
+
+    public AvatarCameraTests()
+    {
+        process = GameProcess.Begin(new RuntimeOptions { Input = devices }, typeof(UserInfo).Assembly);
+        AvAvatar.pObject = new SceneObject("PfAvatar");
+        AvAvatar.pObject.Add<CapsuleMover>().Height = 1f;
+        AvAvatar.pState = AvatarState.IDLE;
+        camera = new SceneObject("Camera").Add<AvatarCamera>();
+        camera._DefaultPitch = 0f;
+        process.Advance(0.02f);
+    }
+
+    private Vector3 Place => camera.Transform.Position;
+
+    public void Dispose() => process.Dispose();
+
+    [Fact]
+    public void It_stands_behind_the_figure_and_comes_along()
+    {
+        Assert.Equal(camera.Owner, AvAvatar.pAvatarCam);
+        Near(new Vector3(0f, 1.4f, -4f));
+        AvAvatar.pObject!.Transform.Position = new Vector3(10f, 0f, 0f);
+        process.Advance(0.02f);
+        Assert.InRange(Place.X, 0.1f, 9.9f);
+        process.Advance(0.02f, 60);
+        Near(new Vector3(10f, 1.4f, -4f));
+        AvAvatar.pObject.Transform.Rotation = Rotations.FromEuler(0f, 90f, 0f);
+        process.Advance(0.02f, 60);
+        Near(new Vector3(6f, 1.4f, 0f));
+        Assert.Equal(1f, camera.Transform.Forward.X, 2);
+    }
+
+    [Fact]
+    public void The_right_button_turns_it()
+    {
+        camera.SetYaw(179f);
+        Drag(100f, 100f);
+        Drag(125f, 600f);
+        Assert.Equal((-176f, -45f), (camera.GetOffset().X, camera.GetOffset().Y));
+        AvAvatar.pLevelState = AvatarLevelState.RACING;
+        Drag(150f, 100f);
+        Assert.Equal((-171f, -45f), (camera.GetOffset().X, camera.GetOffset().Y));
+        AvAvatar.pState = AvatarState.PAUSED;
+        Drag(500f, 100f);
+        Assert.Equal(-171f, camera.GetOffset().X);
+    }
+
+    [Fact]
+    public void Two_fingers_bring_it_nearer_but_not_too_near()
+    {
+        for (int i = 0; i < 20; i++)
+        {
+            Touch(100f, 300f + (20f * i));
+        }
+        Assert.Equal(-mMinCameraDistance, camera.GetOffset().Z, 3);
+        for (int i = 0; i < 100; i++)
+        {
+            Touch(100f, 2300f - (20f * i));
+        }
+        Assert.Equal(-12f, camera.GetOffset().Z, 3);
+    }
+
+    [Theory]
+    [InlineData(false, false, -1.25f)]
+    [InlineData(true, false, -4f)]
+    [InlineData(false, true, -4f)]
+    public void A_wall_keeps_it_before_itself(bool isTrigger, bool isIgnored, float expected)
+    {
+        BoxCollider wall = new SceneObject("Wall").Add<BoxCollider>();
+        wall.Size = new Vector3(10f, 10f, 1f);
+        wall.Transform.Position = new Vector3(0f, 0f, -2f);
+        wall.IsTrigger = isTrigger;
+        camera._IgnoreCollision = isIgnored;
+        process.Advance(0.02f, 100);
+        Near(new Vector3(0f, 1.4f, expected));
+    }
+
+    [Fact]
+    public void It_shakes_for_a_while_and_then_goes_on_as_before()
+    {
+        camera.Shake(1f, 0.1f, 1f);
+        camera.Shake(100f, 100f, 1f);
+        process.Advance(0.02f);
+        Assert.InRange(Vector3.Distance(Place, camera.GetWorldPosition()), 0f, 1f);
+        camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.FLYING);
+        Assert.Equal(CameraMode.MODE_SHAKE, camera.GetCurrentLayer().mode);
+
+        // A shake ends also when another layer has taken over.
+        camera.SetLayer(CameraLayer.LAYER_ENGAGEMENT, 0f);
+        process.Advance(0.02f, 10);
+        camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.NORMAL);
+        Assert.Equal(CameraMode.MODE_RELATIVE, camera.GetCurrentLayer().mode);
+        process.Advance(0.02f, 60);
+        Near(new Vector3(0f, 1.4f, -4f));
+    }
+
+    [Fact]
+    public void A_flight_has_an_orbit_of_its_own()
+    {
+        camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.FLYING);
+        camera.SetDistance(-8f);
+        process.Advance(0.02f, 2);
+        Near(new Vector3(0f, 2.4f, -8f));
+        camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.NORMAL);
+        Assert.Equal(-4f, camera.GetOffset().Z);
+    }
+
+    private void Drag(float x, float y)
+    {
+        (devices.MousePosition, devices.MouseButtons) = (new Vector2(x, y), 2);
+        process.Advance(0.02f);
+    }
+
+    private void Touch(params ReadOnlySpan<float> heights)
+    {
+        devices.Touches.Clear();
+        for (int i = 0; i < heights.Length; i++)
+        {
+            devices.Touches.Add(new TouchPoint(i, new Vector2(100f, heights[i])));
+        }
+        process.Advance(0.02f);
+    }
+
+    private void Near(Vector3 expected) => Assert.True(Vector3.Distance(expected, Place) < 0.05f, $"It is at {Place}, not {expected}.");
+}

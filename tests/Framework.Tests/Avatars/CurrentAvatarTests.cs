@@ -1,0 +1,93 @@
+namespace Framework.Tests.Avatars;
+
+public sealed class CurrentAvatarTests : IDisposable
+{
+    private const string OWL = "<AvatarData><DisplayName>Owl</DisplayName><Gender>1</Gender></AvatarData>";
+
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly);
+    private readonly FakeServices services = new();
+
+    public void Dispose()
+    {
+        services.Dispose();
+        process.Dispose();
+    }
+
+    /// <summary>An old record, none, one that is only a beginning, and one that can't be had.</summary>
+    [Theory]
+    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>5</X></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 17)]
+    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X></Offset></Offsets></Part><Gender>1</Gender></AvatarData>", Gender.Male, 17)]
+    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X><Y>0</Y><Z>3</Z></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 2)]
+    [InlineData("", Gender.Female, 17)]
+    [InlineData(null, Gender.Female, 17)]
+    public void The_figure_gets_a_record_whatever_the_services_have(string? answer, Gender gender, int parts)
+    {
+        if (answer is not null)
+        {
+            services.Answers["GetAvatar"] = _ => answer;
+        }
+        SceneObject figure = AvAvatar.pObject = new SceneObject("PfAvatar");
+        Assert.Null(AvatarData.pInstance);
+        Assert.Null(AvatarData.pInstance);
+        AvatarData.Save();
+        FakeServices.Settle(process);
+        Assert.Equal("GetAvatar", services.Methods);
+        Assert.Equal((true, gender, parts, figure), (AvatarData.pIsReady, AvatarData.GetGender(), AvatarData.pInstance!.Part!.Length, AvatarData.pInstanceInfo.mAvatar));
+        Assert.Equal(answer?.Length > 0, AvatarData.pInitializedFromPreviousSave);
+    }
+
+    [Fact]
+    public void It_is_being_saved_until_each_saving_has_an_answer()
+    {
+        services.Answers["SetAvatar"] = static _ => "<SetAvatarResult><Success>true</Success></SetAvatarResult>";
+        AvatarData.Init(new AvatarData(AvatarData.VERSION), "", "");
+        AvatarData.Save();
+        AvatarData.Save();
+        Assert.True(AvatarData.pIsSaving);
+        FakeServices.Settle(process);
+        Assert.Equal((false, 2), (AvatarData.pIsSaving, services.Calls.Count));
+    }
+
+    [Fact]
+    public void One_question_serves_all_who_ask_for_a_player()
+    {
+        services.Answers["GetAvatarByUserID"] = static _ => OWL;
+        AvatarData.InstanceInfo[] figures = [new(), new(), new()];
+        Array.ForEach(figures, static figure => AvatarData.Load(figure, "owl"));
+        FakeServices.Settle(process);
+        Assert.Equal("GetAvatarByUserID", services.Methods);
+        Assert.All(figures, static figure => Assert.True(figure.pIsReady && figure.mInstance!.DisplayName == "Owl"));
+        Assert.Same(figures[0].mInstance, figures[2].mInstance);
+
+        var late = new AvatarData.InstanceInfo();
+        AvatarData.Load(late, "owl");
+        Assert.Same(figures[0].mInstance, late.mInstance);
+    }
+
+    /// <summary>Else a portrait of oneself would show somebody made up.</summary>
+    [Fact]
+    public void Who_asks_for_the_player_waits_for_the_players_own_record()
+    {
+        services.Answers["GetAvatar"] = static _ => OWL;
+        services.Answers["GetUserInfoByApiToken"] = static _ => "<UserInfo xmlns=\"urn:quillhaven:service\"><UserID>me</UserID></UserInfo>";
+        UserInfo.Init();
+        FakeServices.Settle(process);
+        var portrait = new AvatarData.InstanceInfo();
+        AvatarData.Load(portrait, "me");
+        Assert.Null(portrait.mInstance);
+        FakeServices.Settle(process);
+        Assert.Equal(("Owl", 1), (portrait.mInstance!.DisplayName, services.Calls.Count(static call => call.Method.StartsWith("GetAvatar", StringComparison.Ordinal))));
+        Assert.Same(AvatarData.pInstance, portrait.mInstance);
+    }
+
+    [Fact]
+    public void The_answer_to_a_player_who_has_left_dresses_nobody()
+    {
+        services.Answers["GetAvatar"] = static _ => OWL;
+        AvatarData.Init();
+        AvatarData.Forget();
+        FakeServices.Settle(process);
+        Assert.Null(AvatarData.pInstanceInfo.mInstance);
+        Assert.Null(AvatarData.ApplyCurrent(new SceneObject("Other")));
+    }
+}

@@ -1,0 +1,154 @@
+namespace Game.Tests.World;
+
+/// <summary>A figure on its feet, in the water and on a wall. The floor ends at z 10; what lies beyond is each test's own.</summary>
+public sealed class FigureTests : IDisposable
+{
+    private readonly SimulatedInput devices = new();
+    private readonly GameProcess process;
+    private readonly AvatarController figure;
+    private readonly List<AvatarState> states = [];
+
+    public FigureTests()
+    {
+        process = GameProcess.Begin(new RuntimeOptions { BuiltInContent = AllContent.BuiltIn, Input = devices }, AllContent.GameTypes);
+        Place("Floor", new Vector3(0f, -0.5f, 0f), new Vector3(40f, 1f, 20f));
+        var body = new SceneObject("PfAvatar") { IsActive = false, Layer = Utilities.GetLayer("Avatar") };
+        CapsuleMover mover = body.Add<CapsuleMover>();
+        (mover.Height, mover.Radius, mover.Center) = (1.6f, 0.4f, new Vector3(0f, 0.8f, 0f));
+        figure = body.Add<AvatarController>();
+        figure._Height = 1f;
+        figure._SwimParticleBone = new SceneObject("Bone", body.Transform).Transform;
+        figure._MainRoot = new SceneObject("Root", body.Transform).Transform;
+        figure._WallClimbParams = new AvatarWallClimbParams { _AttachAngle = 30f, _AttachOffset = 0.5f, _RaycastDistance = 1.5f, _PullUpForwardDistance = 1f };
+        figure._StateData =
+        [
+            new() { _PushPower = 2f, _JumpValues = new() { _JumpAnim = "Jump", _MinJumpHeight = 1.5f } },
+            new() { _State = AvatarSubState.SWIMMING, _Gravity = 0f, _Height = 0.9f },
+            new() { _State = AvatarSubState.WALLCLIMB, _Gravity = 0f, _MaxForwardSpeed = 2f },
+        ];
+        AvAvatar.pObject = body;
+        body.IsActive = true;
+        AvAvatar.SetOnlyAvatarActive(true);
+        AvAvatar.pState = AvatarState.IDLE;
+        figure.OnAvatarStateChange += () => states.Add(figure.pState);
+        Play(0.5f);
+        states.Clear();
+    }
+
+    private Vector3 At => figure.Transform.Position;
+
+    public void Dispose() => process.Dispose();
+
+    [Fact]
+    public void It_runs_and_comes_to_rest()
+    {
+        Play(1f, KeyCode.W);
+        Assert.Equal((AvatarState.MOVING, true), (figure.pState, figure.OnGround()));
+        Assert.InRange(figure.pVelocity.Z, 5.4f, 6f);
+        Play(1f);
+        Assert.Equal(AvatarState.IDLE, figure.pState);
+        Assert.DoesNotContain(AvatarState.FALLING, states);
+        Play(0.5f, KeyCode.S);
+        Assert.InRange(figure.pVelocity.Z, -2.5f, -2f);
+    }
+
+    [Fact]
+    public void It_jumps_as_high_as_it_can_and_not_in_the_air()
+    {
+        float highest = 0f;
+        for (int i = 0; i < 60; i++)
+        {
+            Play(0.02f, i % 2 == 0 && i < 20 ? [KeyCode.Space] : []);
+            highest = Math.Max(highest, At.Y);
+        }
+        Assert.InRange(highest, 1.3f, 1.6f);
+        Assert.Equal((AvatarState.IDLE, 1), (figure.pState, states.Count(static state => state == AvatarState.FALLING)));
+    }
+
+    [Theory]
+    [InlineData(-0.5f, false)]
+    [InlineData(-2f, true)]
+    public void It_steps_down_and_falls_only_where_it_is_deep(float floor, bool isFall)
+    {
+        Place("Below", new Vector3(0f, floor - 0.5f, 20f), new Vector3(40f, 1f, 20f));
+        Play(3f, KeyCode.W);
+        Assert.Equal(isFall, states.Contains(AvatarState.FALLING));
+        Assert.Equal(floor, At.Y, 1);
+    }
+
+    [Fact]
+    public void Who_falls_out_of_the_world_comes_back()
+    {
+        Play(3f, KeyCode.W);
+        Play(4f);
+        Assert.Equal(0f, At.Y, 1);
+        Assert.InRange(At.Z, 5f, 10.5f);
+    }
+
+    /// <summary>The water's surface is no ground: nobody walks on the pond.</summary>
+    [Fact]
+    public void It_wades_into_the_pond_and_swims_and_comes_out_again()
+    {
+        SceneObject slope = Place("Slope", new Vector3(0f, -3.4f, 19f), new Vector3(40f, 1f, 20f));
+        slope.Transform.Rotation = Rotations.FromEuler(17f, 0f, 0f);
+        SceneObject pond = Place("Pond", new Vector3(0f, -0.5f, 25f), new Vector3(40f, 10f, 30f));
+        BoxCollider water = pond.Get<BoxCollider>()!;
+        (water.Center, water.IsTrigger, pond.Layer, pond.Tag) = (new Vector3(0f, -5f, 0f), true, Utilities.GetLayer("Water"), "Water");
+        Play(4f, KeyCode.W);
+        Assert.Equal(AvatarSubState.SWIMMING, figure.pSubState);
+        Assert.InRange(At.Y, -1.6f, -1.3f);
+        Play(8f, KeyCode.S);
+        Assert.Equal((AvatarSubState.NORMAL, true), (figure.pSubState, figure.OnGround()));
+    }
+
+    [Fact]
+    public void It_pushes_what_is_loose_and_goes_with_a_platform()
+    {
+        SceneObject box = Place("Box", new Vector3(0f, 0.5f, 3f), Vector3.One);
+        box.Add<Body>();
+        Play(1.5f, KeyCode.W);
+        Assert.InRange(box.Transform.Position.Z, 3.5f, 9f);
+
+        SceneObject platform = Place("Platform", new Vector3(10f, 1f, 0f), new Vector3(3f, 1f, 3f));
+        platform.Tag = "Platform";
+        AvAvatar.SetPosition(new Vector3(10f, 1.6f, 0f));
+        Play(0.5f);
+        platform.Transform.Position += new Vector3(5f, 0f, 0f);
+        Play(0.1f);
+        Assert.Equal(15f, At.X, 1);
+        AvAvatar.SetPosition(new Vector3(0f, 0.1f, 0f));
+        Play(0.5f);
+        Assert.Null(figure.Transform.Parent);
+    }
+
+    [Fact]
+    public void It_climbs_a_wall_and_stands_on_its_top()
+    {
+        Place("Wall", new Vector3(0f, 2f, 6f), new Vector3(10f, 4f, 2f)).Layer = Utilities.GetLayer("Wall");
+        SceneObject hold = Place("Hold", new Vector3(0f, 2f, 4.8f), new Vector3(10f, 4f, 0.4f));
+        (hold.Tag, hold.Layer, hold.Get<BoxCollider>()!.IsTrigger) = ("WallClimb", Utilities.GetLayer("IgnoreGroundRay"), true);
+        Play(1.5f, KeyCode.W);
+        Assert.Equal(AvatarSubState.WALLCLIMB, figure.pSubState);
+        Play(5f, KeyCode.W);
+        Assert.Equal((AvatarSubState.NORMAL, true), (figure.pSubState, AvAvatar.pInputEnabled));
+        Assert.Contains(states, static state => state == AvatarState.IDLE);
+    }
+
+    private static SceneObject Place(string name, Vector3 at, Vector3 size)
+    {
+        var thing = new SceneObject(name);
+        thing.Transform.Position = at;
+        thing.Add<BoxCollider>().Size = size;
+        return thing;
+    }
+
+    private void Play(float seconds, params ReadOnlySpan<KeyCode> held)
+    {
+        devices.HeldKeys.Clear();
+        foreach (KeyCode key in held)
+        {
+            devices.HeldKeys.Add(key);
+        }
+        process.Advance(0.02f, (int)MathF.Round(seconds / 0.02f));
+    }
+}
