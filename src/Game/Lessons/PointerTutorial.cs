@@ -24,6 +24,9 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
         base.StartTutorialStep();
     }
 
+    /// <summary>What the player was told to do is done: only explanations are read again.</summary>
+    protected override bool CanReadAgain(Veltrix.Tutorials.TutorialStep step) => !step._DisableBoardButtons && base.CanReadAgain(step);
+
     /// <summary>What a lesson does of its own before one of its steps begins.</summary>
     protected virtual void PrepareStep(string step)
     {
