@@ -57,6 +57,15 @@ public sealed class AscendLessonTests : IDisposable
     }
 
     [Fact]
+    public void The_leader_can_be_tapped_in_the_party_as_well()
+    {
+        ComeWithHelper();
+        stage.Run.FollowHandTo("SelectWumbleLeader", steps);
+        stage.Run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._PartyCards[0]);
+        stage.Run.ReachStep("SelectAscendTab");
+    }
+
+    [Fact]
     public void Whoever_goes_home_in_any_step_begins_anew()
     {
         ComeWithHelper();

@@ -68,7 +68,7 @@ STORIES = {
         frame("Forest", "Since then, all the books are empty. And whoever calls for help can’t even spell it.",
               figure("GaleOwl", 260, 450, 1.6, left=True), figure("CandleImp", -260, 440, 1.5), prop("open-book", 0, 420, 250),
               word("H_LP", 0, 1260, 170), light="evening"),
-        frame("Forest", "But his goblin’s basket has a hole! Letter by letter rolls through the grass, right up to your feet.",
+        frame("Forest", "But his goblin’s basket has a hole! One after another, the letters roll through the grass, right up to your feet.",
               figure("ScribbleGoblin", 230, 830, 0.85, "left"), prop("basket", 60, 820, 210, "left"),
               word("W", -340, 690, 140, "right", -14), word("O", -130, 600, 165, "right", 9), word("R", 110, 520, 190, "right", -7), word("D", 350, 430, 215, "right", 12)),
     ],

@@ -115,13 +115,16 @@ public partial class TutorialManager
 
     protected virtual string? GetFormattedStepText(LocaleString text) => text.GetLocalizedString();
 
+    /// <summary>Whether the player can page back to what was said in an earlier step.</summary>
+    protected virtual bool CanReadAgain(TutorialStep step) => step._StepText.GetLocalizedString().Length > 0;
+
     /// <summary>Chooses the board's buttons and the guide's mood.</summary>
     protected virtual void SetTutDBButtonStates(UITutorialMessageDB board)
     {
         TutorialStep shown = _TutSteps[mCurrentTutDBIndex];
         bool hasButtons = !pStep!._DisableBoardButtons;
         bool hasNext = mCurrentTutDBIndex < _TutSteps.Length - 1;
-        bool hasBack = Array.Exists(_TutSteps[..mCurrentTutDBIndex], static step => step._StepText.GetLocalizedString().Length > 0);
+        bool hasBack = Array.Exists(_TutSteps[..mCurrentTutDBIndex], CanReadAgain);
         board.SetButtonsActive(hasButtons && hasNext, hasButtons && hasBack, inBtnYes: false, inBtnNo: false, hasButtons && !hasNext, shown._CanSkipStep, shown._IconName);
         board.SetInteractiveNextBackBtns(hasButtons, !hasButtons || hasNext, !hasButtons || hasBack);
     }
@@ -200,7 +203,7 @@ public partial class TutorialManager
         while (text.Length == 0 && index + direction >= 0 && index + direction <= mCurrentTutIndex)
         {
             index += direction;
-            text = FormatText(_TutSteps[index]);
+            text = index == mCurrentTutIndex || CanReadAgain(_TutSteps[index]) ? FormatText(_TutSteps[index]) : "";
         }
         if (text.Length > 0)
         {

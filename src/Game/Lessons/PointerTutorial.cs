@@ -87,6 +87,9 @@ public abstract class PointerTutorial : Veltrix.Tutorials.TutorialManager
     /// <summary>Shows the hand at something; hides it when there is nothing to show. Called each frame, when everything is in its place.</summary>
     protected abstract void ShowHand(UIWidget? shown);
 
+    /// <summary>What the player was told to do is done: only explanations are read again.</summary>
+    protected override bool CanReadAgain(Veltrix.Tutorials.TutorialStep step) => !step._DisableBoardButtons && base.CanReadAgain(step);
+
     /// <summary>What a lesson does of its own before one of its steps begins.</summary>
     protected virtual void PrepareStep(string step)
     {

@@ -53,7 +53,8 @@ public abstract class SpotlightTutorial<T> : FeatureTutorial<T> where T : Spotli
         mPointerTime += Runtime.Current.Time.Delta;
         float way = _PointerTweenDuration > 0f ? Math.Min(1f, mPointerTime / _PointerTweenDuration) : 1f;
         hand.AnchoredPosition = Vector2.Lerp(mPointerStart, PlaceHand(mTargetClone.pMiddle, mTargetClone.pSize.Y), EaseCurve.EaseInOutQuad(0f, 1f, way));
-        Tap(way >= 1f);
+        // What is only explained can't be used yet.
+        Tap(way >= 1f && pStep is { pIsInteractive: true });
     }
 
     /// <summary>Where the hand taps: its finger points at the lower half from below, or at the upper half from above where there is no room.</summary>

@@ -14,6 +14,11 @@ public partial class LevelFUEManager
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
+        if (GetStepName() == LAST_STEP && ScrabbleManager.pInstance != null && pLetters.pCurrentActiveDragTile != null)
+        {
+            // What was said lies over cells that the player may need now.
+            _UIScrabbleTutorPanel.pVisible = false;
+        }
         UIBase? target = UI._GlobalExclusiveUI == null ? mPointedAt?.Invoke() : null;
         _Pointer.pVisible = target != null;
         if (target != null)

@@ -155,11 +155,6 @@ public partial class LevelFUEManager
 
     private void OnTileDrop(Cell? cell)
     {
-        if (GetStepName() == LAST_STEP)
-        {
-            // What was said lies over cells that the player may need now.
-            _UIScrabbleTutorPanel.pVisible = false;
-        }
         if (!mIsLetterDue || pLetters.pCurrentActiveDragTile is not LetterTile letter)
         {
             return;

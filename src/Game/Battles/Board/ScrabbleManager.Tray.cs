@@ -1,3 +1,4 @@
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
@@ -159,7 +160,7 @@ public partial class ScrabbleManager
     {
         if (pIsTaught)
         {
-            return Array.ConvertAll(LevelFUEManager.pInstance!.GetLetters(), static letter => new TileData(letter));
+            return [.. LevelFUEManager.pInstance!.GetLetters().Take(_MaxActiveTiles - mTrayTiles.Count).Select(mTileBag.TakeTile)];
         }
         if (mTrayTiles.Count == 0)
         {

@@ -16,6 +16,12 @@ public partial class UICharacterInventory
             training.LetGo();
             TrainingTutorialManager.Advance(TrainingTutorialManager.CARD);
         }
+        AscendTutorialManager? ascension = AscendTutorialManager.pInstance;
+        if (ascension != null && ascension.pTarget != null && ascension.pTarget.pData == CharacterTrainingManager.pInstance!.pCurrentCharacterItem)
+        {
+            // The leader's card in the party does as well as the one in the list.
+            AscendTutorialManager.Advance(AscendTutorialManager.CARD);
+        }
         AscendTutorialManager.Advance(AscendTutorialManager.CARD_CLICKED);
     }
 
