@@ -23,6 +23,7 @@ public sealed class AudioMixer(IAudioOutput output) : IDisposable
         {
             if (!playing[i].Advance(seconds, Volume))
             {
+                playing[i].Source.NoteEnd();
                 playing.RemoveAt(i);
             }
         }

@@ -3,11 +3,17 @@ namespace Engine;
 /// <summary>Plays sounds: one clip that can be paused, looped and changed while it plays, and short ones beside it.</summary>
 public sealed class AudioSource : Component
 {
+    /// <summary>Up to here a sound is heard in full; at twice the distance it is half as loud.</summary>
+    private const float FullDistance = 6f;
+
     private readonly List<Playback> extras = [];
     private AudioClip? clip;
     private Playback? main;
     private float startPosition;
     private bool loops;
+
+    /// <summary>Whether its object goes when the sound has ended.</summary>
+    private bool isForOneSound;
 
     /// <summary>The clip that <see cref="Play"/> plays. Another one stops the present one.</summary>
     [Authored]
@@ -32,7 +38,10 @@ public sealed class AudioSource : Component
     [Authored]
     public float Pitch { get; set; } = 1f;
 
-    /// <summary>By how much the sound fades with the distance from the main camera: 0 is heard alike everywhere.</summary>
+    /// <summary>
+    /// By how much the sound fades with the distance from the camera that sees the world in perspective: 0 is heard alike
+    /// everywhere, and so is all where there is no such camera.
+    /// </summary>
     [Authored]
     public float SpatialBlend { get; set; }
 
@@ -79,6 +88,25 @@ public sealed class AudioSource : Component
     /// <summary>Plays a clip once at a place in the world.</summary>
     public static void PlayAt(AudioClip clip, Vector3 place)
     {
+        AudioSource source = new SceneObject(clip.Name).Add<AudioSource>();
+        source.Transform.Position = place;
+        source.SpatialBlend = 1f;
+        source.PlayOnce(clip);
+        source.isForOneSound = true;
+    }
+
+    /// <summary>What the distance leaves of the volume.</summary>
+    internal float Nearness
+    {
+        get
+        {
+            if (SpatialBlend <= 0f || Runtime.Current.Cameras.Onlooker is not { } ear)
+            {
+                return 1f;
+            }
+            float distance = Vector3.Distance(Transform.Position, ear.Transform.Position);
+            return float.Lerp(1f, FullDistance / Math.Max(distance, FullDistance), Math.Min(SpatialBlend, 1f));
+        }
     }
 
     /// <summary>Plays the clip from its beginning, or on from where it was paused.</summary>
@@ -128,6 +156,16 @@ public sealed class AudioSource : Component
         {
             extras.RemoveAll(static extra => extra.IsOver);
             extras.Add(Runtime.Current.Audio.Play(this, other, volume, loops: false, position: 0f));
+        }
+    }
+
+    internal void NoteEnd()
+    {
+        if (isForOneSound)
+        {
+            // The device still plays the last moment.
+            extras.Clear();
+            Destroy(Owner);
         }
     }
 

@@ -9,6 +9,8 @@ internal sealed class Playback(AudioSource source, AudioClip clip, float volume,
     private bool isPaused;
     private bool loops = doesLoop;
 
+    public AudioSource Source => source;
+
     public bool IsOver { get; private set; }
 
     /// <summary>Seconds from the beginning of the clip.</summary>
@@ -84,5 +86,5 @@ internal sealed class Playback(AudioSource source, AudioClip clip, float volume,
         }
     }
 
-    private float VolumeNow(float globalVolume) => source.IsMuted ? 0f : Math.Max(0f, volume * source.Volume * globalVolume);
+    private float VolumeNow(float globalVolume) => source.IsMuted ? 0f : Math.Max(0f, volume * source.Volume * source.Nearness * globalVolume);
 }

@@ -37,6 +37,9 @@ public sealed class DrawPass
     /// <summary>Where the pass is seen from; the last number is 1, or 0 where all is seen from one direction, which the others then tell.</summary>
     public Vector4 Eye { get; set; }
 
+    /// <summary>How the camera is turned; what faces it is turned alike.</summary>
+    public Quaternion Turn { get; set; } = Quaternion.Identity;
+
     /// <summary>The part of the target that the pass covers, in canvas units from the lower left.</summary>
     public Rect Viewport { get; set; }
 

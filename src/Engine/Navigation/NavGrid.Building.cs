@@ -63,7 +63,7 @@ internal sealed partial class NavGrid
         !collider.IsTrigger && collider.IsActiveAndEnabled && collider.Owner.GetAbove<CapsuleMover>() is null
         && collider.Owner.GetAbove<Body>() is null && collider.Owner.GetAbove<NavAgent>() is null;
 
-    private static bool FindGround(Vector3 from, float farthest, out RayHit hit) =>
+    public static bool FindGround(Vector3 from, float farthest, out RayHit hit) =>
         Runtime.Current.Colliders.CastDown(from, farthest, static c => IsGround(c), out hit);
 
     private Marker[] FindMarkers()

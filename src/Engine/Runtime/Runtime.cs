@@ -94,6 +94,7 @@ public sealed partial class Runtime : IDisposable
         Canvases.Draw(frame);
         Options.Display.Show(frame);
         Components.RunDebugGuis();
+        DebugLines.DrawLabels();
         Options.Display.EndFrame();
     }
 

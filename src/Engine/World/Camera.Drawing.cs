@@ -26,6 +26,7 @@ public sealed partial class Camera
         Rect shown = ShownArea;
         Matrix4x4 view = ToCamera * Projection;
         pass.ViewProjection = shown == whole ? view : view * Crop(whole, shown);
+        pass.Turn = Transform.Rotation;
         pass.Eye = IsOrthographic ? new Vector4(-Transform.Forward, 0f) : new Vector4(Transform.Position, 1f);
         pass.Viewport = shown;
         pass.Target = Target == null ? null : Target;

@@ -32,6 +32,23 @@ internal sealed class CameraSet
         }
     }
 
+    /// <summary>The camera that sees the world as somebody does who stands in it: the first one with perspective that draws to the screen.</summary>
+    public Camera? Onlooker
+    {
+        get
+        {
+            Sort();
+            foreach (Camera camera in cameras)
+            {
+                if (camera is { IsActiveAndEnabled: true, IsOrthographic: false } && camera.Target == null)
+                {
+                    return camera;
+                }
+            }
+            return null;
+        }
+    }
+
     public void Add(Camera camera) => cameras.Add(camera);
 
     public void Remove(Camera camera) => cameras.Remove(camera);

@@ -74,6 +74,7 @@ internal sealed class RendererSet
                 entry.Renderer.Draw(pass, pixelsPerUnit * camera.MagnificationAt(entry.Distance));
             }
         }
+        Runtime.Current.DebugLines.Draw(camera, pass);
     }
 
     private static readonly Comparison<Seen> Compare = static (a, b) =>

@@ -28,6 +28,10 @@ public class DebugConsole : Component
                 case "SHOW":
                     ShowOverlay(args.Count > 1 ? Number(args[1]) != 0 : null);
                     break;
+                case "LINES":
+                    DebugLines lines = Runtime.Current.DebugLines;
+                    lines.IsShown = args.Count > 1 ? Number(args[1]) != 0 : !lines.IsShown;
+                    break;
                 case "MEMWARN":
                     OnMemoryManager(manager => manager.Send("OnReceivedMemoryWarning", "dbgMsg"));
                     break;

@@ -103,6 +103,41 @@ public sealed class AudioSourceTests : IDisposable
         Assert.False(source.IsPlaying);
     }
 
+    [Fact]
+    public void Sounds_fade_with_the_distance_from_whoever_looks_into_the_world()
+    {
+        source.Transform.Position = new Vector3(0f, 0f, 24f);
+        source.SpatialBlend = 1f;
+        source.Play();
+        Assert.Equal(1f, output.Voices[0].Volume);
+
+        var camera = new SceneObject("View").Add<Camera>();
+        camera.IsOrthographic = false;
+        Step(1);
+        Assert.Equal(0.25f, output.Voices[0].Volume, 0.001f);
+        source.SpatialBlend = 0.5f;
+        Step(1);
+        Assert.Equal(0.625f, output.Voices[0].Volume, 0.001f);
+
+        camera.Transform.Position = new Vector3(0f, 0f, 20f);
+        Step(1);
+        Assert.Equal(1f, output.Voices[0].Volume, 0.001f);
+    }
+
+    [Fact]
+    public void A_sound_at_a_place_leaves_nothing_behind()
+    {
+        new SceneObject("View").Add<Camera>().IsOrthographic = false;
+        AudioSource.PlayAt(new AudioClip { Name = "splash", Length = 0.5f }, new Vector3(12f, 0f, 0f));
+        Assert.Equal(0.5f, output.Voices[0].Volume, 0.001f);
+        game.Time.Scale = 0f;
+        Step(4);
+        Assert.True(Finder.ByName("splash") != null);
+        Step(3);
+        Assert.True(Finder.ByName("splash") == null);
+        Assert.False(output.Voices[0].IsStopped);
+    }
+
     private void Step(int tenths)
     {
         for (int i = 0; i < tenths; i++)

@@ -83,6 +83,21 @@ public class CameraTests
         Assert.Null(Camera.Main);
     }
 
+    [Fact]
+    public void A_forced_aspect_squeezes_what_the_camera_shows()
+    {
+        using var board = new Board();
+        Camera camera = AddCamera(new Vector3(0f, 0f, -10f));
+        camera.OrthographicSize = 10f;
+        camera.ForcedAspect = 2f;
+        Assert.Equal(new Vector3(150f, 150f, 10f), Round(camera.WorldToScreen(new Vector3(10f, 5f, 0f))));
+        var box = new SceneObject("Box").Add<MeshRenderer>();
+        box.Transform.LocalScale = new Vector3(20f, 10f, 1f);
+        board.Draw();
+        Assert.NotEqual(Color.Black, board.At(52f, 52f));
+        Assert.Equal([Color.Black, Color.Black], [board.At(48f, 100f), board.At(100f, 48f)]);
+    }
+
     private static Camera AddCamera(Vector3 place)
     {
         var camera = new SceneObject("Camera").Add<Camera>();

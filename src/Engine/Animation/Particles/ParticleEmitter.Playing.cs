@@ -65,6 +65,16 @@ public sealed partial class ParticleEmitter
         }
     }
 
+    /// <summary>Adds the particles to what a camera sees of the world.</summary>
+    internal void Draw(DrawPass pass, ReadOnlySpan<int> quads, Color tint)
+    {
+        Span<Vertex> room = pass.Open(swarm.Count * 4, quads, Texture, Blend, null);
+        Matrix4x4 toWorld = FollowsObject ? Transform.ToWorld : Matrix4x4.Identity;
+        swarm.Write(room, this, toWorld, FollowsObject ? Math.Abs(Transform.WorldScale.Y) : 1f, pass.Turn, tint);
+    }
+
+    internal Bounds Bounds => swarm.PlacesIn(FollowsObject ? Transform.ToWorld : Matrix4x4.Identity);
+
     internal Sprite SpriteOf(int number) => Sprites.Length == 0 ? Runtime.Current.Animations.Dot : Sprites[number % Sprites.Length];
 
     internal override void Advance(float seconds)
@@ -98,15 +108,21 @@ public sealed partial class ParticleEmitter
 
     private protected override void Rest() => Stop(clear: true);
 
+    /// <summary>The drift as the particles count it.</summary>
+    private Vector3 DriftNow => Drift != Vector3.Zero && FollowsObject && Matrix4x4.Invert(Transform.ToWorld, out Matrix4x4 toLocal)
+        ? Vector3.TransformNormal(Drift, toLocal)
+        : Drift;
+
     private void Pass(float seconds)
     {
-        swarm.Advance(seconds, Gravity);
+        Vector3 drift = DriftNow;
+        swarm.Advance(seconds, Gravity, drift);
         float left = seconds;
         while (IsPlaying && left > 0f)
         {
             float round = Math.Max(Duration, ShortestRound);
             float step = Math.Min(left, round - time);
-            Send(step, left);
+            Send(step, left, drift);
             left -= step;
             if (time >= round)
             {
@@ -117,7 +133,7 @@ public sealed partial class ParticleEmitter
     }
 
     /// <summary>Sends what is due in the next seconds of the present round. Each particle gets the age that it has at the end of the frame.</summary>
-    private void Send(float seconds, float untilFrameEnd)
+    private void Send(float seconds, float untilFrameEnd, Vector3 drift)
     {
         float share = Runtime.Current.ParticleShare;
         float rate = Rate * share;
@@ -127,31 +143,31 @@ public sealed partial class ParticleEmitter
             {
                 for (int i = 0; i < burst.Count * share; i++)
                 {
-                    Emit(untilFrameEnd - (burst.Time - time));
+                    Emit(untilFrameEnd - (burst.Time - time), drift);
                 }
             }
         }
         for (owed += rate * seconds; owed >= 1f; owed--)
         {
-            Emit(untilFrameEnd - seconds + ((owed - 1f) / rate));
+            Emit(untilFrameEnd - seconds + ((owed - 1f) / rate), drift);
         }
         time += seconds;
     }
 
-    private void Emit(float age)
+    private void Emit(float age, Vector3 drift)
     {
         if (swarm.Count >= MostParticles)
         {
             return;
         }
         float direction = (Direction + (Spread * (random.NextSingle() - 0.5f))) * (MathF.PI / 180f);
-        Vector2 velocity = new Vector2(MathF.Cos(direction), MathF.Sin(direction)) * Speed.Pick(random);
-        Vector2 place = Area * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f);
+        Vector3 velocity = new Vector3(MathF.Cos(direction), MathF.Sin(direction), 0f) * Speed.Pick(random);
+        var place = new Vector3(Area * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f), 0f);
         if (!FollowsObject)
         {
             Matrix4x4 toWorld = Transform.ToWorld;
-            place = Vector2.Transform(place, toWorld);
-            velocity = Vector2.TransformNormal(velocity, toWorld);
+            place = Vector3.Transform(place, toWorld);
+            velocity = Vector3.TransformNormal(velocity, toWorld);
         }
         swarm.Add(
             new Particle
@@ -165,6 +181,7 @@ public sealed partial class ParticleEmitter
                 Sprite = Sprites.Length == 0 ? 0 : random.Next(Sprites.Length),
             },
             age,
-            Gravity);
+            Gravity,
+            drift);
     }
 }

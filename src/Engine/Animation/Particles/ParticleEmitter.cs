@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Sends out small sprites: sparks, dust, confetti. It draws on a canvas when its object is an element, else in the world.
-/// Lengths are units of where it draws; angles are degrees, 0 to the right and 90 up.
+/// Sends out small sprites: sparks, dust, confetti. It draws on a canvas when its object is an element, else in the world,
+/// where they face the camera. Lengths are units of where it draws; angles are degrees, 0 to the right and 90 up.
 /// </summary>
 public sealed partial class ParticleEmitter : AnimatedComponent
 {

@@ -3,16 +3,9 @@ namespace Engine;
 /// <summary>Draws a <see cref="ParticleEmitter"/> in the world. The emitter adds it to its object; content that adds it itself can choose its place in the order.</summary>
 public sealed class ParticleRenderer : WorldRenderer
 {
-    private readonly GraphicMesh mesh = new();
+    private readonly List<int> quads = [];
 
-    public override Bounds Bounds
-    {
-        get
-        {
-            Build();
-            return BoundsOf(mesh.BoundsIn(Matrix4x4.Identity), Transform.ToWorld);
-        }
-    }
+    public override Bounds Bounds => Emitter is { Count: > 0 } ? Emitter.Bounds : new Bounds(Transform.Position, Transform.Position);
 
     internal ParticleEmitter? Emitter { get; set; }
 
@@ -20,19 +13,11 @@ public sealed class ParticleRenderer : WorldRenderer
 
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
     {
-        Build();
-        if (mesh.VertexCount > 0)
+        for (int i = quads.Count / 6; i < Emitter!.Count; i++)
         {
-            mesh.CopyTo(pass.Open(mesh.VertexCount, mesh.Indices, Emitter!.Texture, Emitter.Blend, null), Transform.ToWorld, 1f);
+            int first = i * 4;
+            quads.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
-    }
-
-    private void Build()
-    {
-        mesh.Clear();
-        if (Emitter is { Count: > 0 })
-        {
-            Emitter.BuildMesh(mesh, Color);
-        }
+        Emitter.Draw(pass, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(quads)[..(Emitter.Count * 6)], Color);
     }
 }

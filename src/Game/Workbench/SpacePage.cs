@@ -1,0 +1,123 @@
+using Veltrix.Inputs;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>A small valley: somebody walks by the joystick or the keys, a fox comes when it is called, and is dressed and photographed.</summary>
+public class SpacePage : UI
+{
+    private const string WALK = "ValleyWalk";
+    private const string CLIMB = "ValleyClimb";
+    private const string JUMP = "ValleyJump";
+
+    public SceneObject _World;
+    public InputManager _Inputs;
+    public UIJoystick _Joystick;
+
+    /// <summary>Each for one of the fox's clips.</summary>
+    public List<ClipSlider> _Sliders = [];
+
+    public UIButton _BtnHat;
+    public UIButton _BtnCoat;
+    public UIButton _BtnPicture;
+
+    /// <summary>The fox's hat, and its place on the head.</summary>
+    public SceneObject _Hat;
+    public Vector3 _HatPlace;
+
+    public List<FoxCoat> _Coats = [];
+    public RawImageElement _Picture;
+
+    private SceneObject mWorld;
+    private ValleyWalker mWalker;
+    private ValleyFox mFox;
+    private SceneObject? mHat;
+    private int mCoat;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        VlxInput.pInstance.JoystickPresentInScene(_Joystick.Name);
+        _Joystick.pVisible = true;
+        _Inputs.UpdateInputs();
+        mWorld = Instantiate(_World);
+        mWalker = mWorld.GetBelow<ValleyWalker>()!;
+        mFox = mWorld.GetBelow<ValleyFox>()!;
+        mFox.Follow(_Sliders);
+        mWorld.GetBelow<PathGround>()!.OnTapped += mFox.GoTo;
+        NavGround.Refresh();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(mWorld);
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        mWalker.pWay = new Vector2(VlxInput.GetAxis(WALK), VlxInput.GetAxis(CLIMB));
+        if (VlxInput.GetButtonDown(JUMP))
+        {
+            mWalker.Jump();
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnHat)
+        {
+            ChangeHat();
+        }
+        else if (widget == _BtnCoat)
+        {
+            mCoat = (mCoat + 1) % _Coats.Count;
+            mFox.PutOn(_Coats[mCoat]);
+        }
+        else if (widget == _BtnPicture)
+        {
+            _Picture.Texture = mFox.TakePicture();
+            _Picture.Owner.IsActive = true;
+        }
+    }
+
+    private void ChangeHat()
+    {
+        if (mHat != null)
+        {
+            Destroy(mHat);
+            mHat = null;
+            return;
+        }
+        mHat = Instantiate(_Hat, mFox._Head);
+        mHat.Transform.LocalPosition = _HatPlace;
+    }
+}
+
+/// <summary>The colours of a fox: fur, chest and paws.</summary>
+public class FoxCoat
+{
+    public Color _Fur;
+    public Color _Chest;
+    public Color _Paws;
+}
+
+/// <summary>Shows and changes how much a clip counts.</summary>
+public class ClipSlider : Component
+{
+    public string _Clip = "";
+    public ScrollBar _Bar;
+
+    /// <summary>What is filled of the track.</summary>
+    public ElementRect _Fill;
+
+    protected override void OnLateFrame()
+    {
+        Vector2 full = _Fill.AnchorMax with { X = 0.08f + (0.84f * _Bar.Value) };
+        if (_Fill.AnchorMax != full)
+        {
+            _Fill.AnchorMax = full;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Engine.Tests.Screens;
+
+namespace Engine.Tests.Models;
+
+/// <summary>What is drawn into the world beside meshes: particles, rings on the ground, and the developers' lines.</summary>
+public sealed class MarkTests : IDisposable
+{
+    private readonly Board board = new();
+
+    public void Dispose() => board.Dispose();
+
+    [Fact]
+    public void Particles_face_every_camera_and_drift()
+    {
+        var spark = new SceneObject("Spark").Add<ParticleEmitter>();
+        spark.Sprites = [new Sprite(new Texture(1, 1, [255, 255, 255, 255]), new Rect(0f, 0f, 1f, 1f))];
+        (spark.Rate, spark.Speed, spark.Lifetime, spark.StartSize) = (0f, 0f, 10f, 2f);
+        spark.Bursts = [new ParticleBurst(0f, 1)];
+        spark.Drift = new Vector3(0f, 0f, 5f);
+        spark.Transform.LocalEulerAngles = new Vector3(0f, 70f, 0f);
+        Camera camera = AddCamera(new Vector3(0f, 0f, -50f), Vector3.Zero);
+        board.Draw();
+        Assert.Equal(new Rect(90f, 90f, 20f, 20f), board.Drawn());
+
+        // From the left; after another 0.9 s it has come 5 units, to the left of whoever looks there.
+        (camera.Transform.Position, camera.Transform.LocalEulerAngles) = (new Vector3(-50f, 0f, 0f), new Vector3(0f, 90f, 0f));
+        for (int i = 0; i < 9; i++)
+        {
+            board.Draw();
+        }
+        Assert.Equal(new Rect(40f, 90f, 20f, 20f), board.Drawn());
+    }
+
+    [Fact]
+    public void A_ring_lies_on_the_ground_below_its_object_also_on_a_step()
+    {
+        AddBox(new Vector3(0f, -1f, 0f));
+        AddBox(new Vector3(0f, 0f, 10f));
+        var ring = new SceneObject("Ring").Add<GroundRing>();
+        (ring.Radius, ring.Width, ring.Color) = (4f, 1f, Color.Red);
+        ring.Transform.Position = new Vector3(0f, 1.5f, 0f);
+        AddCamera(new Vector3(0f, 35f, -35f), new Vector3(45f, 0f, 0f));
+        board.Draw();
+        // Its front lies on the ground at -0.5, its back on the step at 0.5.
+        Rect drawn = board.Drawn();
+        Assert.Equal([60f, 140f], [drawn.Min.X, drawn.Max.X], static (a, b) => Math.Abs(a - b) < 2f);
+        Assert.Equal([100f - (4.46f * 7.07f), 100f + (4.54f * 7.07f)], [drawn.Min.Y, drawn.Max.Y], static (a, b) => Math.Abs(a - b) < 2f);
+        Assert.Equal(Color.Clear, board.At(100f, 100f));
+    }
+
+    [Fact]
+    public void Lines_and_labels_of_developers_are_seen_for_a_frame_or_longer_while_they_are_switched_on()
+    {
+        AddCamera(new Vector3(0f, 0f, -50f), Vector3.Zero);
+        DebugLines lines = board.Game.DebugLines;
+        lines.AddLine(Vector3.Zero, Vector3.UnitX, Color.Red, seconds: 5f);
+        board.Draw();
+        Assert.Equal(Color.Clear, board.At(105f, 100f));
+
+        lines.IsShown = true;
+        lines.AddBox(Vector3.Zero, new Vector3(4f), Color.Red);
+        lines.AddLine(new Vector3(-5f, 5f, 0f), new Vector3(5f, 5f, 0f), Color.Green, seconds: 0.15f);
+        lines.AddLabel(new Vector3(5f, 5f, 0f), "Here", Color.Green, seconds: 0.15f);
+        var labels = (SimulatedDebugGui)board.Game.DebugGui;
+        var camera = Camera.Main!;
+        DrawFrame frame = board.Game.Options.Display.BeginFrame();
+        board.Game.DrawView(camera, frame);
+        Assert.Equal(13 * 4, frame[0].VertexCount);
+        board.Draw();
+        Assert.Equal((Color.Clear, Color.Green), (board.At(120f, 110f), board.At(100f, 150f)));
+        Assert.Equal(["Here"], labels.Texts);
+        board.Draw();
+        Assert.Equal(Color.Clear, board.At(100f, 150f));
+    }
+
+    private static void AddBox(Vector3 place) => new SceneObject("Ground") { Transform = { Position = place } }.Add<BoxCollider>().Size = new Vector3(20f, 1f, 20f);
+
+    /// <summary>Shows 20 units, 10 pixels each.</summary>
+    private static Camera AddCamera(Vector3 place, Vector3 angles)
+    {
+        var camera = new SceneObject("View").Add<Camera>();
+        (camera.Transform.Position, camera.Transform.LocalEulerAngles) = (place, angles);
+        camera.OrthographicSize = 10f;
+        camera.ClearsBackground = false;
+        return camera;
+    }
+}
