@@ -115,8 +115,9 @@ public partial class GameInput
     {
         foreach (InputInfo info in pModifiers)
         {
-            SceneObject? owner = info._Type == InputType.BUTTONS ? Finder.ByName(info._ButtonName) : null;
-            if (owner != null && owner.TryGet(out UIButton? button))
+            SceneObject? screen = info._Type == InputType.BUTTONS ? Finder.ByName(info._UIButtonString) : null;
+            UIWidget? button = screen != null && screen.TryGet(out UIButtons? buttons) ? buttons.FindWidget(info._ButtonName) : null;
+            if (button != null)
             {
                 button.pVisible = show;
             }
