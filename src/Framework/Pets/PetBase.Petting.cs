@@ -17,11 +17,13 @@ public abstract partial class PetBase
     protected string mPettingPartName = "";
 
     private readonly List<Collider> mPettingBones = [];
+    private Collider? mPettingToy;
 
     /// <summary>The parts feel the pointer now.</summary>
     private bool mPettingAllowed;
 
-    private float mPettingTimer;
+    /// <summary>The seconds until it has been petted enough.</summary>
+    protected float mPettingTimer;
 
     public bool pIsPetting { get; protected set; }
 
@@ -135,19 +137,42 @@ public abstract partial class PetBase
     /// <summary>Looks whether the pointer is held on one of the parts.</summary>
     public virtual bool CheckPetting()
     {
-        if (mPettingAllowed && mCamera != null && UI._GlobalExclusiveUI == null && VlxInput.GetMouseButton(0))
+        Collider? part = VlxInput.GetMouseButton(0) ? FindPointedPart() : null;
+        if (part != null)
         {
-            Vector3 pointer = VlxInput.mousePosition;
-            Ray ray = mCamera.ScreenToRay(new Vector2(pointer.X, pointer.Y));
-            foreach (Collider part in mPettingBones)
-            {
-                if (part.Meets(ray, PETTING_REACH, out _))
-                {
-                    return ProcessPetted(part.Name);
-                }
-            }
+            return ProcessPetted(part.Name);
         }
         mPettingPartName = "";
         return false;
+    }
+    /// <summary>The part under the pointer that can be petted.</summary>
+    protected Collider? FindPointedPart()
+    {
+        if (!mPettingAllowed || mCamera == null || UI._GlobalExclusiveUI != null)
+        {
+            return null;
+        }
+        Vector3 pointer = VlxInput.mousePosition;
+        Ray ray = mCamera.ScreenToRay(new Vector2(pointer.X, pointer.Y));
+        foreach (Collider part in mPettingBones)
+        {
+            if (part != null && part.Meets(ray, PETTING_REACH, out _))
+            {
+                return part;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>Lets something in its mouth feel the pointer, too, or no more.</summary>
+    protected void SetPettingToy(Collider? toy)
+    {
+        // Also one that is gone.
+        mPettingBones.RemoveAll(part => ReferenceEquals(part, mPettingToy));
+        mPettingToy = toy;
+        if (toy != null)
+        {
+            mPettingBones.Add(toy);
+        }
     }
 }

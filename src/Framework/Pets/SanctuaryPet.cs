@@ -1,187 +1,304 @@
+using Veltrix.Scenery;
+
 namespace Veltrix.Pet;
 
-// What the sanctuary, its displays and a pet's mind ask of a pet. These operations only hold their places so far.
+/// <summary>
+/// A pet that the player raises: it shows a record, and has meters, moods and ages. Its mind leads it; it chooses its clips
+/// itself only where that rests or somebody rides.
+/// </summary>
 public partial class SanctuaryPet : PetBase
 {
-    /// <summary>The pet that was tapped last.</summary>
-    public static SanctuaryPet? pLastClickedPet { get; set; }
+    public const uint LOG_MASK = 32;
+
+    private const float FOLLOW_SPEED = 6f;
+
+    /// <summary>The least flying skill with which it flies.</summary>
+    private const int FLYING = 3;
+
+    /// <summary>Told "OnPetReady" once, and "OnUpdateActionMeters" with each action.</summary>
+    [RunTime]
+    public SceneObject? _MessageObject;
+
+    /// <summary>Told what the player has come to with the pet.</summary>
+    public SceneObject? _ActionDoneMessageObject;
+
+    /// <summary>More clips for the model; it is ready when it has them.</summary>
+    [RunTime]
+    public List<AssetBundle> _AnimBundles = [];
+
+    public string _RootBone = "Main_Root";
+
+    /// <summary>The bones that turn when it looks at something; the first one is its head.</summary>
+    public string[] _BoneHeads = ["Head_J"];
+
+    /// <summary>What its portrait shows; empty for its head.</summary>
+    public string _PictureTargetTransformName = "";
 
     /// <summary>Its mind.</summary>
     [RunTime]
     public AIActor_Pet? AIActor;
 
-    /// <summary>Somebody has mounted it, or left its back.</summary>
-    public Action<bool, PetSpecialSkillType>? OnPetMount { get; set; }
+    private readonly List<TrailRenderer> mTrailFX = [];
+    private SanctuaryPetTypeSettings? mTypeSettings;
+    private Transform? mFerrunRootBone;
+    private int mFlySkillLevel;
+    private bool mPetAnimationLoadDone;
 
-    /// <summary>It jumps with its rider, or may jump again.</summary>
-    public Action<bool>? OnPetJump { get; set; }
+    /// <summary>The pet that was tapped last.</summary>
+    public static SanctuaryPet? pLastClickedPet { get; set; }
 
     /// <summary>The record that it shows.</summary>
     public RaisedPetData? pData { get; private set; }
 
-    public SanctuaryPetTypeInfo? pTypeInfo => pData is null ? null : SanctuaryData.FindSanctuaryPetTypeInfo(pData.PetTypeID);
+    public SanctuaryPetTypeInfo? pTypeInfo { get; private set; }
 
-    public PetAgeData? pCurAgeData { get; private set; }
+    /// <summary>Feels taps; its size goes by the age.</summary>
+    public CapsuleCollider? pClickCollider { get; private set; }
 
-    /// <summary>Its meters stand still.</summary>
-    public bool pMeterPaused { get; set; }
+    /// <summary>Meets what is in the way of a flight.</summary>
+    public Collider? pFlyCollider { get; set; }
 
-    /// <summary>It chooses its motions by itself.</summary>
-    public bool pEnablePetAnim { get; set; } = true;
+    /// <summary>It can't fly at any age.</summary>
+    public bool pIsFlightless { get; set; }
 
-    /// <summary>What its mind has it play; empty for nothing.</summary>
-    public string pAnimToPlay { get; set; } = "";
+    private bool pIsCurrent => SanctuaryManager.pCurPetInstance == this;
 
-    /// <summary>How it carries its rider.</summary>
-    public PetSpecialSkillType pCurrentSkillType { get; private set; }
-
-    public float pSkillLevel { get; private set; }
-
-    public bool pMountPending { get; private set; }
-
-    public void Init(RaisedPetData pdata, bool noHat) => UpdateData(pdata, noHat);
+    /// <summary>Gives a new pet its record.</summary>
+    public void Init(RaisedPetData pdata, bool noHat)
+    {
+        pClickCollider = Get<CapsuleCollider>();
+        if (pFlyCollider == null)
+        {
+            Transform? feeler = transform.Find("FlyCollider");
+            pFlyCollider = feeler == null ? null : feeler.Get<Collider>();
+        }
+        if (pFlyCollider != null)
+        {
+            pFlyCollider.Owner.IsActive = false;
+        }
+        (pData, pdata.pObject) = (pdata, gameObject);
+        mFerrunRootBone = transform.Find(_RootBone);
+        if (SanctuaryData.FindSanctuaryPetTypeInfo(pdata.PetTypeID) is { } type)
+        {
+            SetTypeInfo(type, updateMeter: true);
+        }
+        Initialize(Camera.Main, PETTING_SLOTS);
+        InitBones();
+        CacheMountBones();
+        InitLooks(noHat);
+        mFlySkillLevel = (int)GetSkillLevel(PetSkills.FLY);
+        _CanFly = mFlySkillLevel >= FLYING;
+        mTrailFX.Clear();
+        mTrailFX.AddRange(GetAllBelow<TrailRenderer>(includeInactive: true));
+        mTrailFX.ForEach(static trail => ShowTrail(trail, 0f));
+        mFlyPivot = collider is var own && own != null ? new Vector3(0f, -own.Bounds.Size.Y / 2f, 0f) : Vector3.Zero;
+        StartRoutine(UpdateAttackAnimState());
+    }
 
     /// <summary>Shows another record.</summary>
-    public void UpdateData(RaisedPetData pdata, bool noHat) => pData = pdata;
+    public void UpdateData(RaisedPetData pdata, bool noHat)
+    {
+        (pData, pdata.pObject) = (pdata, gameObject);
+        UpdateAccessories(noHat);
+    }
 
+    /// <summary>Makes it one of a kind, at the age of its record and with that kind's meters.</summary>
     public void SetTypeInfo(SanctuaryPetTypeInfo pti, bool updateMeter)
     {
+        pTypeInfo = pti;
+        pIsFlightless = pti._Flightless;
+        mTypeSettings = SanctuaryData.GetSanctuaryPetSettings(pti._Settings);
+        if (pData is null)
+        {
+            return;
+        }
+        int age = RaisedPetData.GetAgeIndex(pData.pStage);
+        if (HasAge(age))
+        {
+            BecomeAge(age);
+        }
+        if (_ActionMeterData.Length == 0)
+        {
+            _ActionMeterData = mTypeSettings?._ActionMeterData ?? [];
+        }
+        mMeterInstances = Array.ConvertAll(mTypeSettings?._Meters ?? [], meter => new SanctuaryPetMeterInstance(meter, SanctuaryData.GetMeter(meter._Type, pData)));
+        if (updateMeter)
+        {
+            UpdateAllMeters();
+        }
+        if (_SoundMapper.Length == 0)
+        {
+            _SoundMapper = pti._SoundMapper;
+        }
     }
 
+    public override void SetFollowAvatar(bool follow)
+    {
+        base.SetFollowAvatar(follow);
+        if (AIActor != null)
+        {
+            if (!follow && AIActor._State == AISanctuaryPetFSM.NORMAL)
+            {
+                AIActor.SetState(AISanctuaryPetFSM.CUSTOM);
+            }
+            else if (follow && !pIsMounted)
+            {
+                AIActor.SetState(IsSwimming() ? AISanctuaryPetFSM.SWIMMING : AISanctuaryPetFSM.NORMAL);
+            }
+        }
+        UpdateAvatarTargetPosition();
+    }
+
+    public override void SetAvatar(Transform? avatar, bool spawnTeleportEffect, bool teleportPet)
+    {
+        base.SetAvatar(avatar, spawnTeleportEffect, teleportPet);
+        _RunSpeed = _FlySpeed = FOLLOW_SPEED;
+        if (teleportPet)
+        {
+            TeleportToAvatar(spawnTeleportEffect);
+        }
+    }
+
+    /// <summary>The message that it was tapped.</summary>
+    public void OnClick() => pLastClickedPet = this;
+
+    /// <summary>The message that it was tapped from near enough.</summary>
+    public void OnActivate()
+    {
+        pLastClickedPet = this;
+        if (TryGet(out ObjectClickable? clickable) && clickable._ActivateObject != null && clickable._ActivateObject != gameObject)
+        {
+            clickable._ActivateObject.Send("OnActivate");
+        }
+    }
+
+    public void SetClickableActive(bool active)
+    {
+        if (TryGet(out ObjectClickable? clickable))
+        {
+            clickable.Enabled = active;
+        }
+    }
+
+    /// <summary>Only with an object to activate it can be tapped.</summary>
     public void SetClickActivateObject(SceneObject? obj)
     {
+        if (TryGet(out ObjectClickable? clickable))
+        {
+            clickable.Enabled = obj != null;
+            clickable._ActivateObject = obj;
+        }
     }
 
-    public string GetHeadBoneName() => "";
+    public string GetHeadBoneName() => _BoneHeads is [var head, ..] ? head : "";
 
-    // Meters and moods.
-    public float GetMeterValue(SanctuaryPetMeterType type) => 0f;
-
-    public SanctuaryPetMeterInstance? GetPetMeter(SanctuaryPetMeterType type) => null;
-
-    public bool IsMeterFull(SanctuaryPetMeterType type) => false;
-
-    public void SetMeter(SanctuaryPetMeterType type, float val, bool forceUpdate)
+    protected override void OnCreated()
     {
+        base.OnCreated();
+        AIActor = Get<AIActor_Pet>();
     }
 
-    public void UpdateMeter(SanctuaryPetMeterType type, float deltaVal)
+    protected override void OnFrame()
     {
+        if (!mPetAnimationLoadDone)
+        {
+            BecomeReady();
+            return;
+        }
+        MeasureMotion();
+        base.OnFrame();
+        if (pIsMounted)
+        {
+            ClearRoot(bClearPos: false);
+        }
+        else
+        {
+            OrientToNormal(mCurrentGroundNormal.Y > STEEP ? mCurrentGroundNormal : Vector3.UnitY, bLerp: true);
+        }
+        if (pTypeInfo is null)
+        {
+            return;
+        }
+        PassMeterTime();
+        PassCareTime();
+        UpdateMount();
+        PassPowerUpTime();
+        if (pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING } && _SoundMapper.Length > 0 && audio is var source && source != null && !source.IsPlaying)
+        {
+            PlayAnimSFX("Sleep", true);
+        }
+        if (pEnablePetAnim)
+        {
+            PetAnimUpdate();
+        }
+        PetFXUpdate();
+        RestoreClipSpeed();
     }
 
-    public void UpdateAllMeters()
+    protected override void OnLateFrame()
     {
+        base.OnLateFrame();
+        PassHeightMove();
+        PassFlightCycle();
+        PlaceRiders();
     }
 
-    public void RegisterAvatarDamage()
+    protected override void OnEnabled()
     {
+        base.OnEnabled();
+        if (mAvatar != null)
+        {
+            // It went when the pet was disabled.
+            MakeFollowPoint();
+        }
     }
 
-    public void PlayPetMoodParticle(SanctuaryPetMeterType type, bool isForcePlay)
+    protected override void OnDisabled()
     {
+        if (animation is var clips && clips != null)
+        {
+            clips.Stop();
+        }
+        base.OnDisabled();
     }
 
-    public void StopPetMoodParticles()
+    protected override void OnDestroyed()
     {
+        base.OnDestroyed();
+        EndPowerUp(false);
+        UnregisterAvatarDamage();
+        if (pData is { } data && ReferenceEquals(data.pObject, Owner))
+        {
+            data.pObject = null;
+        }
     }
 
-    // Actions, skills, growth and sleep.
-    public void UpdateActionMeters(PetActions actionID, float percentage, bool doUpdateSkill, bool doSave)
+    private void BecomeReady()
     {
+        _AnimBundles.ForEach(bundle => Utilities.AddAnimationClipsFromBundle(gameObject, bundle));
+        _AnimBundles = [];
+        if (_IdleAnimName.Length == 0)
+        {
+            _IdleAnimName = _AnimNameIdle;
+        }
+        else if (FindClip(_IdleAnimName) is not null)
+        {
+            animation!.Play(_IdleAnimName);
+        }
+        mSwimIdleAnim = _AnimNameSwim + "Idle";
+        PutFlightClipsOnTheirLayer();
+        BeginMeasuring();
+        mPetAnimationLoadDone = true;
+        if (_MessageObject != null)
+        {
+            SceneObject receiver = _MessageObject;
+            bool isActive = receiver.IsActive;
+            receiver.IsActive = true;
+            receiver.Send("OnPetReady", this);
+            if (!isActive && receiver != null)
+            {
+                receiver.IsActive = false;
+            }
+        }
     }
-
-    public bool IsActionAllowed(PetActions action) => false;
-
-    public float GetSkillLevel(PetSkills skill) => pData?.GetSkillLevel(skill.ToString()) ?? 0f;
-
-    /// <summary>Whether it can grow.</summary>
-    public bool CheckForSkillCompleted() => false;
-
-    /// <summary>False for an age that its kind doesn't have.</summary>
-    public virtual bool SetAge(int age, bool save, bool resetSkills, SceneObject? inPictureDoneReceiver) => false;
-
-    public bool GrowToNextAge() => false;
-
-    public void DoSleep()
-    {
-    }
-
-    public void DoWakeUp()
-    {
-    }
-
-    public void SetSleepParticle(bool active, Transform? defaultParticle)
-    {
-    }
-
-    // Looks.
-    public void SetColors(Color primary, Color secondary, Color tertiary, bool bSaveData)
-    {
-    }
-
-    public void UpdateAccessories(bool noHat)
-    {
-    }
-
-    public virtual void SetAccessory(RaisedPetAccType type, SceneObject? obj, Texture? newTexture)
-    {
-    }
-
-    // Care and play.
-    public bool SetTOW(SceneObject? toy) => false;
-
-    public void SetBrush(Transform? brush)
-    {
-    }
-
-    public bool DoChewToy(SceneObject toy) => false;
-
-    public bool DoEatFood(SceneObject food, ItemData item) => false;
-
-    public void DoPickUp(SceneObject obj, PetToyType type = PetToyType.BALL)
-    {
-    }
-
-    public void DoDrop(SceneObject obj)
-    {
-    }
-
-    public virtual void BreathAttack(bool t)
-    {
-    }
-
-    // Riding.
-    public bool IsMountAllowed() => false;
-
-    public void Mount(SceneObject avatar, PetSpecialSkillType inSkill)
-    {
-    }
-
-    public void StartMount(SceneObject avatar, PetSpecialSkillType inSkill)
-    {
-    }
-
-    public void OnFlyDismountImmediate(SceneObject avatar, bool falltoGround)
-    {
-    }
-
-    // Motions and effects.
-    public void PlayAnimLoop(string name)
-    {
-    }
-
-    public void PlayAnimOnce(string name)
-    {
-    }
-
-    public void OrientToNormal(Vector3 n, bool bLerp)
-    {
-    }
-
-    /// <param name="to">0 ends a move that goes on.</param>
-    public void MoveToHeight(float to)
-    {
-    }
-
-    public bool IsPetSwimIdle() => false;
 }

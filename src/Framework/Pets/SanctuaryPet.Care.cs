@@ -1,0 +1,253 @@
+namespace Veltrix.Pet;
+
+/// <content>What it does with toys and food, and how it breathes fire. Its mind rests meanwhile.</content>
+public partial class SanctuaryPet
+{
+    private const string FIRE = "PfPrtFireFerrun", SMOKE = "PfPrtSmokeFerrun";
+    private const float BALL_DISTANCE = 1.5f;
+
+    /// <summary>Holds what is in its mouth.</summary>
+    public string _Bone_Nose = "Head_J";
+
+    /// <summary>Played when it refuses something.</summary>
+    public string _RefuseAnim = "Refuse";
+
+    public string _TugOWarAnim = "TugOWar";
+
+    public SceneObject? _BreathAttackBall;
+
+    /// <summary>It breathes all its fire already when it is half trained.</summary>
+    public bool pCanBreatheAttackNow;
+
+    private bool mChewToy;
+    private AISanctuaryPetFSM? mStateOfMind;
+
+    public override void DoAction(Transform? obj, Character_Action action)
+    {
+        base.DoAction(obj, action);
+        switch (action)
+        {
+            case Character_Action.eat:
+                PlayInHand(GetEatBerryAnim(), ClipWrap.Hold);
+                break;
+            case Character_Action.userAction1:
+                PlayInHand(_TugOWarAnim, ClipWrap.Loop);
+                break;
+            case Character_Action.userAction8:
+                PlayInHand(_RefuseAnim, ClipWrap.Hold);
+                break;
+        }
+    }
+
+    /// <summary>An action ends with its clip, and pulling a rope with the rope.</summary>
+    public override void RepeatAction()
+    {
+        if (mAction == Character_Action.userAction1)
+        {
+            PullRope();
+        }
+        else
+        {
+            base.RepeatAction();
+        }
+    }
+
+    public override void ActionDone(Character_Action action, bool ended, Transform? obj)
+    {
+        base.ActionDone(action, ended, obj);
+        LetMindGoOn();
+        if (action == Character_Action.eat && mChewToy)
+        {
+            mChewToy = false;
+            TellPlayer("OnActionDone", PetActions.CHEWTOY);
+        }
+        else if (action == Character_Action.eat && mFoodItemData is { } food)
+        {
+            StartPowerUp(GetPowerUpType(food), GetAttributes(food));
+        }
+        if (action is Character_Action.eat or Character_Action.userAction8 && obj != null)
+        {
+            Destroy(obj.Owner);
+        }
+    }
+
+    /// <summary>An angry pet doesn't want a toy.</summary>
+    public bool DoChewToy(SceneObject toy)
+    {
+        if (HasMood(Character_Mood.angry))
+        {
+            toy.IsActive = false;
+            DoAction(toy.Transform, Character_Action.userAction8);
+            return false;
+        }
+        AttachChewToy(toy);
+        DoEat(toy.Transform);
+        mChewToy = true;
+        return true;
+    }
+
+    public virtual void AttachChewToy(SceneObject toy) => PutIntoMouth(toy, PetToyType.CHEWTOY);
+
+    public void ResetEatState() => mChewToy = false;
+
+    /// <summary>Lets it have eaten something at once.</summary>
+    public bool DoEat(ItemData item)
+    {
+        mFoodItemData = item;
+        UpdateActionMeters(PetActions.EAT, 1f, doUpdateSkill: true, doSave: true);
+        return true;
+    }
+
+    /// <summary>Gives it something to eat, which counts with the next action. A full pet doesn't want it.</summary>
+    public bool DoEatFood(SceneObject food, ItemData item)
+    {
+        SetFoodOffset(food, PetToyType.FOOD);
+        if (HasMood(Character_Mood.full))
+        {
+            DoAction(food.Transform, Character_Action.userAction8);
+            return false;
+        }
+        if (RemovePowerUpScale())
+        {
+            SetFoodOffset(food, PetToyType.FOOD);
+        }
+        DoEat(food.Transform);
+        mFoodItemData = item;
+        return true;
+    }
+
+    /// <summary>Puts food where it can reach it.</summary>
+    public void SetFoodOffset(SceneObject food, PetToyType type)
+    {
+        if (GetPetToyOffset(type) is { } offset)
+        {
+            food.Transform.Position = transform.TransformPoint(offset._PositionOffset);
+            food.Transform.LocalScale = offset._Scale;
+            food.Transform.Rotation = transform.Rotation * Rotations.FromEuler(offset._Rotation);
+        }
+    }
+
+    public virtual string GetEatBerryAnim() => Runtime.Current.Random.Range(0, 2) == 0 ? "EatFireflyStanding01" : "EatFireflyStanding02";
+
+    public void DoPickUp(SceneObject obj, PetToyType type = PetToyType.BALL)
+    {
+        AttachPickup(obj, type);
+        if (obj.TryGet(out Body? body))
+        {
+            body.IsKinematic = true;
+        }
+    }
+
+    public virtual void AttachPickup(SceneObject obj, PetToyType type) => PutIntoMouth(obj, type);
+
+    public void DoDrop(SceneObject obj)
+    {
+        obj.Transform.SetParent(null);
+        if (obj.TryGet(out Body? body))
+        {
+            body.IsKinematic = false;
+        }
+    }
+
+    public SanctuaryPetToyOffset? GetPetToyOffset(PetToyType type)
+    {
+        SanctuaryPetToyOffset? found = Array.Find(pCurAgeData?._PetToyOffset ?? [], offset => offset._PetToyType == type);
+        if (found is null)
+        {
+            EngineLog.Error($"Could not find PetToy offset : {pTypeInfo?._Name}, {pCurAgeData?._Name}, {type}", this);
+        }
+        return found;
+    }
+
+    /// <summary>Breathes fire, or ends that.</summary>
+    public virtual void BreathAttack(bool t) => SetEmitter(FIRE, t);
+
+    /// <summary>Holds a ball of fire before its nose, or lets go of it.</summary>
+    public virtual void SetBreathAttackBall(SceneObject? ball)
+    {
+        SetBreathAttackBall(ball, _Bone_Nose, new Vector3(0f, 0f, BALL_DISTANCE));
+        Transform? fire = ball == null ? null : FindBoneTransform(FIRE);
+        if (fire != null && fire.TryGet(out ParticleEmitter? emitter))
+        {
+            (emitter.Lifetime, emitter.MostParticles, emitter.Drift) = (new NumberRange(0.3f, 2f), 300, new Vector3(0f, 0f, 19f));
+        }
+    }
+
+    public virtual void SetBreathAttackBall(SceneObject? ball, string boneName, Vector3 offset)
+    {
+        if (ball != null)
+        {
+            _BreathAttackBall = ball;
+            Transform? bone = FindBoneTransform(boneName);
+            if (bone != null)
+            {
+                AttachObject(bone, ball.Transform, offset, ball.Transform.LocalScale);
+            }
+            ball.IsActive = true;
+        }
+        else if (_BreathAttackBall != null)
+        {
+            _BreathAttackBall.IsActive = false;
+            _BreathAttackBall.Transform.SetParent(null);
+            _BreathAttackBall = null;
+        }
+    }
+
+    public virtual string GetBreathAttackAnimName() => GetBreathAttackSkillLevel() switch
+    {
+        0 => "BreatheSmokeClip",
+        1 => "BreatheSmokeFire02Clip",
+        2 when !pCanBreatheAttackNow => "BreatheSmokeFire02Clip",
+        _ => "BreatheFireClip",
+    };
+
+    public virtual PetSkills GetBreathAttackSkill() => PetSkills.FIRE;
+
+    public int GetBreathAttackSkillLevel() => (int)GetSkillLevel(GetBreathAttackSkill());
+
+    public virtual void SetBreathAttackParticleColor(Color color)
+    {
+        SetParticleColor(FIRE, color);
+        SetParticleColor(SMOKE, color);
+    }
+
+    public virtual string GetTargetAttackPrtName() => "PfPrtFerrunTargetFire";
+
+    /// <summary>Plays a clip for the player, while its mind rests.</summary>
+    private void PlayInHand(string name, ClipWrap wrap)
+    {
+        if (AIActor != null && !pIsMounted && AIActor._State != AISanctuaryPetFSM.IDLE)
+        {
+            mStateOfMind = AIActor._State;
+            AIActor.SetState(AISanctuaryPetFSM.IDLE);
+        }
+        pAnimToPlay = mLastAnimName = name;
+        if (FindClip(name) is { } clip)
+        {
+            (clip.Wrap, clip.Time) = (wrap, 0f);
+            FadeTo(clip);
+        }
+    }
+
+    private void LetMindGoOn()
+    {
+        pAnimToPlay = "";
+        if (mStateOfMind is { } state && AIActor != null && AIActor._State == AISanctuaryPetFSM.IDLE)
+        {
+            AIActor.SetState(state);
+        }
+        mStateOfMind = null;
+    }
+
+    private void PutIntoMouth(SceneObject obj, PetToyType type)
+    {
+        Transform? nose = FindBoneTransform(_Bone_Nose);
+        if (nose == null)
+        {
+            return;
+        }
+        SanctuaryPetToyOffset? offset = GetPetToyOffset(type);
+        AttachObject(nose, obj.Transform, offset?._PositionOffset ?? Vector3.Zero, offset?._Scale ?? Vector3.One);
+        obj.Transform.LocalEulerAngles = offset?._Rotation ?? Vector3.Zero;
+    }
+}

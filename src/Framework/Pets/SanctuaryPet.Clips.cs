@@ -1,0 +1,310 @@
+namespace Veltrix.Pet;
+
+/// <content>What it plays: clips for how it moves, and for how it feels.</content>
+public partial class SanctuaryPet
+{
+    private const string WALK = "Walk", JUMP = "Jump01", FLY_IDLE = "FlyIdle";
+    private const float FADE = 0.2f;
+
+    /// <summary>From this turn in a frame on it steps on the spot; in radians.</summary>
+    private const float TURNED = 0.0017453283f;
+
+    private const int GROUND_LAYER = 0, FLIGHT_LAYER = 1;
+
+    public string _MountIdleAnim = "IdleStand";
+    public string _MountRunAnim = "Run";
+
+    // Both are added to what it plays.
+    public string _AttackAnim = "Attack01";
+    public string _FlyAttackAnim = "FlyAttackAdd";
+
+    private string mSwimIdleAnim = "";
+    private Vector3 mPrevPosition;
+    private Vector3 mPrevFacing = Vector3.UnitZ;
+
+    /// <summary>How fast it moved in this frame, by itself or with its rider.</summary>
+    private float mSpeed;
+
+    private bool mIsAccelerating;
+    private bool mIsRising;
+
+    /// <summary>By how much it turned in this frame, in radians.</summary>
+    private float mTurn;
+
+    private AnimationMode mPrevAnimState;
+    private PlayedClip? mClipWithOtherSpeed;
+    private float mAnimationOldSpeed;
+    private float mAnimationSpeedCorrectionTimeLeft;
+
+    private enum AnimationMode
+    {
+        None,
+        Flight,
+        Ground,
+    }
+
+    /// <summary>It chooses its motions by itself.</summary>
+    public bool pEnablePetAnim { get; set; } = true;
+
+    /// <summary>What its mind has it play; empty for nothing.</summary>
+    public string pAnimToPlay { get; set; } = "";
+
+    /// <summary>Chooses what it plays in this frame.</summary>
+    public void PetAnimUpdate()
+    {
+        if (AIActor != null && AIActor._State is not (AISanctuaryPetFSM.MOUNTED or AISanctuaryPetFSM.SCIENCE_LAB or AISanctuaryPetFSM.IDLE))
+        {
+            if (mLookAt)
+            {
+                StopLookAtObject();
+            }
+            return;
+        }
+        AvatarController? rider = pIsMounted ? pAvatarController : null;
+        if (pAnimToPlay.Length > 0 && FindClip(pAnimToPlay) is { } forced)
+        {
+            if (!forced.IsPlaying || mPrevAnimState == AnimationMode.Flight)
+            {
+                FadeTo(forced);
+            }
+        }
+        else if (pCurrentSkillType == PetSpecialSkillType.FLY && rider != null && mSpeed > float.Epsilon)
+        {
+            BlendFlight(rider);
+        }
+        else
+        {
+            PlayGroundClip(rider);
+        }
+        if (rider != null && IsSwimming() && rider.pSubState != AvatarSubState.SWIMMING)
+        {
+            pWaterObject = null;
+            ApplySwim(false);
+        }
+    }
+
+    public override string GetIdleAnimationName() =>
+        pIsMounted ? _MountIdleAnim : IdleFor(HasMood(Character_Mood.happy) ? Character_Mood.happy : HasMood(Character_Mood.angry) ? Character_Mood.angry : Character_Mood.nothing, _IdleAnimName);
+
+    /// <summary>What it plays in a mood while it idles.</summary>
+    public string GetAnimationName(Character_Mood mood) => IdleFor(mood, _IdleAnimName == _MountIdleAnim ? "Idle" : _IdleAnimName);
+
+    public override bool IsAnimIdle(string name, out bool lookAtCamera)
+    {
+        lookAtCamera = false;
+        return name is "SitIdle" or "SitSad" or "SitAngry" or "Idle" or "IdleSad" or "IdleAngry";
+    }
+
+    public override string GetFlutterAnim() => mFlySkillLevel < 2 ? "Flutter01" : "Flutter02";
+
+    public override string GetFlyAnim() => FLY_IDLE;
+
+    // Its mind and the choice above play its clips, not the states of a character.
+    public override void PlayAnim(string name)
+    {
+    }
+
+    public override void PlayAnim(string name, int numLoops, float speed, int layer)
+    {
+    }
+
+    public override void PlayMoveAnimation()
+    {
+    }
+
+    public override void DoFidget()
+    {
+    }
+
+    public override void MoveToDone(Transform? target)
+    {
+    }
+
+    public override void GenerateMoveToPath() => VlxDebug.LogWarning("Pet Path not found");
+
+    /// <summary>Plays a clip once through at another speed.</summary>
+    /// <param name="name">The clip.</param>
+    /// <param name="wrap">What it does at its end.</param>
+    /// <param name="speed">1 for its own.</param>
+    /// <param name="crossFadeTime">In seconds; 0 to begin at once.</param>
+    public void PlayAnimation(string name, ClipWrap wrap, float speed, float crossFadeTime)
+    {
+        if (FindClip(name) is not { } clip)
+        {
+            VlxDebug.LogError("Animation failed to play :" + name);
+            return;
+        }
+        if (clip.Speed != speed)
+        {
+            if (mClipWithOtherSpeed is { } other)
+            {
+                other.Speed = mAnimationOldSpeed;
+                if (other != clip)
+                {
+                    animation!.Stop(other.Name);
+                }
+            }
+            (mClipWithOtherSpeed, mAnimationOldSpeed) = (clip, clip.Speed);
+            mAnimationSpeedCorrectionTimeLeft = clip.Speed > 0f ? clip.Length / clip.Speed : clip.Length;
+        }
+        (clip.Wrap, clip.Speed) = (wrap, speed);
+        animation!.CrossFade(name, Math.Max(0f, crossFadeTime));
+        if (_SoundMapper.Length > 0)
+        {
+            PlayAnimSFX(name, wrap == ClipWrap.Loop);
+        }
+    }
+
+    public void PlayAnimLoop(string name) => PlayAnimation(name, ClipWrap.Loop, 1f, FADE);
+
+    public void PlayAnimOnce(string name) => PlayAnimation(name, ClipWrap.Once, 1f, FADE);
+
+    /// <summary>Empty for none.</summary>
+    public string GetCurrentPlayingAnimation()
+    {
+        foreach (PlayedClip clip in animation is var clips && clips != null ? clips.States : [])
+        {
+            if (clip is { Enabled: true, Weight: > 0f })
+            {
+                return clip.Name;
+            }
+        }
+        return "";
+    }
+
+    /// <summary>Has a clip add itself to what else is played, from its start.</summary>
+    public void UpdateAnimStateToAdditive(string name)
+    {
+        if (FindClip(name) is { } clip)
+        {
+            (clip.IsAdditive, clip.Wrap, clip.Layer, clip.Time) = (true, ClipWrap.Once, FLIGHT_LAYER, 0f);
+        }
+    }
+
+    public void PlayAdditiveAnimation(string name)
+    {
+        UpdateAnimStateToAdditive(name);
+        if (FindClip(name) is { } clip)
+        {
+            (clip.Enabled, clip.Weight) = (true, 1f);
+        }
+    }
+
+    /// <summary>Fetches the sounds of a clip, so that they can be heard at once.</summary>
+    public void LoadAnimSfx(string name)
+    {
+        foreach (SFXMap entry in _SoundMapper)
+        {
+            if (entry._AnimName == name)
+            {
+                LoadSound(entry);
+            }
+        }
+    }
+
+    private IEnumerator UpdateAttackAnimState()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            yield return null;
+        }
+        UpdateAnimStateToAdditive(_AttackAnim);
+        UpdateAnimStateToAdditive(_FlyAttackAnim);
+    }
+
+    private static string IdleFor(Character_Mood mood, string family) => (family, mood) switch
+    {
+        ("SitIdle", Character_Mood.happy) => "SitSad",
+        ("SitIdle", Character_Mood.angry) => "SitAngry",
+        ("Idle", Character_Mood.happy) => "IdleSad",
+        ("Idle", Character_Mood.angry) => "IdleAngry",
+        _ => family,
+    };
+
+    private void BeginMeasuring()
+    {
+        Transform top = transform.Root;
+        (mPrevPosition, mPrevFacing, mSpeed, mIsAccelerating) = (top.Position, top.Forward, 0f, false);
+    }
+
+    private void MeasureMotion()
+    {
+        float seconds = Runtime.Current.Time.Delta;
+        if (seconds <= 0f)
+        {
+            return;
+        }
+        Transform top = transform.Root;
+        (Vector3 position, Vector3 facing) = (top.Position, top.Forward);
+        float speed = Vector3.Distance(position, mPrevPosition) / seconds;
+        mIsAccelerating = speed > mSpeed;
+        mIsRising = position.Y > mPrevPosition.Y;
+        float cosine = Vector3.Dot(facing, mPrevFacing);
+        mTurn = cosine >= 1f ? 0f : MathF.Acos(Math.Max(cosine, -1f));
+        (mPrevPosition, mPrevFacing, mSpeed) = (position, facing, speed);
+    }
+
+    private void PlayGroundClip(AvatarController? rider)
+    {
+        string idle = GetIdleAnimationName();
+        string name;
+        if (IsSwimming())
+        {
+            name = mSpeed > 0.1f ? _AnimNameSwim : mSwimIdleAnim;
+        }
+        else if (rider != null && (pCurrentSkillType == PetSpecialSkillType.FLY || rider.pState == AvatarState.FALLING))
+        {
+            name = mIsRising ? JUMP : FLY_IDLE;
+        }
+        else
+        {
+            (float running, float walking) = rider != null ? (3f, 0.1f) : (4f, 0.025f);
+            name = mSpeed > running ? _MountRunAnim : mSpeed > walking || mTurn > TURNED ? WALK : idle;
+        }
+        bool isNew = mPrevAnimState != AnimationMode.Ground;
+        if (isNew)
+        {
+            FadeOutLayer(FLIGHT_LAYER);
+        }
+        if (FindClip(name) is { } clip && (isNew || !clip.IsPlaying))
+        {
+            clip.Wrap = ClipWrap.Loop;
+            FadeTo(clip);
+        }
+        mPrevAnimState = AnimationMode.Ground;
+    }
+
+    private void FadeTo(PlayedClip clip)
+    {
+        animation!.CrossFade(clip.Name, _CrossFadeTime);
+        if (_SoundMapper.Length > 0)
+        {
+            PlayAnimSFX(clip.Name, false);
+        }
+    }
+
+    private void FadeOutLayer(int layer)
+    {
+        ClipPlayer? clips = animation;
+        if (clips == null)
+        {
+            return;
+        }
+        for (int i = 0; i < clips.States.Count; i++)
+        {
+            if (clips.States[i] is { Enabled: true } clip && clip.Layer == layer)
+            {
+                clips.Blend(clip.Name, 0f, _CrossFadeTime);
+            }
+        }
+    }
+
+    private void RestoreClipSpeed()
+    {
+        if (mClipWithOtherSpeed is { } clip && (mAnimationSpeedCorrectionTimeLeft -= Runtime.Current.Time.Delta) <= 0f)
+        {
+            clip.Speed = mAnimationOldSpeed;
+            mClipWithOtherSpeed = null;
+        }
+    }
+}

@@ -1,0 +1,165 @@
+using System.Globalization;
+
+namespace Veltrix.Pet;
+
+/// <content>What some food does to it for a while.</content>
+public partial class SanctuaryPet
+{
+    private const int FOREVER = -1;
+
+    public SanctuaryPowerUpData[] _PowerUpData = [];
+
+    private SceneObject? mPowerUpPrtEffect;
+    private float mPowerUpTimer;
+
+    /// <summary>The figure that the pet makes faster, and how much.</summary>
+    private (AvatarController Rider, float Factor)? mHaste;
+
+    public SanctuaryPowerUpType pPowerUpType { get; private set; }
+
+    public static SanctuaryPowerUpType GetPowerUpType(ItemData? item) => (SanctuaryPowerUpType)(item?.GetAttribute("Effect", 0) ?? 0);
+
+    /// <summary>How long the effect of an item lasts and how far it goes, parted by a slash.</summary>
+    public static string? GetAttributes(ItemData? item) => item is null ? null : $"{item.GetAttribute("Duration", "-1")}/{item.GetAttribute("Scale", "-1")}";
+
+    /// <summary>Begins what others tell of their pets; a text that isn't one does nothing.</summary>
+    public void ProcessPowerUpData(string data)
+    {
+        if (data.Split('_') is [_, var type, var details, ..] && int.TryParse(type, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number))
+        {
+            StartPowerUp((SanctuaryPowerUpType)number, details);
+        }
+    }
+
+    public void StartPowerUp(SanctuaryPowerUpType type, string? data)
+    {
+        if (type == pPowerUpType)
+        {
+            return;
+        }
+        EndPowerUp(false);
+        pPowerUpType = type;
+        mPowerUpTimer = 0f;
+        if (pIsMounted && GetPowerUp(type) is { _Duration: > 0 } entry)
+        {
+            mPowerUpTimer = entry._Duration;
+            if (type == SanctuaryPowerUpType.SPEED && AvAvatar.IsCurrentPlayer(GetRideObject()) && FindController(out AvatarController? rider) && entry._Value > -1f)
+            {
+                mHaste = (rider, 1f + entry._Value);
+                Hasten(rider, 1f + entry._Value);
+            }
+            if (type is SanctuaryPowerUpType.SPEED or SanctuaryPowerUpType.SPARKLE && entry._PrtEffectURL.Length > 0)
+            {
+                ResourceManager.LoadAssetFromBundle(entry._PrtEffectURL, OnPowerUpPrtEffectEventHandler, typeof(SceneObject), inUserData: entry, inIsQuiet: true);
+            }
+        }
+        if (type == SanctuaryPowerUpType.SHRIMP && data?.Split('/') is [var duration, _, ..]
+            && int.TryParse(duration, NumberStyles.Integer, CultureInfo.InvariantCulture, out int seconds) && seconds != FOREVER)
+        {
+            mPowerUpTimer = seconds;
+        }
+    }
+
+    /// <param name="isMounted">Has no effect.</param>
+    public void EndPowerUp(bool isMounted)
+    {
+        if (mHaste is { } haste)
+        {
+            mHaste = null;
+            if (haste.Rider != null)
+            {
+                Hasten(haste.Rider, 1f / haste.Factor);
+            }
+        }
+        if (mPowerUpPrtEffect != null)
+        {
+            Destroy(mPowerUpPrtEffect);
+        }
+        mPowerUpPrtEffect = null;
+        SanctuaryPowerUpType ended = pPowerUpType;
+        (pPowerUpType, mPowerUpTimer) = (SanctuaryPowerUpType.NONE, 0f);
+        if (ended != SanctuaryPowerUpType.NONE && pIsMounted && GetPowerUp(ended) is not null)
+        {
+            TellPlayer("OnEndPowerUp", ended);
+        }
+    }
+
+    public SanctuaryPowerUpData? GetPowerUp(SanctuaryPowerUpType type) =>
+        type == SanctuaryPowerUpType.NONE ? null : Array.Find(_PowerUpData, entry => entry._Type == type);
+
+    /// <summary>The figure that it follows or carries.</summary>
+    public SceneObject? GetRideObject() => mAvatar == null ? null : mAvatar.Owner;
+
+    /// <summary>Gives it its own size back, unless food has changed that.</summary>
+    public void RestoreScale()
+    {
+        if (pPowerUpType != SanctuaryPowerUpType.SHRIMP)
+        {
+            transform.LocalScale = Vector3.One;
+        }
+    }
+
+    /// <summary>Ends what food has done to its size; the answer is whether there was something.</summary>
+    public bool RemovePowerUpScale()
+    {
+        if (pPowerUpType != SanctuaryPowerUpType.SHRIMP)
+        {
+            return false;
+        }
+        (pPowerUpType, mPowerUpTimer) = (SanctuaryPowerUpType.NONE, 0f);
+        return true;
+    }
+
+    public void SetPlayScale() => SetScale(pCurAgeData?._PlayScale);
+
+    public void SetTidepopScale() => SetScale(pCurAgeData?._TidepopScale);
+
+    private void SetScale(float? scale)
+    {
+        RemovePowerUpScale();
+        transform.LocalScale = new Vector3(scale ?? 1f);
+    }
+
+    private void PassPowerUpTime()
+    {
+        if (mPowerUpTimer > 0f && (mPowerUpTimer -= Runtime.Current.Time.Delta) <= 0f)
+        {
+            EndPowerUp(false);
+        }
+    }
+
+    private static void Hasten(AvatarController rider, float factor)
+    {
+        foreach (AvatarStateData record in rider._StateData)
+        {
+            record._MaxForwardSpeed *= factor;
+            record._MaxBackwardSpeed *= factor;
+            record._MaxAirSpeed *= factor;
+        }
+        // The rider has copies of these.
+        rider.RefreshAvatarModifiers();
+        rider.pCurrentStateData = rider.GetStateDataFromSubState(rider.pSubState) ?? rider.pCurrentStateData;
+    }
+
+    private void OnPowerUpPrtEffectEventHandler(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent == ResourceLoadEvent.ERROR)
+        {
+            VlxDebug.LogError("Error !!! downloading powerup particle effect");
+        }
+        if (inEvent != ResourceLoadEvent.COMPLETE)
+        {
+            return;
+        }
+        if (this == null || !pIsMounted || inUserData is not SanctuaryPowerUpData entry || entry != GetPowerUp(pPowerUpType))
+        {
+            ResourceManager.Unload(inURL);
+            return;
+        }
+        if (mPowerUpPrtEffect != null)
+        {
+            Destroy(mPowerUpPrtEffect);
+        }
+        mPowerUpPrtEffect = MakeEffect(inURL, (SceneObject)inObject!, _RootBone, entry._PrtOffset);
+    }
+}

@@ -1,0 +1,480 @@
+using System.Diagnostics.CodeAnalysis;
+using Veltrix.Inputs;
+using Veltrix.Ui;
+
+namespace Veltrix.Pet;
+
+/// <content>
+/// How it carries a figure. A ride is asked for, and begins with the next frame. The pet then hangs on the rider's flying bone and
+/// the rider's controller steers both.
+/// </content>
+public partial class SanctuaryPet
+{
+    private const string MOUNT_BUTTON = "FerrunMount";
+    private const float TAKE_OFF_AGAIN = 0.8f;
+    private const float LET_DOWN = 3f;
+
+    public string _Bone_Seat = "AvatarConstraint_J";
+
+    /// <summary>Nobody leaves its back in the air.</summary>
+    public bool _NoFlyingLanding;
+
+    /// <summary>Where a second rider sits behind the first.</summary>
+    public Vector3 _PillionOffset;
+
+    /// <summary>The frames by which it is behind its rider's motions.</summary>
+    public int _SyncFrameOffset;
+
+    private SceneObject? mOldActionDoneMessageObject;
+    private PetSpecialSkillType mMountSkill;
+    private bool mEventsTriggered;
+    private Transform? mSeatBone;
+
+    /// <summary>Half its height down: the middle about which it turns in the air.</summary>
+    private Vector3 mFlyPivot;
+
+    private Transform? mAvatarFlyBone;
+    private Transform? mAvatarRootBone;
+    private Transform? mPillionRider;
+    private AvatarAnimation? mInSettings;
+    private int mSyncFrame;
+
+    /// <summary>The controller of the player's figure.</summary>
+    public static AvatarController? pLocalController => AvAvatar.pObject == null ? null : AvAvatar.pObject.GetBelow<AvatarController>(includeInactive: true);
+
+    /// <summary>Somebody has mounted it, or left its back.</summary>
+    public Action<bool, PetSpecialSkillType>? OnPetMount { get; set; }
+
+    /// <summary>It jumps with its rider, or may jump again.</summary>
+    public Action<bool>? OnPetJump { get; set; }
+
+    public bool pIsMounted { get; set; }
+
+    public bool pIsFlying { get; set; }
+
+    /// <summary>Nobody may ride it now.</summary>
+    [RunTime]
+    public bool mMountDisabled;
+
+    /// <summary>It belongs to nobody.</summary>
+    [RunTime]
+    public bool mNPC;
+
+    public bool pMountPending { get; private set; }
+
+    /// <summary>How it carries its rider.</summary>
+    public PetSpecialSkillType pCurrentSkillType { get; private set; }
+
+    /// <summary>Steers the figure that it follows or carries.</summary>
+    public AvatarController? pAvatarController => mAvatarController is AvatarController controller && controller != null ? controller : null;
+
+    public bool IsMountAllowed() =>
+        !mMountDisabled && pTypeInfo is { } type && pAge >= type._MinAgeToMount && !(pIsCurrent && type._Flightless && AvAvatar.IsFlying());
+
+    /// <summary>Asks for a ride, which begins with the next frame.</summary>
+    public void Mount(SceneObject avatar, PetSpecialSkillType inSkill)
+    {
+        if (avatar == null || pMountPending)
+        {
+            return;
+        }
+        bool isPlayers = AvAvatar.IsCurrentPlayer(avatar);
+        mMountSkill = inSkill == PetSpecialSkillType.FLY && pIsFlightless ? PetSpecialSkillType.RUN : inSkill;
+        if (mMountSkill == PetSpecialSkillType.FLY && isPlayers)
+        {
+            mFlyGlideTime = 0f;
+        }
+        SetAvatar(avatar.Transform, spawnTeleportEffect: false, teleportPet: !pIsMounted);
+        if (FindController(out AvatarController? rider))
+        {
+            rider.SetMounted(true);
+        }
+        pMountPending = true;
+        _FollowAvatar = false;
+        if (isPlayers)
+        {
+            UICursorManager.SetCursor("Loading", true);
+        }
+    }
+
+    /// <summary>Begins a ride, or turns it into a flight.</summary>
+    public void StartMount(SceneObject avatar, PetSpecialSkillType inSkill)
+    {
+        if (!FindController(out AvatarController? rider))
+        {
+            EngineLog.Error("Cannot mount!!. Unable to find the controller script.", this);
+            return;
+        }
+        if (rider.pIsPlayerGliding)
+        {
+            rider.pIsPlayerGliding = false;
+            rider.OnGlideEnd();
+            rider.UpdateGliding();
+            inSkill = PetSpecialSkillType.FLY;
+        }
+        if (!pIsMounted)
+        {
+            mOldActionDoneMessageObject = _ActionDoneMessageObject;
+            _ActionDoneMessageObject = null;
+        }
+        TakeUp(avatar, inSkill);
+        if (AvAvatar.IsCurrentPlayer(avatar))
+        {
+            Transform? pivot = transform.Find("RotationPivot");
+            rider.pFlyingRotationPivot = pivot == null ? transform : pivot;
+        }
+        rider.UpdateDisplayName(true);
+    }
+
+    /// <summary>The message that its rider wants to fly.</summary>
+    public void StartGliding()
+    {
+        AvatarController? controller = pLocalController;
+        if (pIsMounted && controller != null && GetRideObject() == controller.Owner)
+        {
+            Mount(controller.Owner, PetSpecialSkillType.FLY);
+            controller.UpdateGliding();
+        }
+    }
+
+    /// <summary>A flight ends on the ground, and the ride goes on.</summary>
+    public void OnFlyLanding(SceneObject avatar)
+    {
+        if (!FindController(out AvatarController? rider))
+        {
+            return;
+        }
+        TakeUp(avatar, PetSpecialSkillType.RUN);
+        ClearPlace(mAvatarFlyBone);
+        if (AvAvatar.IsCurrentPlayer(avatar))
+        {
+            rider.SetFlyingState(FlyingState.Grounded);
+        }
+    }
+
+    /// <summary>The rider leaves its back.</summary>
+    public void OnFlyDismount(SceneObject avatar, bool falltoGround)
+    {
+        PetSpecialSkillType skill = pCurrentSkillType;
+        if (Dismount(avatar, falltoGround) && AvAvatar.IsCurrentPlayer(avatar))
+        {
+            TriggerMountEvent(false, skill);
+        }
+    }
+
+    /// <summary>The same, of which nobody is told.</summary>
+    public void OnFlyDismountImmediate(SceneObject avatar, bool falltoGround) => Dismount(avatar, falltoGround);
+
+    /// <summary>The player has been brought to somebody else, where there may be no room for a flight.</summary>
+    public void OnTelportedToPlayer()
+    {
+        if (pIsCurrent && pIsMounted && pCurrentSkillType == PetSpecialSkillType.FLY && AvAvatar.pObject != null)
+        {
+            OnFlyDismount(AvAvatar.pObject, true);
+        }
+    }
+
+    public void MountPillion(SceneObject rider) => mPillionRider = rider.Transform;
+
+    public void UnMountPillion() => mPillionRider = null;
+
+    public void TriggerMountEvent(bool isMount, PetSpecialSkillType skill)
+    {
+        OnPetMount?.Invoke(isMount, skill);
+        SanctuaryManager.pMountedState = isMount;
+    }
+
+    /// <summary>The rider jumps, or may jump again.</summary>
+    public void TriggerJumpEvent(bool isJump) => OnPetJump?.Invoke(isJump);
+
+    /// <summary>The message that its rider plays a clip: it plays the one of the same name.</summary>
+    public void Animate(AvatarAnimation settings)
+    {
+        if (string.IsNullOrEmpty(settings.mName))
+        {
+            EngineLog.Error(Name + " invalid Animation", this);
+        }
+        else if (FindClip(settings.mName) is null)
+        {
+            VlxDebug.LogWarning("Anim not exist = " + settings.mName);
+        }
+        else
+        {
+            mInSettings = settings;
+            mSyncFrame = Runtime.Current.Time.FrameNumber + _SyncFrameOffset;
+        }
+    }
+
+    private bool FindController([NotNullWhen(true)] out AvatarController? rider)
+    {
+        rider = pAvatarController;
+        return rider != null;
+    }
+
+    private void CacheMountBones()
+    {
+        mSeatBone = FindBoneTransform(_Bone_Seat);
+        mFerrunRootBone = transform.Find(_RootBone);
+        if (FindController(out AvatarController? rider))
+        {
+            AvatarSettings names = AvatarSettings.pInstance;
+            mAvatarFlyBone = rider._FlyingBone;
+            mAvatarRootBone = FindModel(names._AvatarName);
+            if (mAvatarRootBone == null)
+            {
+                mAvatarRootBone = FindModel(names._SpriteName);
+            }
+
+            Transform? FindModel(string name) => Utilities.FindChildTransform(rider.Owner, name) is var found && found != rider.transform ? found : null;
+        }
+    }
+
+    /// <summary>Puts its model back to where the pet is.</summary>
+    private void ClearRoot(bool bClearPos)
+    {
+        if (mFerrunRootBone == null)
+        {
+            return;
+        }
+        mFerrunRootBone.LocalRotation = Quaternion.Identity;
+        if (bClearPos)
+        {
+            mFerrunRootBone.LocalPosition = Vector3.Zero;
+        }
+    }
+
+    private static void ClearPlace(Transform? bone)
+    {
+        if (bone != null)
+        {
+            (bone.LocalPosition, bone.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        }
+    }
+
+    /// <summary>Takes a figure upon its back, or goes on with it in another way.</summary>
+    private void TakeUp(SceneObject avatar, PetSpecialSkillType skill)
+    {
+        bool flies = skill == PetSpecialSkillType.FLY;
+        (pCurrentSkillType, pIsFlying) = (skill, flies);
+        SetFollowAvatar(false);
+        SetFidgetOnOff(false);
+        SetState(Character_State.attached);
+        if (collider is var own && own != null)
+        {
+            own.Enabled = false;
+        }
+        if (pFlyCollider != null)
+        {
+            pFlyCollider.Owner.IsActive = flies;
+        }
+        ClearRoot(bClearPos: true);
+        if (AIActor != null)
+        {
+            AIActor.SetState(AISanctuaryPetFSM.MOUNTED);
+        }
+        (mAvatar, pIsMounted) = (avatar.Transform, true);
+        CacheMountBones();
+        HangOnRider();
+        Bring(avatar, flies);
+    }
+
+    private void HangOnRider()
+    {
+        if (mAvatarFlyBone == null)
+        {
+            return;
+        }
+        if (transform.Parent != mAvatarFlyBone)
+        {
+            transform.SetParent(mAvatarFlyBone);
+        }
+        ClearPlace(transform);
+    }
+
+    /// <summary>Lets the rider move as the ride goes.</summary>
+    private void Bring(SceneObject avatar, bool flies)
+    {
+        AvatarState state = flies ? AvatarState.MOVING : AvatarState.IDLE;
+        AvatarSubState way = flies ? AvatarSubState.FLYING : AvatarSubState.NORMAL;
+        if (AvAvatar.IsCurrentPlayer(avatar))
+        {
+            if (AvAvatar.pState is not (AvatarState.PAUSED or AvatarState.NONE))
+            {
+                AvAvatar.pState = state;
+            }
+            AvAvatar.pSubState = way;
+        }
+        else if (FindController(out AvatarController? rider))
+        {
+            (rider.pState, rider.pSubState) = (state, way);
+        }
+    }
+
+    /// <summary>Ends a ride; the answer is whether it has ended.</summary>
+    private bool Dismount(SceneObject avatar, bool fallToGround)
+    {
+        bool hasRider = FindController(out AvatarController? rider);
+        if (_NoFlyingLanding && hasRider && rider!.pSubState == AvatarSubState.FLYING)
+        {
+            rider.pFlyTakeOffTimer = TAKE_OFF_AGAIN;
+            return false;
+        }
+        EndPowerUp(false);
+        if (hasRider)
+        {
+            rider!.UpdateDisplayName(false);
+            rider.SetFlyingState(FlyingState.Grounded);
+        }
+        (pIsMounted, pIsFlying, pMountPending, mEventsTriggered, mInSettings) = (false, false, false, false, null);
+        transform.SetParent(null);
+        if (AIActor != null && (IsSwimming() || AIActor._State != AISanctuaryPetFSM.CUSTOM))
+        {
+            AIActor.SetState(IsSwimming() ? AISanctuaryPetFSM.SWIMMING : AISanctuaryPetFSM.NORMAL);
+        }
+        SetFollowAvatar(true);
+        SetFidgetOnOff(true);
+        SetAvatar(avatar.Transform, spawnTeleportEffect: false, teleportPet: true);
+        ClearPlace(mAvatarRootBone);
+        ClearPlace(mAvatarFlyBone);
+        ClearPlace(mFerrunRootBone);
+        PutDown(avatar);
+        if (pFlyCollider != null)
+        {
+            pFlyCollider.Owner.IsActive = false;
+        }
+        if (collider is var own && own != null)
+        {
+            own.Enabled = true;
+        }
+        transform.Position += Vector3.UnitY * LET_DOWN;
+        if (fallToGround)
+        {
+            FallToGround();
+        }
+        return true;
+    }
+
+    private void PutDown(SceneObject avatar)
+    {
+        bool isPlayers = AvAvatar.IsCurrentPlayer(avatar);
+        if (FindController(out AvatarController? rider))
+        {
+            rider.SetMounted(false);
+            if (!isPlayers)
+            {
+                (rider.pState, rider.pSubState, rider.pVelocity) = (AvatarState.IDLE, AvatarSubState.NORMAL, Vector3.Zero);
+            }
+        }
+        if (isPlayers && AvAvatar.pState != AvatarState.PAUSED && AvAvatar.pSubState != AvatarSubState.UWSWIMMING)
+        {
+            (AvAvatar.pState, AvAvatar.pSubState) = (AvatarState.IDLE, AvatarSubState.NORMAL);
+        }
+        TellPlayer("OnDismount");
+        _ActionDoneMessageObject = mOldActionDoneMessageObject == null ? _ActionDoneMessageObject : mOldActionDoneMessageObject;
+        mOldActionDoneMessageObject = null;
+    }
+
+    private void UpdateMount()
+    {
+        SceneObject? player = AvAvatar.pObject;
+        bool isPressed = pIsCurrent && player != null && player.IsActive && AvAvatar.pInputEnabled
+            && AvAvatar.pState is not (AvatarState.NONE or AvatarState.PAUSED) && VlxInput.GetButtonUp(MOUNT_BUTTON);
+        if (pIsMounted)
+        {
+            HangOnRider();
+            PlayRidersClip();
+            if (isPressed && !pMountPending && pCurrentSkillType == PetSpecialSkillType.RUN)
+            {
+                OnFlyDismount(player!, true);
+                return;
+            }
+        }
+        else if (isPressed && !pMountPending && IsMountAllowed())
+        {
+            Mount(player!, PetSpecialSkillType.RUN);
+            return;
+        }
+        if (!pMountPending || mAvatar == null)
+        {
+            return;
+        }
+        SceneObject rider = mAvatar.Owner;
+        if (AvAvatar.IsCurrentPlayer(rider))
+        {
+            UICursorManager.SetCursor("Arrow", true);
+        }
+        if (pIsMounted || IsMountAllowed())
+        {
+            RemovePowerUpScale();
+            StartMount(rider, mMountSkill);
+            pMountPending = false;
+        }
+        else
+        {
+            OnFlyDismount(rider, true);
+        }
+    }
+
+    private void PlayRidersClip()
+    {
+        if (mInSettings is not { } settings || Runtime.Current.Time.FrameNumber < mSyncFrame)
+        {
+            return;
+        }
+        mInSettings = null;
+        if (FindClip(settings.mName) is not { } clip)
+        {
+            return;
+        }
+        animation!.CrossFade(settings.mName, settings.IsEnabled(AvatarAnimation.USE_FADE_LENGTH) ? Math.Max(0f, settings.mFadeLength) : 0f);
+        clip.Wrap = settings.IsEnabled(AvatarAnimation.USE_WRAP_MODE) ? settings.mWrapMode : clip.Wrap;
+        clip.Speed = settings.IsEnabled(AvatarAnimation.USE_SPEED) ? settings.mSpeed : clip.Speed;
+        if (settings.IsEnabled(AvatarAnimation.USE_OFFSET))
+        {
+            clip.NormalizedTime = settings.mOffset;
+        }
+    }
+
+    /// <summary>Puts the riders on the seat, after the clips have moved it.</summary>
+    private void PlaceRiders()
+    {
+        if (!pIsMounted || mAvatar == null)
+        {
+            return;
+        }
+        if (!FindController(out AvatarController? rider))
+        {
+            return;
+        }
+        if (mAvatarRootBone == null || !mAvatarRootBone.Owner.ActiveInHierarchy)
+        {
+            CacheMountBones();
+        }
+        if (mSeatBone == null || mAvatarFlyBone == null || mFerrunRootBone == null)
+        {
+            return;
+        }
+        // In the air both turn about the middle of the pet.
+        Vector3 pivot = pCurrentSkillType == PetSpecialSkillType.FLY ? mFlyPivot : Vector3.Zero;
+        (mFerrunRootBone.LocalPosition, mAvatarFlyBone.LocalPosition) = (pivot, -pivot);
+        HangOnRider();
+        if (mAvatarRootBone != null && rider.pPlayerMounted)
+        {
+            (mAvatarRootBone.Position, mAvatarRootBone.Rotation) = (mSeatBone.Position, mSeatBone.Rotation);
+        }
+        else
+        {
+            ClearPlace(mAvatarRootBone);
+        }
+        if (mPillionRider != null)
+        {
+            (mPillionRider.Position, mPillionRider.Rotation) = (mSeatBone.Position, mAvatarFlyBone.Rotation);
+            mPillionRider.Translate(_PillionOffset);
+        }
+        if (!mEventsTriggered && AvAvatar.IsCurrentPlayer(mAvatar.Owner))
+        {
+            mEventsTriggered = true;
+            TriggerMountEvent(true, pCurrentSkillType);
+        }
+    }
+}

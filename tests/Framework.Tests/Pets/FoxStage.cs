@@ -1,0 +1,111 @@
+using Veltrix.Accounts;
+using Veltrix.Achievement;
+using Veltrix.Pet;
+
+namespace Framework.Tests.Pets;
+
+/// <summary>A fox on the meadow that is the player's present pet, and a kind of pets of three ages with meters up to 100.</summary>
+internal sealed class FoxStage : IDisposable
+{
+    public const int FOX = 11;
+
+    private static readonly string[] Clips =
+    [
+        "Idle", "IdleSad", "IdleAngry", "IdleStand", "Walk", "Run", "Swim", "SwimIdle", "Jump01", "FlyIdle", "Refuse", "TugOWar", "GlassDownPetHead", "Sleep",
+        "EatFireflyStanding01", "EatFireflyStanding02", "FlyForward", "FlyForwardGlide", "FlyForwardBoostFlap", "FlyBrake", "FlyTurnLeft",
+        "FlyTurnRight", "BankingLeft", "BankingRight", "GainingAltitudeFlap", "Dive",
+    ];
+
+    public FoxStage(RaisedPetStage age = RaisedPetStage.ADULT, Action<SanctuaryPetTypeInfo, SanctuaryPetTypeSettings>? change = null)
+    {
+        UserRankData.Init([new UserAchievementInfo { PointTypeID = 1, RankID = 1 }]);
+        UserRankData.WsGetEventHandler(AchievementService.GET_ALL_RANKS, ServiceEvent.COMPLETE, 1f, new ArrayOfUserRank
+        {
+            UserRank = [new() { PointTypeID = 1, GlobalRankID = 1 }, new() { PointTypeID = 8, GlobalRankID = 61 }],
+        }, null);
+        UserRankData.WsGetEventHandler(TempServices.GET_RANK_ATTRIBUTE_DATA, ServiceEvent.COMPLETE, 1f, new ArrayOfRankAttributeData
+        {
+            RankAttributeData = [new() { RankID = 61, Attributes = [new() { Key = "ENERGY", Value = "100" }, new() { Key = "HAPPINESS", Value = "100" }] }],
+        }, null);
+        Type = new() { _TypeID = FOX, _Name = "Fox", _Health = 100, _MinAgeToMount = 2, _AgeData = [new(), new() { _RunSpeed = 4f }, new() { _RunSpeed = 8f }, new()] };
+        Rules = new()
+        {
+            _Name = "Default",
+            _UpdateFrequency = 1f,
+            _Meters =
+            [
+                new() { _Type = SanctuaryPetMeterType.HAPPINESS, _DecreaseRate = 0f },
+                new() { _Type = SanctuaryPetMeterType.ENERGY, _DecreaseRate = 2f },
+                new() { _Type = SanctuaryPetMeterType.HEALTH, _DecreaseRate = 0f },
+            ],
+            _ActionMeterData = [new() { _ID = PetActions.TOW, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = -10f }, new() { _ID = PetActions.EAT, _MeterType = SanctuaryPetMeterType.ENERGY, _Delta = 5f }],
+            _SpeedModifers = [new() { _Mood = Character_Mood.angry, _Mounted = 0.5f, _Flight = 0.25f }],
+        };
+        change?.Invoke(Type, Rules);
+        SanctuaryData data = new SceneObject("Sanctuary").Add<SanctuaryData>();
+        (data._PetTypes, data._Settings) = ([Type], [Rules]);
+
+        Fox = PetStage.AddCreature<SanctuaryPet>("Fox", Clips);
+        foreach (string bone in new[] { "Main_Root", "Main_Root/Head_J", "Main_Root/Hip_J", "Main_Root/AvatarConstraint_J" })
+        {
+            int end = bone.LastIndexOf('/');
+            new SceneObject(bone[(end + 1)..], end < 0 ? Fox.transform : Fox.transform.Find(bone[..end])).Transform.LocalPosition = end < 0 ? default : Vector3.UnitY;
+        }
+        Fox._MessageObject = Listener.Owner;
+        Fox._ActionDoneMessageObject = Listener.Owner;
+        Record = new RaisedPetData { PetTypeID = FOX, pStage = age };
+        SanctuaryManager.pCurPetData = Record;
+        SanctuaryManager.pCurPetInstance = Fox;
+    }
+
+    public PetStage Stage { get; } = new();
+
+    public SanctuaryPetTypeInfo Type { get; }
+
+    public SanctuaryPetTypeSettings Rules { get; }
+
+    public SanctuaryPet Fox { get; }
+
+    public RaisedPetData Record { get; }
+
+    public FoxListener Listener { get; } = new SceneObject("Listener").Add<FoxListener>();
+
+    /// <summary>Gives the fox its record and lets it get ready.</summary>
+    public void Begin()
+    {
+        Fox.Init(Record, noHat: false);
+        Pass(0.05f);
+    }
+
+    public void Pass(float seconds) => Stage.Process.Advance(0.05f, (int)MathF.Round(seconds / 0.05f));
+
+    /// <summary>The player's figure, which can carry itself and be carried.</summary>
+    public static AvatarController AddPlayer()
+    {
+        var figure = new SceneObject("Figure") { IsActive = false, Layer = 6 };
+        AvatarController controller = figure.Add<AvatarController>();
+        controller._FlyingBone = new SceneObject("FlyingBone", figure.Transform).Transform;
+        _ = new SceneObject("Avatar", figure.Transform);
+        controller._StateData = [new(), new() { _State = AvatarSubState.FLYING, _Gravity = 0f }];
+        figure.IsActive = true;
+        AvAvatar.pObject = figure;
+        (AvAvatar.pState, AvAvatar.pSubState) = (AvatarState.IDLE, AvatarSubState.NORMAL);
+        return controller;
+    }
+
+    public void Dispose() => Stage.Dispose();
+}
+
+/// <summary>Hears what a pet tells.</summary>
+public sealed class FoxListener : Component
+{
+    public List<string> Heard { get; } = [];
+
+    public void OnPetReady(SanctuaryPet pet) => Heard.Add("ready " + pet.Name);
+
+    public void OnUpdateActionMeters(PetActions action) => Heard.Add("counts " + action);
+
+    public void OnActionDone(PetActions action) => Heard.Add("done " + action);
+
+    public void OnDismount() => Heard.Add("dismount");
+}

@@ -1,0 +1,106 @@
+using System.Linq;
+using Veltrix.Pet;
+
+namespace Framework.Tests.Pets;
+
+/// <summary>How a pet carries the player.</summary>
+public sealed class RidingTests : IDisposable
+{
+    private readonly FoxStage stage = new();
+    private readonly SanctuaryPet fox;
+    private readonly AvatarController player = FoxStage.AddPlayer();
+    private readonly List<(bool, PetSpecialSkillType)> events = [];
+
+    public RidingTests()
+    {
+        fox = stage.Fox;
+        fox.OnPetMount += (isMount, skill) => events.Add((isMount, skill));
+        stage.Begin();
+        fox.SetAvatar(player.transform, false, false);
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_ride_becomes_a_flight_that_lands_and_ends()
+    {
+        fox.Mount(player.Owner, PetSpecialSkillType.RUN);
+        Assert.Equal((true, false, true), (fox.pMountPending, fox.pIsMounted, player.pPlayerMounted));
+        stage.Pass(0.1f);
+        Assert.Equal((false, true, PetSpecialSkillType.RUN, true), (fox.pMountPending, fox.pIsMounted, fox.pCurrentSkillType, SanctuaryManager.pMountedState));
+        Assert.Equal((player._FlyingBone, Vector3.Zero), (fox.transform.Parent, fox.transform.LocalPosition));
+        Assert.Equal(2f, player.transform.Find("Avatar")!.LocalPosition.Y + 1f, 0.01f);
+
+        player.SendBelow("StartGliding");
+        stage.Pass(0.1f);
+        Assert.Equal((true, PetSpecialSkillType.FLY, AvatarSubState.FLYING), (fox.pIsFlying, fox.pCurrentSkillType, AvAvatar.pSubState));
+        fox.OnFlyLanding(player.Owner);
+        Assert.Equal((false, true, AvatarSubState.NORMAL), (fox.pIsFlying, fox.pIsMounted, AvAvatar.pSubState));
+
+        stage.Listener.Heard.Clear();
+        fox.OnFlyDismount(player.Owner, true);
+        Assert.Equal((false, false, null, 0f), (fox.pIsMounted, player.pPlayerMounted, fox.transform.Parent, MathF.Round(fox.transform.Position.Y, 2)));
+        Assert.Equal(Vector3.Zero, player.transform.Find("Avatar")!.LocalPosition);
+        Assert.Equal([(true, PetSpecialSkillType.RUN), (false, PetSpecialSkillType.RUN)], events);
+        Assert.Equal((false, stage.Listener.Owner), (SanctuaryManager.pMountedState, fox._ActionDoneMessageObject));
+    }
+
+    [Fact]
+    public void Nobody_leaves_a_flight_where_that_is_forbidden()
+    {
+        fox._NoFlyingLanding = true;
+        fox.Mount(player.Owner, PetSpecialSkillType.FLY);
+        stage.Pass(0.1f);
+        fox.OnFlyDismount(player.Owner, true);
+        Assert.Equal((true, 0.8f, true), (fox.pIsMounted, player.pFlyTakeOffTimer, events.Single().Item1));
+    }
+
+    [Fact]
+    public void The_young_carry_nobody_and_the_flightless_only_run()
+    {
+        fox.SetTypeInfo(stage.Type, false);
+        stage.Type._MinAgeToMount = 9;
+        Assert.False(fox.IsMountAllowed());
+        fox.Mount(player.Owner, PetSpecialSkillType.RUN);
+        stage.Pass(0.1f);
+        Assert.Equal((false, false, false), (fox.pIsMounted, fox.pMountPending, player.pPlayerMounted));
+        (stage.Type._MinAgeToMount, fox.pIsFlightless) = (0, true);
+        fox.Mount(player.Owner, PetSpecialSkillType.FLY);
+        stage.Pass(0.1f);
+        Assert.Equal(PetSpecialSkillType.RUN, fox.pCurrentSkillType);
+    }
+
+    [Fact]
+    public void A_star_makes_the_rider_faster_for_a_while_and_then_as_fast_as_before()
+    {
+        fox._PowerUpData = [new() { _Type = SanctuaryPowerUpType.SPEED, _Duration = 2, _Value = 0.5f }];
+        fox.Mount(player.Owner, PetSpecialSkillType.RUN);
+        stage.Pass(0.1f);
+        float usual = player.pMaxForwardSpeed;
+        fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
+        fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
+        Assert.Equal(usual * 1.5f, player.pMaxForwardSpeed, 0.001f);
+        stage.Pass(2.2f);
+        Assert.Equal(usual, player.pMaxForwardSpeed, 0.001f);
+        fox.StartPowerUp(SanctuaryPowerUpType.SPEED, null);
+        EngineObject.Destroy(fox.Owner);
+        stage.Pass(0.1f);
+        Assert.Equal(usual, player.pMaxForwardSpeed, 0.001f);
+    }
+
+    [Fact]
+    public void In_the_air_it_plays_how_it_is_steered()
+    {
+        fox.Mount(player.Owner, PetSpecialSkillType.FLY);
+        stage.Pass(0.1f);
+        player.pFlyingRoll = 0.25f;
+        for (int i = 0; i < 10; i++)
+        {
+            player.transform.Position += Vector3.UnitX;
+            stage.Pass(0.05f);
+        }
+        ClipPlayer clips = fox.animation!;
+        Assert.Equal(1f, clips["FlyTurnLeft"]!.Weight + clips["BankingLeft"]!.Weight, 0.05f);
+        Assert.Equal((0f, 0f), (clips["FlyForward"]!.Weight, clips["BankingRight"]!.Weight));
+    }
+}

@@ -1,0 +1,170 @@
+using System.Linq;
+using Veltrix.Pet;
+
+namespace Framework.Tests.Pets;
+
+/// <summary>How a raised pet is made, feels, learns and grows.</summary>
+public sealed class SanctuaryPetTests
+{
+    [Fact]
+    public void It_tells_once_that_it_is_ready_and_goes_on_telling_what_counts()
+    {
+        using var stage = new FoxStage();
+        stage.Listener.Owner.IsActive = false;
+        stage.Begin();
+        stage.Pass(0.5f);
+        Assert.Equal((false, "ready Fox"), (stage.Listener.Owner.IsActive, stage.Listener.Heard.Single()));
+        Assert.Equal((100f, 100f, true), (stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY), stage.Record.FindStateData("HEALTH")!.Value, stage.Fox.IsMeterFull(SanctuaryPetMeterType.HAPPINESS)));
+        stage.Listener.Owner.IsActive = true;
+        stage.Fox.UpdateActionMeters(PetActions.TOW, 1f, true, false);
+        Assert.Equal(["ready Fox", "counts TOW"], stage.Listener.Heard);
+    }
+
+    [Fact]
+    public void Meters_fall_with_time_but_not_below_the_least_nor_while_they_rest_or_food_lasts()
+    {
+        using var stage = new FoxStage();
+        stage.Begin();
+        stage.Pass(3f);
+        Assert.InRange(Energy(), 93f, 95f);
+        stage.Fox.pMeterPaused = true;
+        float rested = Energy();
+        stage.Pass(3f);
+        stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, 5f, forceUpdate: false);
+        Assert.Equal(rested, Energy());
+        stage.Fox.pMeterPaused = false;
+        stage.Record.pFoodEffect[(int)SanctuaryPetMeterType.ENERGY] = ServerTime.pCurrentTime.AddDays(1);
+        stage.Pass(3f);
+        Assert.Equal(rested, Energy());
+        stage.Record.pFoodEffect[(int)SanctuaryPetMeterType.ENERGY] = ServerTime.pCurrentTime.AddDays(-1);
+        stage.Pass(2f);
+        Assert.True(Energy() < rested && stage.Record.pFoodEffect.Count == 0);
+        stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, -7f, forceUpdate: true);
+        Assert.Equal(0.01f, Energy());
+        stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, 700f, forceUpdate: true);
+        Assert.Equal(100f, Energy());
+
+        // Only the present pet's meters change by themselves.
+        SanctuaryManager.pCurPetInstance = null;
+        stage.Pass(3f);
+        Assert.Equal(100f, Energy());
+
+        float Energy() => stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY);
+    }
+
+    [Theory]
+    [InlineData(81f, 11f, Character_Mood.firedup, 1f)]
+    [InlineData(20f, 10f, Character_Mood.happy | Character_Mood.tired, 1f)]
+    [InlineData(19f, 50f, Character_Mood.angry, 0.5f)]
+    public void Moods_come_of_the_meters_and_change_a_ride(float happiness, float energy, Character_Mood mood, float speed)
+    {
+        using var stage = new FoxStage();
+        stage.Begin();
+        stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, energy, false);
+        stage.Fox.SetMeter(SanctuaryPetMeterType.HAPPINESS, happiness, false);
+        Assert.Equal((mood, speed), (stage.Fox.mMood, stage.Fox.GetMountedSpeedModifer()));
+    }
+
+    [Fact]
+    public void What_hurts_the_player_hurts_the_pet()
+    {
+        using var stage = new FoxStage();
+        AvatarController player = FoxStage.AddPlayer();
+        stage.Begin();
+        stage.Fox.RegisterAvatarDamage();
+        stage.Fox.RegisterAvatarDamage();
+        player.TakeHit(30f, null);
+        Assert.Equal((70f, false), (stage.Fox.GetMeterValue(SanctuaryPetMeterType.HEALTH), stage.Fox.pIsExhausted));
+        player.SetImmune(false, 0f);
+        player.TakeHit(80f, null);
+        Assert.True(stage.Fox.pIsExhausted);
+    }
+
+    [Theory]
+    [InlineData(true, 0, 3f)]
+    [InlineData(false, 0, 2f)]
+    [InlineData(false, 1, 3f)]
+    public void It_learns_from_what_it_does_once_a_day_where_that_is_looked_at(bool isFree, int daysAgo, float level)
+    {
+        using var stage = new FoxStage();
+        stage.Begin();
+        stage.Record.UpdateSkillData("PLAY", 2f, save: false);
+        stage.Record.GetSkillData("PLAY")!.UpdateDate = ServerTime.pCurrentTime.AddDays(-daysAgo);
+        SanctuaryPet.pSkillNoDateCheck = isFree;
+        try
+        {
+            stage.Fox.UpdateActionMeters(PetActions.TOW, 0.5f, doUpdateSkill: true, doSave: false);
+        }
+        finally
+        {
+            SanctuaryPet.pSkillNoDateCheck = true;
+        }
+        Assert.Equal((level, 95f), (stage.Fox.GetSkillLevel(PetSkills.PLAY), stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY)));
+    }
+
+    [Theory]
+    [InlineData("Energy=20", 70f)]
+    [InlineData("Energy=20 FoxEnergy=30", 80f)]
+    [InlineData("Hunger=20", 55f)]
+    [InlineData("", 55f)]
+    public void Food_does_what_its_item_says_or_what_eating_does(string attributes, float energy)
+    {
+        using var stage = new FoxStage();
+        stage.Begin();
+        stage.Fox.SetMeter(SanctuaryPetMeterType.ENERGY, 50f, false);
+        stage.Fox.DoEat(new ItemData { Attribute = [.. attributes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => new ItemAttribute { Key = text.Split('=')[0], Value = text.Split('=')[1] })] });
+        Assert.Equal(energy, stage.Fox.GetMeterValue(SanctuaryPetMeterType.ENERGY));
+    }
+
+    [Fact]
+    public void It_grows_to_ages_that_its_kind_has()
+    {
+        using var stage = new FoxStage(RaisedPetStage.BABY);
+        stage.Begin();
+        stage.Type._AgeData[0]._SkillsRequired = [new() { _Skill = PetSkills.PLAY, _Level = 2f }];
+        stage.Type._AgeData[0]._MinTotalSkillLevelToNextAge = 2f;
+        stage.Record.UpdateSkillData("PLAY", 1f, save: false);
+        Assert.Equal((false, 1f), (stage.Fox.CheckForSkillCompleted(), stage.Fox.pSkillLevel));
+        stage.Record.UpdateSkillData("PLAY", 2f, save: false);
+        Assert.True(stage.Fox.CheckForSkillCompleted());
+
+        Assert.Equal((false, false, 0), (stage.Fox.SetAge(9, true, false, null), stage.Fox.SetAge(-1, true, false, null), stage.Fox.pAge));
+        Assert.True(stage.Fox.GrowToNextAge());
+        Assert.Equal((2, RaisedPetStage.TEEN, 8f), (stage.Fox.pAge, stage.Record.pStage, stage.Fox.pRunSpeed));
+        Assert.True(stage.Fox.GrowToNextAge());
+        Assert.Equal((false, RaisedPetStage.ADULT), (stage.Fox.GrowToNextAge(), stage.Record.pStage));
+    }
+
+    [Fact]
+    public void A_pet_of_an_unknown_kind_is_there_all_the_same()
+    {
+        using var stage = new FoxStage();
+        stage.Record.PetTypeID = 99;
+        stage.Begin();
+        stage.Pass(0.5f);
+        Assert.Equal((null, 1), (stage.Fox.pTypeInfo, stage.Listener.Heard.Count));
+    }
+
+    [Fact]
+    public void Its_colours_are_those_of_its_record_or_else_of_its_model()
+    {
+        using var stage = new FoxStage();
+        SkinRenderer coat = new SceneObject("Coat", stage.Fox.transform).Add<SkinRenderer>();
+        var shared = new Material();
+        shared.Value("_PrimaryColor").Color = Color.Green;
+        coat.Materials = [shared];
+        stage.Record.Colors = [new() { Red = 1f }];
+        stage.Begin();
+        Assert.Equal((3, Color.Green), (stage.Record.Colors!.Length, stage.Record.GetColor(0)));
+        stage.Fox.SetColors(Color.Blue, Color.White, Color.White, bSaveData: false);
+        Assert.Equal((Color.Blue, Color.Green), (coat.Materials[0].Value("_PrimaryColor").Color, shared.Value("_PrimaryColor").Color));
+
+        // A skin changes it and leaves it as it was.
+        PetSkin skin = new SceneObject("Frost").Add<PetSkin>();
+        (skin._Materials, skin._RenderersToChange) = ([new Material { Shader = "Ice" }], ["Coat"]);
+        stage.Fox.SetAccessory(RaisedPetAccType.Materials, skin.Owner, null);
+        Assert.Equal("Ice", coat.Materials[0].Shader);
+        stage.Fox.SetAccessory(RaisedPetAccType.Materials, null, null);
+        Assert.Equal(("Diffuse", Color.Blue), (coat.Materials[0].Shader, coat.Materials[0].Value("_PrimaryColor").Color));
+    }
+}
