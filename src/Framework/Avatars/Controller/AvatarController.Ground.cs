@@ -51,7 +51,7 @@ public partial class AvatarController
         }
     }
 
-    public bool OnGround() => pCurrentStateData is not null && mSides.HasFlag(Sides.Below);
+    public bool OnGround() => pCurrentStateData is not null && (mSides & Sides.Below) != 0;
 
     /// <summary>One step of this figure.</summary>
     public void DoUpdate()
@@ -160,6 +160,10 @@ public partial class AvatarController
             UpdateFlightData();
             DoUpdate();
         }
+        else
+        {
+            ShowFlightOfOthers();
+        }
     }
 
     private static bool IsOnSpline(AvatarState state) =>
@@ -213,7 +217,9 @@ public partial class AvatarController
         float gravity = pGravity * pGravityMultiplier;
         if (pIsPlayers && mSubState == AvatarSubState.GLIDING)
         {
-            pVelocity = pVelocity with { Y = gravity };
+            // At first it may still go up.
+            float rising = mFlyingState == FlyingState.TakeOffGliding ? pVelocity.Y + (gravity * seconds) : gravity;
+            pVelocity = pVelocity with { Y = Math.Max(gravity, rising) };
         }
         else if (mState != AvatarState.SPIN)
         {
@@ -245,7 +251,7 @@ public partial class AvatarController
         {
             ClearSpline();
         }
-        if (_ControlMode is AvatarControlMode.KEYBOARD or AvatarControlMode.BOTH)
+        if (_ControlMode == AvatarControlMode.KEYBOARD || (_ControlMode == AvatarControlMode.BOTH && mSpline is null))
         {
             KeyboardUpdate();
         }
@@ -291,7 +297,7 @@ public partial class AvatarController
         {
             if (pController.Owner.ActiveInHierarchy)
             {
-                mSides = pController.Move(way);
+                mSides = pIsDragging ? MoveDragging(way) : pController.Move(way);
                 SnapToGround();
             }
             else
@@ -299,7 +305,7 @@ public partial class AvatarController
                 VlxDebug.LogError("ERROR: MOVE ON INACTIVE CONTROLLER: " + pController.Name);
             }
         }
-        if (mSides.HasFlag(Sides.Above) && pVelocity.Y > 0f)
+        if ((mSides & Sides.Above) != 0 && pVelocity.Y > 0f)
         {
             pVelocity = pVelocity with { Y = 0f };
             pCurrentAnim = "";
@@ -317,7 +323,7 @@ public partial class AvatarController
     /// <summary>Takes a small step down, instead of a fall.</summary>
     private void SnapToGround()
     {
-        if (pVelocity.Y > 0f || mState == AvatarState.FALLING || IsFlyingOrGliding() || mSubState is AvatarSubState.SWIMMING or AvatarSubState.UWSWIMMING || mSides.HasFlag(Sides.Below))
+        if (pVelocity.Y > END_OF_PATH_LIFT || mState == AvatarState.FALLING || IsFlyingOrGliding() || mSubState is AvatarSubState.SWIMMING or AvatarSubState.UWSWIMMING || (mSides & Sides.Below) != 0)
         {
             return;
         }

@@ -103,6 +103,7 @@ public partial class AvatarController
     {
         InitializeModifiedStateData();
         Array.ForEach(mModifiedStateData!, ApplyAvatarModifiers);
+        Array.ForEach(GetAll<AvatarStateOverride>(), change => change.Renew(this));
         RefreshFlightData();
     }
 

@@ -121,6 +121,23 @@ public partial class AvatarController
         }
     }
 
+    /// <summary>Changes the record of a sub-state from now on, also while the figure moves by it.</summary>
+    internal void ChangeStateData(AvatarSubState sub, Action<AvatarStateData> change)
+    {
+        if (mModifiedStateData is null)
+        {
+            InitializeModifiedStateData();
+        }
+        if (Array.Find(mModifiedStateData!, record => record._State == sub) is { } kept)
+        {
+            change(kept);
+        }
+        if (pCurrentStateData?._State == sub)
+        {
+            change(pCurrentStateData);
+        }
+    }
+
     private void InitializeModifiedStateData() => mModifiedStateData = Array.ConvertAll(_StateData, static record => record.Clone());
 
     private void TellFollower()

@@ -30,7 +30,11 @@ public partial class AvatarController
             TiltGlider(horizontal, vertical);
         }
         pRotation = horizontal * (pCurrentStateData?._RotSpeed ?? 1f) * (pCurrentStateData is null ? 1f : seconds);
-        if (!IsFlyingOrGliding() && mSubState != AvatarSubState.UWSWIMMING)
+        if (pIsDragging)
+        {
+            TurnDragging();
+        }
+        else if (!IsFlyingOrGliding() && mSubState != AvatarSubState.UWSWIMMING)
         {
             Rotate(pRotation);
         }

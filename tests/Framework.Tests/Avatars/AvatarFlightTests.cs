@@ -1,0 +1,167 @@
+using Framework.Tests.Pets;
+using Veltrix.Inputs;
+using Veltrix.Pet;
+
+namespace Framework.Tests.Avatars;
+
+public sealed class AvatarFlightTests : IDisposable
+{
+    private readonly FlightStage stage = new();
+    private readonly AvatarController figure;
+
+    public AvatarFlightTests() => figure = stage.Figure;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void It_glides_from_a_height_down_to_the_ground()
+    {
+        stage.Drop();
+        figure.InitiateGliding();
+        figure.InitiateGliding();
+        float start = stage.At.Y;
+        stage.Play(0.1f);
+        Assert.True(stage.At.Y > start - 0.3f, "The fall goes on.");
+        stage.Play(3f, KeyCode.S);
+        Assert.Equal((AvatarSubState.GLIDING, AvatarState.MOVING, "GlideRoot"), (figure.pSubState, figure.pState, figure._MainRoot!.Parent!.Name));
+        Assert.InRange(figure.pFlightSpeed, 5f, 16f);
+        Assert.True(stage.At.Z > 5f);
+        Assert.False(VlxInput.pInstance.GetInputTypeState("WingFlap", InputType.BUTTONS));
+
+        for (float waited = 0f; figure.pSubState == AvatarSubState.GLIDING; waited += 0.1f)
+        {
+            Assert.True(waited < 20f, "It never lands.");
+            stage.Play(0.1f);
+        }
+        stage.Play(0.1f);
+        Assert.Equal((AvatarState.IDLE, false, true), (figure.pState, figure.pIsPlayerGliding, figure.OnGround()));
+        Assert.Equal((figure.Transform, Vector3.Zero, Quaternion.Identity), (figure._MainRoot.Parent, figure._MainRoot.LocalPosition, figure._MainRoot.LocalRotation));
+        Assert.Null(figure.Transform.Find("GlideRoot"));
+        Assert.True(VlxInput.pInstance.GetInputTypeState("WingFlap", InputType.BUTTONS));
+    }
+
+    [Theory]
+    [InlineData(KeyCode.D, 1)]
+    [InlineData(KeyCode.A, -1)]
+    public void It_leans_into_its_turns(KeyCode key, int side)
+    {
+        stage.Drop();
+        figure.InitiateGliding();
+        stage.Play(2f, key);
+        Assert.Equal(-side * 40f * 0.7f / 360f, figure.pFlyingRoll, 3);
+        Assert.Equal(side, MathF.Sign(figure.Transform.Forward.X));
+        stage.Play(2f);
+        Assert.Equal(0f, figure.pFlyingRoll, 3);
+    }
+
+    [Fact]
+    public void Over_water_it_becomes_slower_until_it_swims()
+    {
+        BoxCollider pond = PetStage.AddGround("Pond", new Vector3(0f, 10f, 0f), new Vector3(400f, 10f, 400f), PetStage.WATER);
+        (pond.Center, pond.IsTrigger, pond.Owner.Tag) = (new Vector3(0f, -5f, 0f), true, "Water");
+        stage.Drop(20f);
+        figure.InitiateGliding();
+        for (float waited = 0f; figure.pSubState == AvatarSubState.GLIDING; waited += 0.1f)
+        {
+            Assert.True(waited < 20f, $"It never swims at {figure.pFlightSpeed}.");
+            stage.Play(0.1f);
+        }
+        Assert.Equal((AvatarSubState.SWIMMING, figure.Transform), (figure.pSubState, figure._MainRoot!.Parent));
+        Assert.InRange(stage.At.Y, 8.5f, 10f);
+    }
+
+    /// <summary>However the glide ends, the figure doesn't lie on its belly afterwards.</summary>
+    [Fact]
+    public void A_glide_that_is_broken_off_leaves_nothing_behind()
+    {
+        var effect = new SceneObject("Trail");
+        figure._GlidingFxData = [new() { _Fx = effect, _Bone = figure._FlyingBone }];
+        stage.Drop();
+        figure.InitiateGliding();
+        stage.Play(0.2f);
+        Assert.Equal(1, figure._FlyingBone!.ChildCount);
+        AvAvatar.pSubState = AvatarSubState.NORMAL;
+        stage.Play(0.02f);
+        Assert.Equal((0, false), (figure._FlyingBone.ChildCount, figure.pIsPlayerGliding));
+        Assert.Equal(figure.Transform, figure._MainRoot!.Parent);
+    }
+
+    [Fact]
+    public void A_ride_hovers_flies_and_is_as_fast_as_its_wings_can()
+    {
+        List<FlyingState> states = [];
+        SanctuaryPet pet = AddPet();
+        figure.OnPetFlyingStateChanged += states.Add;
+        stage.Drop();
+        figure.SetMounted(true);
+        AvAvatar.pSubState = AvatarSubState.FLYING;
+        figure.SetFlyingState(FlyingState.TakeOff);
+        stage.Play(1f);
+        Assert.Equal([FlyingState.TakeOff, FlyingState.Normal, FlyingState.Hover], states);
+        Assert.Equal((0f, true), (figure.pFlightSpeed, figure.IsFlyingHover()));
+
+        stage.Play(3f, KeyCode.F);
+        Assert.Equal(FlyingState.Normal, states[^1]);
+        Assert.InRange(figure.pFlightSpeed, 15f, 16.5f);
+        figure.pFlyingBoostTimer = 10f;
+        stage.Play(2f, KeyCode.F);
+        Assert.InRange(figure.pFlightSpeed, 18f, 20f);
+
+        figure.OnEffectSlow(1f, 1f);
+        stage.Play(0.02f);
+        Assert.InRange(figure.pVelocity.Length(), 0f, 1f);
+        stage.Play(1f);
+        Assert.InRange(figure.pVelocity.Length(), 10f, 20f);
+        stage.Play(4f, KeyCode.B);
+        Assert.True(figure.IsFlyingHover());
+        Assert.False(pet.pIsFlying);
+    }
+
+    [Fact]
+    public void A_glide_from_a_pets_back_begins_upwards()
+    {
+        SanctuaryPet pet = AddPet();
+        stage.Drop();
+        figure.SetMounted(true);
+        AvAvatar.pSubState = AvatarSubState.FLYING;
+        stage.Play(0.02f);
+        float start = stage.At.Y;
+        figure.InitiateGliding();
+        Assert.True(pet.pIsFlying);
+        stage.Play(0.4f);
+        Assert.InRange(stage.At.Y, start + 5f, start + 9f);
+    }
+
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(4f, 5f)]
+    public void What_it_flies_into_stops_it_the_more_the_further_it_heads_for_it(float aside, float least)
+    {
+        BoxCollider feeler = AddPet().Owner.Add<BoxCollider>();
+        feeler.Owner.Layer = PetStage.UNSEEN;
+        feeler.Transform.Position = stage.At + new Vector3(0f, 1f, 0f);
+        BoxCollider wall = PetStage.AddGround("Wall", new Vector3(aside, 5f, 5f), new Vector3(2f, 10f, 1f));
+        figure.pFlightSpeed = 10f;
+        Assert.False(figure.CheckCollision(feeler, wall));
+        figure.SetFlyingState(FlyingState.Normal);
+        Assert.True(figure.CheckCollision(feeler, wall));
+        Assert.InRange(figure.pFlightSpeed, least, least + 3f);
+    }
+
+    [Fact]
+    public void A_flight_makes_no_garbage()
+    {
+        stage.Drop(1000f);
+        figure.InitiateGliding();
+        stage.Play(1f);
+        Assert.Equal(0, Allocations.LeastOf(_ => stage.Process.Advance(0.02f)));
+    }
+
+    private static SanctuaryPet AddPet()
+    {
+        SanctuaryPet pet = new SceneObject("Pet").Add<SanctuaryPet>();
+        pet.pAge = RaisedPetData.GetAgeIndex(RaisedPetStage.ADULT);
+        SanctuaryManager.pCurPetInstance = pet;
+        return pet;
+    }
+}

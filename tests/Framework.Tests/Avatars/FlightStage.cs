@@ -1,0 +1,81 @@
+using Framework.Tests.Inputs;
+using Framework.Tests.Pets;
+using Veltrix.Inputs;
+
+namespace Framework.Tests.Avatars;
+
+/// <summary>The player's figure on a meadow, steered by keys, with records for all that it does in the air.</summary>
+internal sealed class FlightStage : IDisposable
+{
+    private readonly PetStage meadow = new();
+
+    public FlightStage()
+    {
+        VlxInput.Init();
+        NamedInputTests.Define(
+            Axis("Horizontal", KeyCode.D, KeyCode.A),
+            Axis("Vertical", KeyCode.W, KeyCode.S),
+            Axis("WingFlap", KeyCode.F),
+            Axis("FerrunBrake", KeyCode.B),
+            Axis("Soar", KeyCode.G),
+            Axis("Remove", KeyCode.X));
+        var body = new SceneObject("PfAvatar") { IsActive = false, Layer = Utilities.GetLayer("Avatar") };
+        CapsuleMover mover = body.Add<CapsuleMover>();
+        (mover.Height, mover.Radius, mover.Center) = (1.6f, 0.4f, new Vector3(0f, 0.8f, 0f));
+        Figure = body.Add<AvatarController>();
+        Figure._FlyingBone = new SceneObject("Bone", body.Transform).Transform;
+        Figure._MainRoot = new SceneObject("Root", body.Transform).Transform;
+        Figure._SwimParticleBone = Figure._FlyingBone;
+        Figure._Height = 1f;
+        Figure._FlyingData = new AvatarFlyingData();
+        Figure._StateData =
+        [
+            new() { _JumpValues = new() { _JumpAnim = "Jump", _MinJumpHeight = 1.5f } },
+            new() { _State = AvatarSubState.GLIDING, _Gravity = -2f },
+            new() { _State = AvatarSubState.FLYING, _Gravity = 0f },
+            new() { _State = AvatarSubState.SWIMMING, _Gravity = 0f, _Height = 0.9f },
+        ];
+        AvAvatar.pObject = body;
+        body.IsActive = true;
+        AvAvatar.SetOnlyAvatarActive(true);
+        AvAvatar.pState = AvatarState.IDLE;
+        Play(0.5f);
+    }
+
+    public AvatarController Figure { get; }
+
+    public GameProcess Process => meadow.Process;
+
+    public SimulatedInput Hand => meadow.Hand;
+
+    public Camera Camera => meadow.Camera;
+
+    public Vector3 At => Figure.Transform.Position;
+
+    /// <summary>Lets the figure fall from high above the meadow.</summary>
+    public void Drop(float height = 60f)
+    {
+        AvAvatar.SetPosition(new Vector3(0f, height, 0f));
+        Play(0.1f);
+    }
+
+    public void Play(float seconds, params ReadOnlySpan<KeyCode> held)
+    {
+        Hand.HeldKeys.Clear();
+        foreach (KeyCode key in held)
+        {
+            Hand.HeldKeys.Add(key);
+        }
+        Process.Advance(0.02f, (int)MathF.Round(seconds / 0.02f));
+    }
+
+    public void Dispose() => meadow.Dispose();
+
+    private static VlxInputInfo Axis(string name, KeyCode more, KeyCode less = KeyCode.None) => new()
+    {
+        _Name = name,
+        _Keys = less == KeyCode.None
+            ? [new() { _Key = more, _Values = new() { _Step = 50f } }]
+            : [new() { _Key = more, _Values = new() { _Step = 50f } }, new() { _Key = less, _Values = new() { _Min = -1f, _Max = 0f, _Step = -50f } }],
+    };
+}
