@@ -89,7 +89,18 @@ public partial class VlxInput
 
     public static bool GetButtonUp(string name) => Find(name)?.IsUp() ?? Device.WasButtonReleased(name);
 
-    public GameInput? GetInputForString(string name) => mRegInputs.Find(input => string.Equals(input._Name, name, StringComparison.OrdinalIgnoreCase));
+    public GameInput? GetInputForString(string name)
+    {
+        // Figures ask for several in every frame: nothing is made for it.
+        foreach (GameInput input in mRegInputs)
+        {
+            if (string.Equals(input._Name, name, StringComparison.OrdinalIgnoreCase))
+            {
+                return input;
+            }
+        }
+        return null;
+    }
 
     /// <summary>Whether an input listens to all of the device types.</summary>
     public bool GetInputTypeState(string name, InputType type) => GetInputForString(name)?.GetInputTypeState(type) ?? false;

@@ -3,6 +3,10 @@ namespace Veltrix.Avatars;
 /// <content>Flights on a pet, and glides.</content>
 public partial class AvatarController
 {
+    /// <summary>Shows developers how the figure flies.</summary>
+    [RunTime]
+    public bool mDisplayFlyingData;
+
     private FlyingState mFlyingState = FlyingState.TakeOff;
     private float mFlyingPositionBoost;
     private float mOriginalBonusMaxSpeedWithBoost;
