@@ -82,6 +82,8 @@ public sealed class GraphPlayer : AnimatedComponent
 
     public void SetFloat(string name, float value) => Set(name, value);
 
+    public float GetFloat(string name) => Get(name);
+
     /// <summary>Switches a trigger on; it stays on until a change of state uses it.</summary>
     public void SetTrigger(string name) => Set(name, 1f);
 

@@ -154,6 +154,54 @@ public sealed class ConsoleTests : IDisposable
         static string[] Output() => Finder.OfType<UIConsole>()!._ConsoleText!.pText.Split('\n', StringSplitOptions.RemoveEmptyEntries);
     }
 
+    [Fact]
+    public void The_figure_is_moved_and_described_for_developers()
+    {
+        Assert.Equal("ERROR: Avatar not found", Run("teleportavatarposition 1,2,3"));
+        Assert.Equal("Error in getting Avatar Object", Run("SpeedData on"));
+        var ground = new SceneObject("Ground");
+        ground.Transform.Position = new Vector3(0f, -0.5f, 0f);
+        ground.Add<BoxCollider>().Size = new Vector3(50f, 1f, 50f);
+        new SceneObject("Tower").Transform.Position = new Vector3(5f, 1f, 0f);
+        AvAvatar.pObject = new SceneObject("Figure");
+        AvAvatar.pState = AvatarState.MOVING;
+        AvAvatar.pState = AvatarState.IDLE;
+        foreach ((string command, string answer) in new[]
+        {
+            ("TeleportAvatarPosition", "ERROR: No agruments"),
+            ("TeleportAvatarPosition 1, 2, 3", "ERROR: Position must be defined as <float>,<float>,<float> with no spaces"),
+            ("TeleportAvatarPosition x,NaN,2.56", "Avatar teleported to (0.0, 0.0, 2.6)"),
+            ("TeleportAvatarObject Nowhere", "ERROR: Can't find Nowhere"),
+            ("TeleportAvatarObject Tower 90", "ERROR: Can't find valid position near Tower"),
+            ("TeleportAvatarObject Tower 3", "Avatar teleported to (5.0, 0.0, 3.0)"),
+            ("GetAvatarPosition", "Avatar position (5.0, 0.0, 3.0)"),
+            ("joyaim", ""),
+            ("joyaim OFF", ""),
+            ("joyaim off", "joyaim OFF"),
+            ("SpeedData", "Error in command. Try help."),
+            ("SpeedData on", "Error in getting Avatar Controller"),
+            ("AvatarState", "Current State IDLE SubState NORMAL\nOld State MOVING"),
+        })
+        {
+            Assert.Equal(answer, Run(command));
+        }
+        Assert.Equal((-1f, 0f), (AvAvatar.forward.Z, AvAvatar.forward.Y));
+        Assert.False(AvatarController.mAimControlMode);
+
+        AvAvatar.pObject.Add<AvatarController>();
+        Assert.Equal("Ferrun Speed Data Display ON", Run("speeddata on"));
+        Assert.Equal("", Run("SpeedData OFF"));
+        Assert.True(AvAvatar.pObject.Get<AvatarController>()!.mDisplayFlyingData);
+
+        static string Run(string command)
+        {
+            UIWidget output = Finder.OfType<UIConsole>()!._ConsoleText!;
+            int before = output.pText.Length;
+            Assert.True(VlxConsole.Execute(command));
+            return output.pText[before..].Trim('\n');
+        }
+    }
+
     private static void Make(string template) =>
         Instantiate(Runtime.Current.Assets.Load<SceneObject>(template)!).Name = template;
 

@@ -1,0 +1,99 @@
+namespace Veltrix.Avatars;
+
+/// <summary>
+/// Walks a figure to a place while nobody steers it. Switching it on begins the walk, and it switches itself off at the end;
+/// in a template it is off.
+/// </summary>
+[Requires(typeof(NavAgent))]
+public class AvatarNavMeshAgent : Component, IAvatarGuide
+{
+    private Vector3 mTargetPos;
+    private SceneObject? mMessageObject;
+    private NavAgent mNavMeshAgent = null!;
+    private AvatarController? mAvatarController;
+    private AvatarAnim? mAvatarAnim;
+    private GraphPlayer? mAvatarAnimator;
+
+    /// <summary>Where the walk leads. Whoever walks already turns there at once.</summary>
+    public Vector3 pTargetPos
+    {
+        set
+        {
+            mTargetPos = value;
+            if (IsActiveAndEnabled)
+            {
+                Begin();
+            }
+        }
+    }
+
+    /// <summary>Told "OnPathEndReached", with the figure, at the end.</summary>
+    public SceneObject? pMessageObject
+    {
+        set => mMessageObject = value;
+    }
+
+    protected override void OnCreated()
+    {
+        mNavMeshAgent = Get<NavAgent>()!;
+        mAvatarController = Get<AvatarController>();
+        mAvatarAnim = GetBelow<AvatarAnim>(includeInactive: true);
+        mAvatarAnimator = mAvatarAnim == null ? null : mAvatarAnim.Get<GraphPlayer>();
+    }
+
+    protected override void OnEnabled() => Begin();
+
+    protected override void OnFrame()
+    {
+        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance)
+        {
+            Enabled = false;
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (mAvatarAnimator != null && mNavMeshAgent.RemainingDistance > 0f)
+        {
+            mAvatarAnimator.SetFloat("fSpeed", 1f);
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        // First of all: whoever is told may begin the next walk.
+        mNavMeshAgent.Enabled = false;
+        EnableAvatarControlling(true);
+        if (mMessageObject != null)
+        {
+            mMessageObject.Send("OnPathEndReached", Owner, needsReceiver: true);
+        }
+    }
+
+    private void Begin()
+    {
+        mNavMeshAgent.Enabled = true;
+        mNavMeshAgent.Destination = mTargetPos;
+        if (mNavMeshAgent.Status == PathStatus.Complete)
+        {
+            EnableAvatarControlling(false);
+            return;
+        }
+        VlxDebug.Log("Path cannot be reached!!!!");
+        // It would go on from there to the end of the way that it has found.
+        mNavMeshAgent.Enabled = false;
+        Transform.Position = mTargetPos;
+    }
+
+    private void EnableAvatarControlling(bool isEnable)
+    {
+        if (mAvatarAnim != null)
+        {
+            mAvatarAnim.Enabled = isEnable;
+        }
+        if (mAvatarController != null)
+        {
+            mAvatarController.Enabled = isEnable;
+        }
+    }
+}

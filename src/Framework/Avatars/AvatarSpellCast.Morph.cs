@@ -1,0 +1,91 @@
+namespace Veltrix.Avatars;
+
+/// <content>Shows the figure as something else.</content>
+public partial class AvatarSpellCast
+{
+    /// <summary>What was hidden of the figure's own model.</summary>
+    private readonly List<Component> mHidden = [];
+
+    private SceneObject? mMorphAvatar;
+
+    /// <summary>Takes what an item looks like for the figure.</summary>
+    public void SpellMorphItemDataEventHandler(int itemID, ItemData? dataItem, object? inUserData)
+    {
+        if (dataItem is not null)
+        {
+            ResourceManager.LoadAssetFromBundle(dataItem.AssetName, OnSpellMorphLoaded, typeof(SceneObject), inIsQuiet: true);
+        }
+    }
+
+    public void OnSpellMorphLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (inEvent == ResourceLoadEvent.ERROR)
+        {
+            VlxDebug.LogError("Error !!! Morph item not available");
+        }
+        else if (inEvent == ResourceLoadEvent.COMPLETE)
+        {
+            if (this == null)
+            {
+                ResourceManager.Unload(inURL);
+                return;
+            }
+            Morph((SceneObject?)inObject);
+            BundleUser.Add(mMorphAvatar!, inURL);
+        }
+    }
+
+    /// <summary>Shows something else in the figure's place until <see cref="UnMorph"/>.</summary>
+    public void Morph(SceneObject? inMorphObject)
+    {
+        if (inMorphObject == null)
+        {
+            return;
+        }
+        UnMorph();
+        mMorphAvatar = Instantiate(inMorphObject);
+        mMorphAvatar.Transform.SetParent(Transform, keepWorldPlacement: false);
+        mMorphAvatar.Transform.LocalPosition = Vector3.Zero;
+        mMorphAvatar.Transform.LocalRotation = Quaternion.Identity;
+        SetActualAvatarVisible(false);
+    }
+
+    public void UnMorph()
+    {
+        SetActualAvatarVisible(true);
+        if (mMorphAvatar != null)
+        {
+            Destroy(mMorphAvatar);
+            mMorphAvatar = null;
+            StandIdle();
+        }
+    }
+
+    /// <summary>Shows or hides the figure's own model. What was hidden before stays hidden.</summary>
+    public void SetActualAvatarVisible(bool isVisible)
+    {
+        if (isVisible)
+        {
+            mHidden.ForEach(static part => part.Enabled = true);
+            mHidden.Clear();
+        }
+        else if (mHidden.Count == 0 && mAvatarController != null && mAvatarController._MainRoot != null)
+        {
+            // Eyelids first: otherwise they would blink in mid-air, and come back closed.
+            Hide(GetAllBelow<AvatarBlink>());
+            Hide(mAvatarController._MainRoot.GetAllBelow<WorldRenderer>());
+        }
+    }
+
+    private void Hide(Component[] parts)
+    {
+        foreach (Component part in parts)
+        {
+            if (part.Enabled)
+            {
+                part.Enabled = false;
+                mHidden.Add(part);
+            }
+        }
+    }
+}

@@ -1,0 +1,222 @@
+using Framework.Tests.Inputs;
+using Veltrix.Inputs;
+
+namespace Framework.Tests.Avatars;
+
+/// <summary>A figure whose controller stands still, so that a test says what it does.</summary>
+public sealed class AvatarAnimTests : IDisposable
+{
+    private const float FRAME = 0.02f;
+
+    private readonly SimulatedInput devices = new();
+    private readonly GameProcess process;
+    private readonly AvatarController figure;
+    private readonly GraphPlayer graph;
+    private readonly ClipPlayer clips;
+    private readonly AvatarAnim anim;
+
+    public AvatarAnimTests()
+    {
+        process = GameProcess.Begin(new RuntimeOptions { Input = devices }, typeof(UserInfo).Assembly);
+        figure = new SceneObject("Figure") { IsActive = false }.Add<AvatarController>();
+        figure._StateData = [new() { _MaxForwardSpeed = 6f, _StateAnims = new() { _Idle = "Idle" } }, new() { _State = AvatarSubState.SWIMMING, _MaxForwardSpeed = 0f }];
+        var body = new SceneObject("Avatar", figure.transform);
+        graph = body.Add<GraphPlayer>();
+        graph.Graph = new MotionGraph
+        {
+            Parameters = [.. "bJump bFall bLand bMounted bCarry bDrag bSwim Wave".Split(' ').Select(static name => new MotionParameter(name, ParameterKind.Bool, 0f)), new("fSpeed", ParameterKind.Float, 0f)],
+            States = [new() { Name = "Stand", Length = 1f, Wrap = ClipWrap.Loop }, new() { Name = "Wave", Length = 1f, Wrap = ClipWrap.Loop }],
+        };
+        clips = body.Add<ClipPlayer>();
+        clips.PlaysAtStart = false;
+        clips.Clips = [new() { Name = "Cast", Length = 0.5f }, new() { Name = "Hang", Length = 0.5f }, new() { Name = "Idle", Length = 0.5f }];
+        body.Add<AvatarClips>();
+        anim = body.Add<AvatarAnim>();
+        figure.Owner.IsActive = true;
+        figure.Enabled = false;
+        AvAvatar.pObject = figure.Owner;
+        figure.pSubState = AvatarSubState.NORMAL;
+        figure.pState = AvatarState.IDLE;
+        process.Advance(FRAME);
+    }
+
+    public void Dispose()
+    {
+        string[] faults = [.. process.Log.Where(static entry => entry.Kind != LogKind.Info).Select(static entry => entry.Text)];
+        process.Dispose();
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void A_jump_ends_with_a_landing_of_half_a_second()
+    {
+        figure.pState = AvatarState.FALLING;
+        figure.pVelocity = new Vector3(0f, 3f, 0f);
+        process.Advance(FRAME);
+        Assert.Equal("bJump", Shown());
+        figure.pVelocity = new Vector3(0f, -3f, 0f);
+        process.Advance(FRAME);
+        Assert.Equal("bFall", Shown());
+        Assert.Equal(1f, ShownSpeed(30), 2);
+        figure.pState = AvatarState.IDLE;
+        process.Advance(FRAME, 24);
+        Assert.Equal("bLand", Shown());
+        process.Advance(FRAME, 3);
+        Assert.Equal("", Shown());
+    }
+
+    [Fact]
+    public void It_is_shown_as_fast_as_it_moves_over_the_ground()
+    {
+        figure.pVelocity = new Vector3(3f, -9f, 0f);
+        Assert.Equal(0.5f, ShownSpeed(60), 2);
+        figure.pVelocity = new Vector3(0f, 0f, 99f);
+        Assert.Equal(1f, ShownSpeed(60), 2);
+        // Its record in water lets nobody move at all.
+        figure.pSubState = AvatarSubState.SWIMMING;
+        Assert.Equal(0f, ShownSpeed(60), 2);
+        Assert.Equal("bSwim", Shown());
+    }
+
+    [Fact]
+    public void Others_see_what_a_figure_does()
+    {
+        graph.SetBool("bJump", true);
+        graph.SetBool("bSwim", true);
+        Assert.Equal((1 << 17) + 1, anim.PackState());
+
+        anim.UnpackState((1 << 4) | (1 << 3) | 1);
+        process.Advance(FRAME);
+        // Nobody rides without a mount.
+        Assert.Equal("bJump bCarry", Shown());
+        anim.PlayCannedAnim("Wave");
+        Assert.False(anim.pIsCannedAnimPlaying);
+        figure.pVelocity = new Vector3(6f, 0f, 0f);
+        anim.ClearState();
+        Assert.Equal((0f, ""), (ShownSpeed(10), Shown()));
+    }
+
+    [Theory]
+    [InlineData(true, true, false, 48)]
+    [InlineData(true, false, true, 5)]
+    [InlineData(true, true, true, 5)]
+    [InlineData(false, true, true, 48)]
+    public void What_ends_by_itself_ends_once(bool quitsOnMovement, bool quitsOnEnd, bool isSteered, int frames)
+    {
+        NamedInputTests.Define(new VlxInputInfo { _Name = "Vertical", _Keys = [new KeyConfig { _Key = KeyCode.Up, _Values = new Values { _Min = -1f, _Step = 2f } }] });
+        List<string> ended = [];
+        anim.PlayCannedAnim("Wave", quitsOnMovement, quitsOnEnd, true, ended.Add);
+        Assert.Equal(("Wave", AvatarState.NONE, false), (graph.CurrentState, AvAvatar.pState, ObjectClickable()));
+        process.Advance(FRAME, 3);
+        Assert.True(anim.pIsCannedAnimPlaying);
+        if (isSteered)
+        {
+            devices.HeldKeys.Add(KeyCode.Up);
+        }
+        process.Advance(FRAME, frames - 3);
+        Assert.Equal(["Wave"], ended);
+        Assert.Equal((AvatarState.IDLE, true, ""), (AvAvatar.pState, ObjectClickable(), Shown()));
+
+        static bool ObjectClickable() => Veltrix.Scenery.ObjectClickable.pGlobalActive;
+    }
+
+    [Fact]
+    public void The_next_one_ends_the_one_before()
+    {
+        List<string> ended = [];
+        anim.PlayCannedAnim("Wave", ended.Add);
+        figure.Owner.Transform.Find("Avatar")!.Owner.Send("PlayCannedAnim", "Wave");
+        Assert.Equal(["Wave"], ended);
+        Assert.True(anim.pIsCannedAnimPlaying);
+    }
+
+    [Fact]
+    public void The_graph_rests_while_a_clip_is_shown()
+    {
+        AvAvatar.PlayAnim("Cast", ClipWrap.Once);
+        process.Advance(FRAME, 20);
+        Assert.Equal((true, false), (clips["Cast"]!.IsPlaying, graph.Enabled));
+        process.Advance(FRAME, 10);
+        Assert.Equal((false, true), (clips["Cast"]!.IsPlaying, graph.Enabled));
+
+        AvAvatar.PlayAnim("Hang", ClipWrap.Hold);
+        process.Advance(FRAME, 100);
+        Assert.Equal((true, false), (clips["Hang"]!.IsPlaying, graph.Enabled));
+        figure.pState = AvatarState.FALLING;
+        process.Advance(FRAME);
+        Assert.Equal((false, true), (clips["Hang"]!.IsPlaying, graph.Enabled));
+
+        AvAvatar.PlayAnimInstant("Hang", ClipWrap.Loop);
+        AvAvatar.PlayAnim("Idle", ClipWrap.Loop);
+        Assert.Equal((false, true), (clips.IsPlaying, graph.Enabled));
+        AvAvatar.PlayAnim("Hang", ClipWrap.Loop);
+        anim.PlayCannedAnim("Wave");
+        Assert.Equal((false, true, "Wave"), (clips.IsPlaying, graph.Enabled, graph.CurrentState));
+    }
+
+    [Fact]
+    public void A_clip_tells_its_moments_in_time_and_the_rest_at_its_end()
+    {
+        AnimEvents events = clips.Owner.Add<AnimEvents>();
+        Listener listener = new SceneObject("Listener").Add<Listener>();
+        events._Events =
+        [
+            new() { _Animation = "Cast", _Function = "Hear" },
+            new() { _Animation = "Cast", _Function = "Hear", _Target = listener.Owner, _Times = [new() { _Time = 0.2f, _ID = 1 }, new() { _Time = 0.4f, _ID = 2 }, new() { _Time = 9f, _ID = 3 }] },
+        ];
+        AvAvatar.PlayAnim("Cast", ClipWrap.Once);
+        process.Advance(FRAME, 9);
+        Assert.Empty(listener.Heard);
+        process.Advance(FRAME, 4);
+        Assert.Equal([1], listener.Heard);
+        process.Advance(FRAME, 17);
+        Assert.Equal([1, 2, 3], listener.Heard);
+    }
+
+    [Fact]
+    public void It_blinks_shortly_and_not_too_often()
+    {
+        AvatarData.pInstanceInfo.mInstance = new AvatarData { GenderType = Gender.Female };
+        MeshRenderer his = new SceneObject("BlinkPlaneM", figure.transform).Add<MeshRenderer>();
+        MeshRenderer hers = new SceneObject("BlinkPlaneF", figure.transform).Add<MeshRenderer>();
+        figure.Owner.Add<AvAvatarBlink>();
+        Assert.False(his.Owner.IsActive);
+        int closed = 0;
+        int blinks = 0;
+        for (int i = 0; i < 6000; i++)
+        {
+            bool before = hers.Enabled;
+            process.Advance(0.01f);
+            closed += hers.Enabled ? 1 : 0;
+            blinks += hers.Enabled && !before ? 1 : 0;
+        }
+        Assert.InRange(blinks, 60 / 6.2f, 60 / 1.1f);
+        Assert.InRange(closed / (blinks + 1f), 9f, 12f);
+    }
+
+    [Fact]
+    public void A_frame_makes_nothing_for_the_collector()
+    {
+        NamedInputTests.Define(new VlxInputInfo { _Name = "Vertical" }, new VlxInputInfo { _Name = "Horizontal" });
+        figure.pVelocity = Vector3.UnitX;
+        anim.PlayCannedAnim("Wave", true, false, false, null);
+        Assert.Equal(0, Allocations.LeastOf(_ => process.Advance(FRAME)));
+        Assert.True(anim.pIsCannedAnimPlaying);
+    }
+
+    private string Shown() => string.Join(' ', graph.Graph!.Parameters.Where(parameter => parameter.Kind == ParameterKind.Bool && graph.GetBool(parameter.Name)).Select(static parameter => parameter.Name));
+
+    /// <summary>The speed that the graph is told after some frames.</summary>
+    private float ShownSpeed(int frames)
+    {
+        process.Advance(FRAME, frames);
+        return graph.GetFloat("fSpeed");
+    }
+
+    private sealed class Listener : Component
+    {
+        public List<int> Heard { get; } = [];
+
+        public void Hear(AvatarAnimEvent moment) => Heard.Add(moment.mData!._ID);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Play.Tests;
+
+/// <summary>A figure casts with the gauntlet that the services bring.</summary>
+public sealed class SpellCastTests
+{
+    [Fact]
+    public void The_gauntlet_comes_for_the_first_cast_and_goes_after_the_last()
+    {
+        using var stage = new HubStage();
+        AvatarSpellCast spells = new SceneObject("Figure").Add<AvatarSpellCast>();
+        var elbow = new SceneObject("R_Elb_J", spells.Transform);
+        spells._ParticleEffect = Runtime.Current.Assets.Load<SceneObject>("PfSpellSparks");
+        spells.PlaySpellCastAnim();
+        stage.Run.PlayUntil(() => elbow.Transform.ChildCount == 1 && Finder.ByName("Sparks") != null, "the gauntlet and its sparks");
+        Assert.Equal(2, elbow.GetAllBelow<MeshRenderer>().Length);
+
+        spells.DetatchGauntletLater();
+        spells.PlaySpellCastAnim();
+        stage.Run.PlayUntil(() => elbow.Transform.ChildCount == 0 && Finder.ByName("Sparks") == null, "the end of the cast");
+        spells.PlaySpellCastAnim();
+        stage.Run.PlayUntil(() => elbow.Transform.ChildCount == 1, "the next gauntlet");
+        EngineObject.Destroy(spells.Owner);
+        stage.Run.PlayUntil(static () => !ResourceManager.GetResourcesList().Exists(static line => line.Contains("avatarspell", StringComparison.Ordinal)), "the end of the bundle");
+    }
+}
