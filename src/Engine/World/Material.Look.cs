@@ -50,7 +50,12 @@ public sealed partial class Material
         public string[] Tints { get; init; } = [];
 
         public string[][] Layers { get; init; } = [];
+
+        public bool Knows(string name) => Array.IndexOf(Tints, name) >= 0 || Array.Exists(Layers, layer => Array.IndexOf(layer, name) >= 0) || (Kind == SurfaceKind.Avatar && name == "_Skin");
     }
+
+    /// <summary>Whether a value of this name is there, or would change the look.</summary>
+    public bool Knows(string name) => Has(name) || name is "_MainTex" or "_Color" || Way.Knows(name);
 
     /// <summary>Whether what lies behind the surface is hidden.</summary>
     internal bool IsSolid => (Way.Blend ?? Blend) == BlendMode.Opaque;

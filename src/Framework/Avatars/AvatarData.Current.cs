@@ -38,6 +38,7 @@ public partial class AvatarData
         pInstanceInfo.Release();
         pInstanceInfo = new InstanceInfo();
         mGetAvatarCache.Clear();
+        CustomAvatarState.mCurrentInstance = null;
         mDefault = null;
         pInitialized = pDisplayYourName = pDisplayOtherName = false;
         pControlMode = 0;
@@ -90,6 +91,9 @@ public partial class AvatarData
 
         /// <summary>The item whose group is being put on.</summary>
         public int mParentItemID;
+
+        /// <summary>The colours and textures that the figure shows.</summary>
+        public CustomAvatarState? mCustomAvatarState;
 
         /// <summary>Only then the record can be changed.</summary>
         public bool pIsReady => mBundlesReady && !mLoading && !mLoadingCountry && !mLoadingMood;

@@ -6,8 +6,8 @@ public partial class AvatarData
 {
     public partial class InstanceInfo
     {
-        /// <summary>What the figure wore before; it is let go when the new things are there.</summary>
-        private AssetLoader? mFormerLoader;
+        /// <summary>What holds the things that the figure wore before; they are let go when the new ones are there.</summary>
+        private readonly List<AssetLoader> mFormerLoaders = [];
 
         /// <summary>The first part of a type that the record has.</summary>
         public AvatarDataPart? FindPart(string inType) => Array.Find(mInstance?.Part ?? [], part => part.IsType(inType));
@@ -56,9 +56,8 @@ public partial class AvatarData
             // A load that was overtaken tells nothing about the present one.
             if (inEvent.IsFinal() && inLoader == mBundleLoader)
             {
-                mFormerLoader?.Unload(DATA_LOCATION);
-                mFormerLoader = null;
                 Dress();
+                ReleaseFormer();
             }
         }
 
@@ -87,10 +86,11 @@ public partial class AvatarData
 
         public void UnloadBundleData()
         {
-            mFormerLoader?.Unload(DATA_LOCATION);
+            ReleaseFormer();
             mBundleLoader?.Unload(DATA_LOCATION);
-            mFormerLoader = mBundleLoader = null;
+            mBundleLoader = null;
             mAssetsToDownload.Clear();
+            mCustomAvatarState?.RemoveAllTextureProperty();
         }
 
         /// <summary>Writes all that the record names into the log.</summary>
@@ -140,17 +140,34 @@ public partial class AvatarData
                 // An old record, or one that is only a beginning: new players have a version and nothing else.
                 MakeDefault(mInstance);
             }
-            AddBundles(mInstance, mAssetsToDownload);
+            LoadBundles();
+        }
+
+        /// <summary>Keeps what was fetched for one part, until the figure is dressed anew.</summary>
+        internal void Keep(AssetLoader loader) => mFormerLoaders.Add(loader);
+
+        /// <summary>Fetches what the record names.</summary>
+        private void LoadBundles()
+        {
+            AddBundles(mInstance!, mAssetsToDownload);
             if (mAssetsToDownload.Count == 0)
             {
                 VlxDebug.Log("WEB SERVICE CALL GetAvatarData SHOWS NO DOWNLOAD!!");
                 Dress();
                 return;
             }
-            mFormerLoader?.Unload(DATA_LOCATION);
-            mFormerLoader = mBundleLoader;
+            if (mBundleLoader is not null)
+            {
+                mFormerLoaders.Add(mBundleLoader);
+            }
             mBundleLoader = new AssetLoader();
             mBundleLoader.Load([.. mAssetsToDownload], DATA_LOCATION, BundleLoadEventHandler, dontDestroy: true);
+        }
+
+        private void ReleaseFormer()
+        {
+            mFormerLoaders.ForEach(static loader => loader.Unload(DATA_LOCATION));
+            mFormerLoaders.Clear();
         }
 
         private void Take(ServiceEvent result, AvatarData? record)

@@ -78,6 +78,8 @@ public class AvatarDataPartOffset
     [XmlElement("Z")]
     public string pZText { get => XmlConvert.ToString(Z); set => Z = Read(value); }
 
+    public Color ToColor() => new(X, Y, Z);
+
     private static float Read(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : float.NaN;
 }
 

@@ -89,9 +89,12 @@ public class StoreItemData(ItemData itemData, int storeID) : StoreWidgetUserData
     public int GetPrereqItemIfNotInInventory()
     {
         int needed = _ItemData.GetIDFromRelationship("Prereq");
-        bool isOwned = (ParentData.pIsReady && ParentData.pInstance!.HasItem(needed)) || (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItem(needed) is not null);
-        return needed == 0 || isOwned ? -1 : needed;
+        return needed == 0 || IsOwned(needed) ? -1 : needed;
     }
+
+    /// <summary>Whether the player or the parent has an item, as far as that is known.</summary>
+    internal static bool IsOwned(int itemID) =>
+        (ParentData.pIsReady && ParentData.pInstance!.HasItem(itemID)) || (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.FindItem(itemID) is not null);
 
     /// <summary>A widget that has gone doesn't wait any more.</summary>
     protected override void OnAllDownloaded()

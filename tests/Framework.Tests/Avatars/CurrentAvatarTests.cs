@@ -13,13 +13,13 @@ public sealed class CurrentAvatarTests : IDisposable
         process.Dispose();
     }
 
-    /// <summary>An old record, none, one that is only a beginning, and one that can't be had.</summary>
+    /// <summary>An old record, none, one that is only a beginning, and one that can't be had. What beginners don't wear has left the record once they are dressed.</summary>
     [Theory]
-    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>5</X></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 17)]
-    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X></Offset></Offsets></Part><Gender>1</Gender></AvatarData>", Gender.Male, 17)]
+    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>5</X></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 14)]
+    [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X></Offset></Offsets></Part><Gender>1</Gender></AvatarData>", Gender.Male, 14)]
     [InlineData("<AvatarData><Part><PartType>Version</PartType><Offsets><Offset><X>6</X><Y>0</Y><Z>3</Z></Offset></Offsets></Part><Part><PartType>Hat</PartType></Part><Gender>1</Gender></AvatarData>", Gender.Male, 2)]
-    [InlineData("", Gender.Female, 17)]
-    [InlineData(null, Gender.Female, 17)]
+    [InlineData("", Gender.Female, 14)]
+    [InlineData(null, Gender.Female, 14)]
     public void The_figure_gets_a_record_whatever_the_services_have(string? answer, Gender gender, int parts)
     {
         if (answer is not null)

@@ -1,0 +1,132 @@
+namespace Veltrix.Avatars;
+
+/// <summary>What a material of a part shows.</summary>
+public enum AvatarMatType
+{
+    EYES = 0,
+    MOUTH = 1,
+    SKIN = 2,
+    RANK = 3,
+    MAIN = 4,
+}
+
+/// <content>What parts are painted with.</content>
+public partial class AvatarData
+{
+    /// <summary>What shows a part: the renderer on its object, else the nearest below.</summary>
+    public static MeshRenderer? FindRenderer(Transform? inRoot)
+    {
+        if (inRoot == null)
+        {
+            VlxDebug.LogError("Input object is null");
+            return null;
+        }
+        MeshRenderer? own = RendererOn(inRoot);
+        return own != null ? own : FindRendererInChildren(inRoot);
+    }
+
+    /// <summary>
+    /// The material of a part that shows something, and by which name it knows its texture; -1 for none. Where a part has
+    /// several materials, their names tell what they are for.
+    /// </summary>
+    public static int GetMaterialIndex(MeshRenderer? meshRenderer, AvatarMatType t, out string texName)
+    {
+        AvatarSettings.ShaderSettings names = pShaderSettings;
+        texName = names.SHADER_PROP_PART;
+        if (meshRenderer == null)
+        {
+            return -1;
+        }
+        if (meshRenderer.Materials.Count == 1)
+        {
+            (int index, texName) = t switch
+            {
+                AvatarMatType.EYES => (0, names.SHADER_PROP_EYES),
+                AvatarMatType.MOUTH => (0, names.SHADER_PROP_MOUTH),
+                AvatarMatType.SKIN => (0, names.SHADER_PROP_NON_GLOBAL_SKIN),
+                _ => (-1, texName),
+            };
+            return index;
+        }
+        string wanted = t switch
+        {
+            AvatarMatType.RANK => "ranktex",
+            AvatarMatType.MAIN => "maintex",
+            _ => "skintex",
+        };
+        return meshRenderer.Materials.FindIndex(material => material.Name.Contains(wanted, StringComparison.Ordinal));
+    }
+
+    /// <summary>Gives all that a figure wears the colour of a rank, where it has a place for one.</summary>
+    public static void ApplyAvatarRankStyle(SceneObject inAvatar, Color rColor) =>
+        Array.ForEach(inAvatar.GetAllBelow<MeshRenderer>(includeInactive: true), renderer => SetRankColor(renderer, rColor));
+
+    /// <summary>Gives all materials of an object a colour.</summary>
+    public static void ApplyColorToObject(SceneObject inInstance, Color color)
+    {
+        string name = pShaderSettings.SHADER_PROP_COLOR;
+        foreach (MeshRenderer renderer in inInstance.GetAllBelow<MeshRenderer>(includeInactive: true))
+        {
+            for (int i = 0; i < renderer.Materials.Count; i++)
+            {
+                if (renderer.Materials[i].Knows(name))
+                {
+                    renderer.OwnMaterial(i).Value(name).Color = color;
+                }
+            }
+        }
+    }
+
+    private static MeshRenderer? FindRendererInChildren(Transform root)
+    {
+        foreach (Transform child in root)
+        {
+            MeshRenderer? near = RendererOn(child);
+            if (near != null)
+            {
+                return near;
+            }
+        }
+        foreach (Transform child in root)
+        {
+            MeshRenderer? far = FindRendererInChildren(child);
+            if (far != null)
+            {
+                return far;
+            }
+        }
+        return null;
+    }
+
+    private static MeshRenderer? RendererOn(Transform part)
+    {
+        SkinRenderer? skin = part.Owner.Get<SkinRenderer>();
+        return skin != null ? skin : part.Owner.Get<MeshRenderer>();
+    }
+
+    private static void SetSkin(MeshRenderer? renderer, Texture? skin)
+    {
+        int index = GetMaterialIndex(renderer, AvatarMatType.SKIN, out string name);
+        if (skin != null && index >= 0 && renderer!.Materials[index].Knows(name))
+        {
+            renderer.OwnMaterial(index).Value(name).Texture = skin;
+        }
+    }
+
+    private static Color? RankColorOf(MeshRenderer? renderer)
+    {
+        int index = GetMaterialIndex(renderer, AvatarMatType.RANK, out _);
+        return index >= 0 && renderer!.Materials[index] is var material && material.Has(pShaderSettings.SHADER_PROP_RANK_COLOR)
+            ? material.Value(pShaderSettings.SHADER_PROP_RANK_COLOR).Color
+            : null;
+    }
+
+    private static void SetRankColor(MeshRenderer? renderer, Color? color)
+    {
+        int index = GetMaterialIndex(renderer, AvatarMatType.RANK, out _);
+        if (color is { } rank && index >= 0 && renderer!.Materials[index].Knows(pShaderSettings.SHADER_PROP_RANK_COLOR))
+        {
+            renderer.OwnMaterial(index).Value(pShaderSettings.SHADER_PROP_RANK_COLOR).Color = rank;
+        }
+    }
+}

@@ -1,0 +1,104 @@
+namespace Veltrix.Avatars;
+
+/// <summary>Shows a splash on the player's figure. It stays through all scenes; the newest one takes the place of the one before.</summary>
+public class AvatarSplashEffect : Component
+{
+    /// <summary>What the splash looks like.</summary>
+    public Texture? _SplashEffect;
+
+    public List<ShaderSwapForEffect> _ShadersSwapList = [];
+
+    private readonly Dictionary<string, ShaderSwapInfo> mPartShaderSwapInfo = [];
+
+    public static AvatarSplashEffect? pInstance { get; private set; }
+
+    /// <summary>The figure shows it already.</summary>
+    public bool pUpdateEffect { get; set; }
+
+    /// <summary>Shows the splash again, such as on new clothes.</summary>
+    public void SetEffect() => pUpdateEffect = false;
+
+    public void UpdateAvatarWithEffect(bool inAddEffect, Transform inAvatarTransform)
+    {
+        if (AvAvatar.pObject == null)
+        {
+            return;
+        }
+        AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
+        foreach (string part in (ReadOnlySpan<string>)[
+            types.AVATAR_PART_HAIR, types.AVATAR_PART_HEAD, types.AVATAR_PART_TOP, types.AVATAR_PART_LEGS, types.AVATAR_PART_FOOT_LEFT, types.AVATAR_PART_FOOT_RIGHT,
+            types.AVATAR_PART_HAND_LEFT, types.AVATAR_PART_HAND_RIGHT, types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT,
+            types.AVATAR_PART_WRISTBAND_LEFT, types.AVATAR_PART_WRISTBAND_RIGHT, types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_BACK])
+        {
+            SceneObject? worn = AvatarData.GetPartObject(inAvatarTransform, part, 0);
+            if (worn != null)
+            {
+                UpdateSplash(worn.Transform, inAddEffect, part, part == types.AVATAR_PART_BACK);
+            }
+        }
+        pUpdateEffect = true;
+    }
+
+    protected override void OnCreated()
+    {
+        if (pInstance != null)
+        {
+            Destroy(pInstance.Owner);
+        }
+        pInstance = this;
+        Transform.SetParent(null);
+        Runtime.Current.Scenes.Keep(Owner);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!pUpdateEffect && AvAvatar.pObject != null)
+        {
+            UpdateAvatarWithEffect(true, AvAvatar.pObject.Transform);
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(pInstance, this))
+        {
+            pInstance = null;
+        }
+    }
+
+    private void UpdateSplash(Transform go, bool addeffect, string partInfo, bool isDecal2)
+    {
+        MeshRenderer? renderer = AvatarData.FindRenderer(go);
+        if (renderer == null || renderer.Materials.Count == 0 || GetShaderSwapInfo(renderer.Materials[0], partInfo) is not { } swap)
+        {
+            return;
+        }
+        Material material = renderer.OwnMaterial(0);
+        material.Shader = addeffect ? swap.mSwapped : swap.mNormal;
+        if (addeffect)
+        {
+            material.Value(isDecal2 ? "_DecalTex2" : "_DecalTex").Texture = _SplashEffect;
+        }
+    }
+
+    /// <summary>What a part shows without the splash and with it; none for a part that can't show one.</summary>
+    private ShaderSwapInfo? GetShaderSwapInfo(Material mat, string partInfo)
+    {
+        if (mat.Shader.Contains("Splash", StringComparison.Ordinal))
+        {
+            return mPartShaderSwapInfo.GetValueOrDefault(partInfo);
+        }
+        return _ShadersSwapList.Find(swap => swap._Normal.Contains(mat.Shader)) is { } found
+            ? mPartShaderSwapInfo[partInfo] = new ShaderSwapInfo(mat.Shader, found._SplashEffect)
+            : null;
+    }
+
+    private sealed record ShaderSwapInfo(string mNormal, string mSwapped);
+}
+
+/// <summary>The shaders that one with a splash can stand for.</summary>
+public class ShaderSwapForEffect
+{
+    public List<string> _Normal = [];
+    public string _SplashEffect = "";
+}

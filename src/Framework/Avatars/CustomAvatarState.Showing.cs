@@ -1,0 +1,136 @@
+namespace Veltrix.Avatars;
+
+/// <content>How the look comes on a figure.</content>
+public partial class CustomAvatarState
+{
+    /// <summary>Textures whose bundles this look has loaded itself.</summary>
+    private readonly List<string> mLoadedTextures = [];
+
+    /// <summary>Gives the parts of a figure their colours and textures.</summary>
+    public void UpdateShaders(SceneObject avatar)
+    {
+        AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
+        AvatarSettings.CustomAvatarSettings settings = pCustomAvatarSettings;
+        Color skin = mColors[settings.SKINCOLOR_INDEX];
+
+        Material? hair = MaterialOf(avatar, types.AVATAR_PART_HAIR);
+        if (hair == null)
+        {
+            VlxDebug.LogError("*** UpdateShaders Fail ***");
+        }
+        Paint(hair, types.AVATAR_PART_HAIR, mColors[settings.HAIRCOLOR_INDEX], [settings.DETAIL, settings.MASK, settings.HIGHLIGHT]);
+
+        Material? head = MaterialOf(avatar, types.AVATAR_PART_HEAD);
+        if (head != null)
+        {
+            head.Value(settings.EYE_COLOR).Color = mColors[settings.EYECOLOR_INDEX];
+            head.Value(settings.WAR_COLOR).Color = mColors[settings.WARPAINTCOLOR_INDEX];
+            Paint(head, types.AVATAR_PART_HEAD, skin, [settings.DETAIL, settings.DETAILEYES, settings.EYEMASK, settings.DECAL1, settings.DECAL2]);
+            PaintLid(avatar, AvatarData.pGeneralSettings.BLINK_PLANE_MALE, skin);
+            PaintLid(avatar, AvatarData.pGeneralSettings.BLINK_PLANE_FEMALE, skin);
+        }
+
+        foreach (string part in (ReadOnlySpan<string>)[
+            types.AVATAR_PART_TOP, types.AVATAR_PART_LEGS, types.AVATAR_PART_FOOT_LEFT, types.AVATAR_PART_FOOT_RIGHT, types.AVATAR_PART_HAND_LEFT, types.AVATAR_PART_HAND_RIGHT,
+            types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT, types.AVATAR_PART_WRISTBAND_LEFT, types.AVATAR_PART_WRISTBAND_RIGHT,
+            types.AVATAR_PART_HAT, types.AVATAR_PART_FACEMASK])
+        {
+            Paint(MaterialOf(avatar, part), part, skin, [settings.DETAIL]);
+        }
+    }
+
+    /// <summary>Lets go of the textures that were loaded for this look alone.</summary>
+    public void RemoveAllTextureProperty()
+    {
+        mLoadedTextures.ForEach(static path => ResourceManager.Unload(path));
+        mLoadedTextures.Clear();
+    }
+
+    /// <summary>An asset of a bundle that is there. It can be used as long as somebody else holds the bundle.</summary>
+    internal static EngineObject? Borrow(string path, Type type)
+    {
+        if (ResourceManager.GetCurrentLoadEvent(ResourceManager.BundleOf(path)) != ResourceLoadEvent.COMPLETE)
+        {
+            return null;
+        }
+        EngineObject? asset = ResourceManager.LoadAssetFromBundle(path, type);
+        ResourceManager.Unload(path);
+        return asset;
+    }
+
+    private static Material? MaterialOf(SceneObject avatar, string partName)
+    {
+        SceneObject? part = AvatarData.GetPartObject(avatar.Transform, partName, 0);
+        MeshRenderer? renderer = part == null ? null : AvatarData.FindRenderer(part.Transform);
+        return renderer != null && renderer.Materials.Count > 0 ? renderer.OwnMaterial(0) : null;
+    }
+
+    private static void PaintLid(SceneObject avatar, string name, Color skin)
+    {
+        Transform? lid = Utilities.FindChildTransform(avatar, name, inactive: true);
+        MeshRenderer? renderer = lid == null ? null : lid.Owner.Get<MeshRenderer>();
+        string? property = renderer == null || renderer.Materials.Count == 0
+            ? null
+            : Array.Find([pCustomAvatarSettings.SKIN_COLOR, AvatarData.pShaderSettings.SHADER_PROP_COLOR], renderer.Materials[0].Knows);
+        if (property is not null)
+        {
+            renderer!.OwnMaterial(0).Value(property).Color = skin;
+        }
+    }
+
+    /// <summary>Textures that are still to be loaded come later.</summary>
+    private void Paint(Material? material, string part, Color color, ReadOnlySpan<string> properties)
+    {
+        if (material == null)
+        {
+            return;
+        }
+        material.Value(pCustomAvatarSettings.SKIN_COLOR).Color = color;
+        foreach (string property in properties)
+        {
+            string path = GetData(part, property);
+            if (NameOf(path) is not { } name || !AvatarDataPart.IsResourceValid(name))
+            {
+                if (mTextures.ContainsKey(part + property) && !IsFace(part, property))
+                {
+                    SetTexture(material, property, null);
+                }
+            }
+            else if (Borrow(path, typeof(Texture)) is Texture texture)
+            {
+                SetTexture(material, property, texture);
+            }
+            else
+            {
+                mLoadedTextures.Add(path);
+                ResourceManager.LoadAssetFromBundle(path, OnTextureLoaded, typeof(Texture), inIsQuiet: true);
+            }
+
+            void OnTextureLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)
+            {
+                // What was chosen meanwhile stays.
+                if (loadEvent == ResourceLoadEvent.COMPLETE && material != null && GetData(part, property) == path)
+                {
+                    SetTexture(material, property, (Texture)loaded!);
+                }
+            }
+        }
+    }
+
+    /// <summary>Without these a figure would have no face: it keeps the one it has.</summary>
+    private static bool IsFace(string part, string property) =>
+        part == AvatarData.pPartSettings.AVATAR_PART_HEAD && property != pCustomAvatarSettings.DECAL1 && property != pCustomAvatarSettings.DECAL2;
+
+    private static void SetTexture(Material material, string property, Texture? texture)
+    {
+        if (texture != null)
+        {
+            texture.Repeats = false;
+        }
+        string? known = Array.Find([property, AvatarData.pShaderSettings.SHADER_PROP_PART], material.Knows);
+        if (known is not null)
+        {
+            material.Value(known).Texture = texture;
+        }
+    }
+}

@@ -1,0 +1,113 @@
+namespace Framework.Tests.Avatars;
+
+public sealed class AvatarBuildingTests : IDisposable
+{
+    private readonly Wardrobe wardrobe = new();
+
+    public void Dispose() => wardrobe.Dispose();
+
+    [Fact]
+    public void Parts_of_the_body_change_their_mesh_and_others_are_made()
+    {
+        SceneObject torso = wardrobe.Worn("Torso")!.Owner;
+        wardrobe.Dress(
+            Wardrobe.Part("Torso", "wear/Shirt"), Wardrobe.Part("Feet", "wear/Boots", "wear/Boots"), Wardrobe.Part("Hat", "wear/Cap"),
+            Wardrobe.Part("ShoulderPad", "wear/Pad", "wear/Pad"), Wardrobe.Part("Legs", "wear/Nothing"), Wardrobe.Part("Back", "../Cap"));
+        Assert.Same(torso, wardrobe.Worn("Torso")!.Owner);
+        Assert.Equal((3, 2, 2), (Bones("Torso"), Bones("FootL"), Bones("FootR")));
+        Assert.Equal(new Vector3(0f, 0.5f, 0f), wardrobe.Worn("Head_J/Hat")!.Transform.LocalPosition);
+        Assert.Equal(new Vector3(0f, 0.025f, -0.015f), wardrobe.Worn("ShoulderPadR")!.Transform.LocalPosition);
+        Assert.Null(wardrobe.Worn("Back"));
+        Assert.Null(wardrobe.Worn("Legs")!.Mesh);
+
+        // What is taken off leaves figure and record.
+        AvatarData.SetGeometry("Hat", "NULL");
+        AvatarData.RestoreCurrentPart("Hat");
+        Assert.Null(wardrobe.Worn("Head_J/Hat"));
+        Assert.Null(AvatarData.FindPart("Hat"));
+
+        int Bones(string part) => wardrobe.Worn(part)!.Mesh!.Skin!.Bones.Length;
+    }
+
+    [Fact]
+    public void A_tail_takes_the_place_of_legs_and_feet_until_they_come_back()
+    {
+        AvatarData.InstanceInfo own = wardrobe.Dress(Wardrobe.Part("Legs", "wear/Boots"), Wardrobe.Part("Feet", "wear/Boots", "wear/Boots"), Wardrobe.Part("Tail", "wear/Fin"));
+        AvatarData.UseTail(true);
+        Assert.True(own._CurrentTail);
+        Assert.IsNotType<SkinRenderer>(wardrobe.Worn("Legs"));
+        Assert.Null(wardrobe.Worn("FootL"));
+        Assert.NotNull(wardrobe.Worn("Torso"));
+        AvatarData.UseTail(false);
+        Assert.False(own._CurrentTail);
+        Assert.IsType<SkinRenderer>(wardrobe.Worn("Legs"));
+        Assert.NotNull(wardrobe.Worn("FootR"));
+        AvatarData.UseTail(true);
+        Assert.True(own._CurrentTail);
+    }
+
+    [Fact]
+    public void Colours_go_to_skin_hair_and_eyes()
+    {
+        AvatarDataPart head = Wardrobe.Part("Head", "wear/Shirt");
+        head.Offsets = [.. Enumerable.Range(1, 4).Select(static i => new AvatarDataPartOffset { X = i / 10f })];
+        wardrobe.Dress(head);
+        Assert.Equal((0.1f, 0.2f, 0.3f, 0.4f), (ColorOf("Head", "_SkinColor"), ColorOf("Hair", "_SkinColor"), ColorOf("Head", "_EyeColor"), ColorOf("Head", "_WarColor")));
+        Assert.Equal(0.1f, ColorOf("Torso", "_SkinColor"));
+
+        float ColorOf(string part, string name) => wardrobe.Worn(part)!.Materials[0].Value(name).Color.R;
+    }
+
+    [Fact]
+    public void A_splash_comes_on_the_parts_that_can_show_it_and_goes_again()
+    {
+        wardrobe.Worn("Legs")!.Materials[0].Shader = "Pet";
+        var first = new SceneObject("Splash").Add<AvatarSplashEffect>();
+        AvatarSplashEffect splash = new SceneObject("Splash").Add<AvatarSplashEffect>();
+        splash._ShadersSwapList = [new ShaderSwapForEffect { _Normal = ["Diffuse", "Avatar"], _SplashEffect = "AvatarSplash" }];
+        splash._SplashEffect = new Texture(1, 1);
+        wardrobe.Process.Advance(0.1f, 2);
+        Assert.True(first == null);
+        Assert.Equal(("AvatarSplash", "Pet", splash._SplashEffect), (Shader("Torso"), Shader("Legs"), wardrobe.Worn("Torso")!.Materials[0].Value("_DecalTex").Texture));
+        splash.SetEffect();
+        wardrobe.Process.Advance(0.1f);
+        splash.UpdateAvatarWithEffect(false, wardrobe.Figure.Transform);
+        Assert.Equal(("Avatar", "Pet"), (Shader("Torso"), Shader("Legs")));
+
+        string Shader(string part) => wardrobe.Worn(part)!.Materials[0].Shader;
+    }
+
+    [Fact]
+    public void Passers_by_have_colours_of_their_own()
+    {
+        AvatarGenerator generator = new SceneObject("Generator").Add<AvatarGenerator>();
+        Assert.Null(generator.GenerateRandomAvatar(new SceneObject("Early"), Gender.Male, useCustomColors: false));
+        wardrobe.Process.Advance(0.1f);
+        Assert.True(generator.pIsReady);
+        generator.SetCustomColors(Color.Red, Color.Green, Color.Blue, Color.White);
+        float[] greens = [.. Enumerable.Range(0, 2).Select(_ =>
+        {
+            AvatarData.InstanceInfo made = generator.GenerateRandomAvatar(new SceneObject("Passer-by"), Gender.Male, useCustomColors: true)!;
+            Assert.Equal((true, Gender.Male), (made.pIsReady, made.mInstance!.GenderType));
+            return made.FindPart("Head")!.Offsets![1].Y;
+        })];
+        Assert.Equal([1f, 0f], greens);
+    }
+
+    [Fact]
+    public void The_load_begins_after_the_figure_was_seen()
+    {
+        AvatarLoadingUI screen = new SceneObject("Screen").Add<AvatarLoadingUI>();
+        var marker = new SceneObject("Marker");
+        marker.Transform.Position = new Vector3(3f, 0f, 0f);
+        screen.SetupAvatar(marker.Transform);
+        Assert.Equal(new Vector3(3f, 0f, -10f), AvAvatar.GetPosition());
+        List<string> loads = [];
+        screen.SetLoadProcessor(loads.Add, "Valley");
+        wardrobe.Process.Advance(0.1f, 5);
+        Assert.Empty(loads);
+        wardrobe.Process.Advance(0.1f, 3);
+        Assert.Equal(["Valley"], loads);
+        Assert.Equal(marker.Transform.Position, AvAvatar.GetPosition());
+    }
+}

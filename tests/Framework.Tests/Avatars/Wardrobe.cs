@@ -1,0 +1,66 @@
+using System.Reflection;
+using System.Text;
+using Veltrix.Resources;
+
+namespace Framework.Tests.Avatars;
+
+/// <summary>A game with a figure, and with a bundle "wear" of things for it that has been loaded.</summary>
+internal sealed class Wardrobe : IDisposable
+{
+    public Wardrobe()
+    {
+        Process = GameProcess.Begin(new RuntimeOptions(), typeof(UserInfo).Assembly);
+        Services = new FakeServices();
+        byte[] ball = Encoding.UTF8.GetBytes("<Object><MeshRenderer Shape=\"Ball\"/></Object>");
+        Bundle = new AssetBundle(new BundleArchive(BundleArchive.Pack("data/wear", [],
+        [
+            ("Cap.template.xml", ball), ("Crown.template.xml", ball), ("Pad.template.xml", ball), ("Fin.template.xml", ball), ("Shirt.glb", ModelWriter.Column()), ("Boots.glb", ModelWriter.Column(2)),
+        ])));
+        var loaded = new BundleResource("RS_DATA/wear");
+        typeof(Resource).GetProperty(nameof(Resource.pResource))!.SetValue(loaded, Bundle);
+        typeof(Resource).GetProperty(nameof(Resource.pIsLoading))!.SetValue(loaded, false);
+        ((List<Resource>)typeof(ResourceManager).GetField("mLoadedResources", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!).Add(loaded);
+
+        AvatarSettings.pInstance._BoneSettings.HAT_PARENT_BONE = "Head_J";
+        Figure = new SceneObject("PfAvatar");
+        new SceneObject("HairScale_J", new SceneObject("Head_J", Figure.Transform).Transform).Transform.LocalPosition = new Vector3(0f, 0.5f, 0f);
+        foreach (string part in (string[])["Torso", "Legs", "Hair", "Head", "FootL", "FootR"])
+        {
+            new SceneObject(part, Figure.Transform).Add<SkinRenderer>().Materials = [new Material { Shader = "Avatar" }];
+        }
+        AvAvatar.pObject = Figure;
+    }
+
+    public GameProcess Process { get; }
+
+    public FakeServices Services { get; }
+
+    public AssetBundle Bundle { get; }
+
+    public SceneObject Figure { get; }
+
+    public static AvatarDataPart Part(string type, params string[] models) => new(type) { Geometries = models };
+
+    /// <summary>A record with some parts, put on the player's own figure.</summary>
+    public AvatarData.InstanceInfo Dress(params AvatarDataPart[] parts)
+    {
+        var version = new AvatarDataPart(AvatarData.VERSION_PART_TYPE);
+        version.SetVersion(AvatarData.VERSION);
+        AvatarData.Init(new AvatarData { GenderType = Gender.Male, Part = [version, .. parts] }, "", "");
+        FakeServices.Settle(Process);
+        Assert.True(AvatarData.pIsReady);
+        return AvatarData.pInstanceInfo;
+    }
+
+    public MeshRenderer? Worn(string path)
+    {
+        Transform? part = Figure.Transform.Find(path);
+        return part == null ? null : part.Owner.GetBelow<MeshRenderer>(includeInactive: true);
+    }
+
+    public void Dispose()
+    {
+        Services.Dispose();
+        Process.Dispose();
+    }
+}
