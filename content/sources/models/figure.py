@@ -10,6 +10,7 @@ KEYS = 16        # of a clip's curve
 MOST_BONES = 4   # that hold one corner
 AXES = {"x": (1, 0, 0), "y": (0, 1, 0), "z": (0, 0, 1)}
 STILL = (0, 0, 0, 1)
+WRAP = 125       # degrees from the front to the edge of a picture around a ball
 
 
 def colour(name):
@@ -96,12 +97,21 @@ def towards(p, q):
     return x / length, y / length, z / length, w / length
 
 
+def spot(place, centre):
+    """Where a place lies in a picture that is wrapped around a ball: its edge reaches WRAP degrees back."""
+    x, y, z = minus(place, centre)
+    side = sqrt(x * x + y * y) or 1
+    far = min(1, atan2(side, z) / radians(WRAP)) / 2
+    return 0.5 + far * x / side, 0.5 - far * y / side
+
+
 class Figure:
     """What a method makes belongs to the piece that `piece` began last."""
 
     def __init__(self, name, bones=()):
         self.name, self.size, self.bend = name, 1, None
         self.bones, self.legs, self.pieces, self.details, self.clips, self.things = {}, {}, [], [], {}, {}
+        self.called, self.looks, self.around, self.same = {}, {}, {}, {}
         for bone, parent, *place in bones:
             self.bones[bone] = (parent, tuple(place))
 
@@ -109,6 +119,14 @@ class Figure:
         """Clips can say where this foot is. The joint bends forwards (1) or backwards (-1)."""
         for side in "LR":
             self.legs[upper + side] = (lower + side, foot + side, bend)
+
+    def look(self, part, shader, **values):
+        """How a part's surface is drawn; otherwise it shows the colours of the clay."""
+        self.looks[part] = {"shader": shader, **values}
+
+    def wrap(self, part, centre):
+        """Pictures lie around this part as on a ball, with their middle in front; see `spot`."""
+        self.around[part] = centre
 
     def piece(self, part="Body", triangles=800, cell=0.025, melt=0.03):
         """Begins a piece of clay: limbs melt only with those of the same piece. A part is a mesh of its own that can be taken off.
@@ -129,11 +147,11 @@ class Figure:
         for sign in (1, -1) if both else (1,):
             self.pieces[-1].paints.append(Limb("", (sign * a[0], *a[1:]), (sign * b[0], *b[1:]), ra, rb, colour(hue), **more))
 
-    def bead(self, bone, centre, radius, hue, flat=(1, 1, 1), rings=5):
+    def bead(self, bone, centre, radius, hue, flat=(1, 1, 1), rings=5, mask=(0, 0, 0)):
         corners, triangles = ball(centre, radius, rings, flat)
-        self._detail([Corner(place, normal, colour(hue), bones={bone: 1.0}) for place, normal in corners], triangles)
+        self._detail([Corner(place, normal, colour(hue), mask, bones={bone: 1.0}) for place, normal in corners], triangles)
 
-    def patch(self, bone, centre, size, rings, out=(0, 0, 1), bulge=0.0, lift=0.002, sides=14):
+    def patch(self, bone, centre, size, rings, out=(0, 0, 1), bulge=0.0, lift=0.002, sides=14, part=""):
         """An oval on the skin, seen against `out`: rings from the rim inwards, each as (share of the size, colour at its top, colour at its foot, shift to the side, shift up)."""
         piece, corners, triangles = self.pieces[-1], [], []
         across = unit((out[2], 0, -out[0]))
@@ -158,9 +176,9 @@ class Figure:
             for i in range(sides):
                 a, b = start + i, start + (i + 1) % sides
                 triangles += [(a, b, b + sides), (a, b + sides, a + sides)] if inner else [(a, b, start + sides)]
-        self._detail(corners, triangles)
+        self._detail(corners, triangles, part)
 
-    def line(self, bone, points, width, hue, out=(0, 0, 1), lift=0.001):
+    def line(self, bone, points, width, hue, out=(0, 0, 1), lift=0.001, part=""):
         """A stroke on the skin through points (x, y, z), thinner at its ends."""
         corners, triangles = [], []
         for i, point in enumerate(points):
@@ -173,10 +191,10 @@ class Figure:
             if i:
                 for k in (3 * i - 3, 3 * i - 2):
                     triangles += [(k, k + 1, k + 4), (k, k + 4, k + 3)]
-        self._detail(corners, triangles)
+        self._detail(corners, triangles, part)
 
-    def _detail(self, corners, triangles):
-        self.part(self.pieces[-1].part, corners, triangles)
+    def _detail(self, corners, triangles, part=""):
+        self.part(part or self.pieces[-1].part, corners, triangles)
 
     def part(self, name, corners, triangles):
         """Adds triangles made elsewhere."""
@@ -187,6 +205,10 @@ class Figure:
         Feet by the upper bone of their legs, as step() or stand(): all other feet then stay where they stand. Without `feet` legs have no tracks.
         Bones that the figure lacks are left out."""
         self.clips[name] = (seconds, {bone: turn for bone, turn in turns.items() if bone in self.bones}, moves or {}, feet, loops)
+
+    def also(self, **names):
+        """Further names of clips: names by what they are the same as, several in one text."""
+        self.same.update({other: clip for clip, others in names.items() for other in others.split()})
 
     def grow(self, **sizes):
         """Another age or build: sizes by bone, which count for all below it as well. Comes last."""
@@ -211,7 +233,7 @@ class Figure:
         for name in order:
             parent, place = self.bones[name]
             above = self.bones[parent][1] if parent else (0, 0, 0)
-            nodes[name] = file.add_node(name=name, translation=[round(p, 5) for p in minus(place, above)])
+            nodes[name] = file.add_node(name=self.called.get(name, name), translation=[round(p, 5) for p in minus(place, above)])
             if parent:
                 file.json["nodes"][nodes[parent]].setdefault("children", []).append(nodes[name])
         children = [nodes[n] for n in order if not self.bones[n][0]]
@@ -234,6 +256,8 @@ class Figure:
             drawn += len(triangles) * len(places)
         for name, clip in self.clips.items():
             self._animate(file, nodes, name, *clip)
+        for name, clip in self.same.items():
+            file.json["animations"].append({**next(a for a in file.json["animations"] if a["name"] == clip), "name": name})
         file.json["scenes"][0]["nodes"] = [file.add_node(name=self.name, children=children)]
         file.write(path)
         return drawn
@@ -243,7 +267,10 @@ class Figure:
         if any(corner.alpha < 1 for corner in corners):
             material = len(file.json["materials"])
             file.json["materials"].append({"name": name, "alphaMode": "BLEND", "pbrMetallicRoughness": {"metallicFactor": 0, "roughnessFactor": 1}})
-        file.json["meshes"].append({"name": name, "primitives": [{"attributes": self._attributes(file, corners, order), "indices": file.add([n for t in triangles for n in t], "SCALAR", SHORT, target=34963), "material": material}]})
+        if name in self.looks:
+            material = len(file.json["materials"])
+            file.json["materials"].append({"name": name, "pbrMetallicRoughness": {"metallicFactor": 0, "roughnessFactor": 1}, "extras": self.looks[name]})
+        file.json["meshes"].append({"name": name, "primitives": [{"attributes": self._attributes(file, corners, order, self.around.get(name)), "indices": file.add([n for t in triangles for n in t], "SCALAR", SHORT, target=34963), "material": material}]})
         return len(file.json["meshes"]) - 1
 
     def _whole(self):
@@ -263,7 +290,7 @@ class Figure:
             own += [replace(c, place=self.bend(c.place, c.bones)) for c in corners] if self.bend else corners
         return found
 
-    def _attributes(self, file, corners, order):
+    def _attributes(self, file, corners, order, centre=None):
         def add(rows, kind, component=FLOAT, normalized=False):
             return file.add(rows, kind, component, normalized, target=34962)
 
@@ -273,7 +300,7 @@ class Figure:
             "POSITION": add([c.place for c in corners], "VEC3"),
             "NORMAL": add([c.normal for c in corners], "VEC3"),
             # As seen from the front, so that faces can be painted on.
-            "TEXCOORD_0": add([((c.place[0] - lows[0]) / spans[0], 1 - (c.place[1] - lows[1]) / spans[1]) for c in corners], "VEC2"),
+            "TEXCOORD_0": add([spot(c.place, centre) if centre else ((c.place[0] - lows[0]) / spans[0], 1 - (c.place[1] - lows[1]) / spans[1]) for c in corners], "VEC2"),
             "COLOR_0": add([(*(round(h * 255) for h in c.colour), round(c.alpha * 255)) for c in corners], "VEC4", BYTE, True),
         }
         if any(any(c.mask) for c in corners):
@@ -327,11 +354,13 @@ class Figure:
 
     def _animate(self, file, nodes, name, seconds, turns, moves, feet, loops):
         steps = [n / KEYS for n in range(KEYS + 1)]
-        clock = file.add([t * seconds for t in steps], "SCALAR", FLOAT)
+        clock, ends = (file.add([t * seconds for t in times], "SCALAR", FLOAT) for times in (steps, (0, 1)))
         animation = {"name": name, "channels": [], "samplers": [], "extras": {"wrap": "Loop" if loops else "Once"}}
 
         def channel(bone, path, rows, kind):
-            animation["samplers"].append({"input": clock, "output": file.add(rows, kind, FLOAT)})
+            # What rests needs no more than two keys.
+            rests = all(abs(a - b) < 1e-6 for row in rows for a, b in zip(row, rows[0]))
+            animation["samplers"].append({"input": ends if rests else clock, "output": file.add(rows[:2] if rests else rows, kind, FLOAT)})
             animation["channels"].append({"sampler": len(animation["samplers"]) - 1, "target": {"node": nodes[bone], "path": path}})
 
         poses = [self._poses(turns, moves, feet, t) for t in steps]

@@ -33,9 +33,17 @@ def blush(figure, x, y, z, hue="#FFC4AE"):
 
 
 def Fox(name):
-    fur, white, sock = {"hue": "#F58434", "mask": (1, 0, 0)}, {"hue": "#FFEFD6", "mask": (0, 1, 0)}, {"hue": "#8C3A34", "mask": (0, 0, 1)}
     fox = Figure(name, four_legs())
+    fox_body(fox)
+    fox.piece("Scarf", triangles=220, cell=0.02, melt=0.015)
+    ring(fox, "Spine", (0, 0.435, 0.115), (0.125, 0.11), 0.036, "Berry", lean=0.02)
+    fox.limb("Spine", (0.07, 0.41, 0.24), (0.085, 0.3, 0.255), 0.028, 0.04, "Berry", flat=(1, 1, 0.6))
+    gaits(fox)
+    return fox
 
+
+def fox_body(fox):
+    fur, white, sock = {"hue": "#F58434", "mask": (1, 0, 0)}, {"hue": "#FFEFD6", "mask": (0, 1, 0)}, {"hue": "#8C3A34", "mask": (0, 0, 1)}
     fox.piece(triangles=880, melt=0.028)
     fox.limb("Hips", (0, 0.32, -0.15), (0, 0.33, -0.06), 0.13, 0.13, **fur)
     fox.limb("Spine", (0, 0.34, 0.02), (0, 0.37, 0.08), 0.125, 0.115, **fur)
@@ -69,13 +77,6 @@ def Fox(name):
     fox.pair("Ear", (0.125, 0.74, 0.16), (0.178, 0.925, 0.14), 0.085, 0.024, flat=(1, 1, 0.55), **fur)
     fox.paint((0.18, 0.98, 0.14), (0.18, 0.99, 0.14), 0.1, 0.1, both=True, **sock)
     fox.paint((0.13, 0.74, 0.22), (0.16, 0.87, 0.2), 0.055, 0.02, both=True, **white)
-
-    fox.piece("Scarf", triangles=220, cell=0.02, melt=0.015)
-    ring(fox, "Spine", (0, 0.435, 0.115), (0.125, 0.11), 0.036, "Berry", lean=0.02)
-    fox.limb("Spine", (0.07, 0.41, 0.24), (0.085, 0.3, 0.255), 0.028, 0.04, "Berry", flat=(1, 1, 0.6))
-
-    gaits(fox)
-    return fox
 
 
 def FoxCub(name):
@@ -168,6 +169,12 @@ def Person(name):
     one.pair("Foot", (0.088, 0.053, -0.012), (0.093, 0.052, 0.068), 0.054, 0.052, "NightLight")
     one.paint((0.08, 0.0, 0.02), (0.08, 0.08, 0.0), 0.12, 0.12, "#8A5230", both=True)
 
+    strides(one)
+    return one
+
+
+def strides(one):
+    """What all with the bones of two_legs() can do. Walk covers 0.62 metres a second, Run 2.2."""
     swing = lambda degrees, rest=0: {"ArmL": wave("x", degrees, 0.25, rest=rest), "ArmR": wave("x", degrees, 0.75, rest=rest)}
     one.clip("Idle", 2.6, {"Spine": wave("x", 1.5), "Head": [wave("z", 2, 0.2), wave("x", 1.5, 0.4)], "ArmL": wave("z", 2, rest=-6), "ArmR": wave("z", -2, rest=6), "ElbowL": hold("x", -12), "ElbowR": hold("x", -12)},
              {"Hips": lambda t: (0, 0.004 * sin(2 * pi * t) - 0.006, 0)}, feet={})
@@ -181,7 +188,6 @@ def Person(name):
     one.clip("Fall", 0.8, {"ArmL": [wave("x", 12), wave("z", 12, rest=85)], "ArmR": [wave("x", -12), wave("z", 12, rest=-85)], "Head": hold("x", 10)},
              feet={"ThighL": lambda t: (0.02, 0.05 + 0.03 * sin(2 * pi * t), 0.07 * cos(2 * pi * t), 20), "ThighR": lambda t: (-0.02, 0.05 - 0.03 * sin(2 * pi * t), -0.07 * cos(2 * pi * t), 20)})
     one.clip("Wave", 1.4, {"ArmR": keys("z", (0, 0), (0.2, -105), (0.8, -105), (1, 0)), "ElbowR": keys("z", (0, 0), (0.2, -55), (0.32, -5), (0.44, -55), (0.56, -5), (0.68, -55), (0.8, -20), (1, 0)), "Head": keys("z", (0, 0), (0.25, 7), (0.8, 7), (1, 0))}, loops=False)
-    return one
 
 
 def over(t):
@@ -197,17 +203,17 @@ def ring(figure, bone, centre, size, thick, hue, lean=0.0, parts=10):
         figure.limb(bone, places[n - 1], places[n], thick, thick, hue)
 
 
-def tunic(one, cloth, belt, scarf):
-    one.piece("Body", triangles=380, melt=0.02)
+def tunic(one, cloth, belt, scarf, part="Body"):
+    one.piece(part, triangles=380, melt=0.02)
     one.limb("Spine", (0, 0.57, 0), (0, 0.72, 0), 0.115, 0.095, cloth, flat=(1.05, 1, 0.95))
     one.limb("Hips", (0, 0.47, 0), (0, 0.5, 0), 0.155, 0.135, cloth, flat=(1, 0.7, 0.95))
-    one.piece("Body", triangles=260, cell=0.02, melt=0.015)
+    one.piece(part, triangles=260, cell=0.02, melt=0.015)
     one.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.056, 0.048, cloth)
     one.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.047, 0.056, cloth)
-    one.piece("Body", triangles=220, cell=0.018, melt=0.012)
+    one.piece(part, triangles=220, cell=0.018, melt=0.012)
     ring(one, "Spine", (0, 0.575, 0), (0.127, 0.115), 0.021, belt)
     one.bead("Spine", (0, 0.575, 0.133), 0.026, "Gold", flat=(1, 0.9, 0.5), rings=4)
-    one.piece("Body", triangles=260, cell=0.02, melt=0.015)
+    one.piece(part, triangles=260, cell=0.02, melt=0.015)
     ring(one, "Spine", (0, 0.805, 0.005), (0.082, 0.085), 0.036, scarf)
     one.limb("Spine", (-0.05, 0.79, 0.1), (-0.065, 0.68, 0.12), 0.026, 0.036, scarf, flat=(1, 1, 0.6))
 
@@ -215,17 +221,21 @@ def tunic(one, cloth, belt, scarf):
 def RainCoat(name):
     """A jacket for the same bones: its "Body" takes the place of the wanderer's."""
     coat = Figure(name, two_legs())
-    coat.piece("Body", triangles=420, melt=0.02)
-    coat.limb("Spine", (0, 0.58, 0), (0, 0.73, 0), 0.125, 0.1, "Gold", flat=(1.05, 1, 0.95))
-    coat.limb("Hips", (0, 0.42, 0), (0, 0.5, 0), 0.175, 0.14, "Gold", flat=(1, 0.7, 0.95))
-    coat.piece("Body", triangles=260, cell=0.02, melt=0.015)
-    coat.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.06, 0.054, "Gold")
-    coat.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.053, 0.064, "Gold")
-    coat.piece("Body", triangles=260, cell=0.02, melt=0.015)
-    ring(coat, "Spine", (0, 0.8, -0.02), (0.095, 0.1), 0.045, "GoldDark", lean=0.025)
+    rain_coat(coat, "Gold", "GoldDark")
+    return coat
+
+
+def rain_coat(coat, cloth, hood, part="Body"):
+    coat.piece(part, triangles=420, melt=0.02)
+    coat.limb("Spine", (0, 0.58, 0), (0, 0.73, 0), 0.125, 0.1, cloth, flat=(1.05, 1, 0.95))
+    coat.limb("Hips", (0, 0.42, 0), (0, 0.5, 0), 0.175, 0.14, cloth, flat=(1, 0.7, 0.95))
+    coat.piece(part, triangles=260, cell=0.02, melt=0.015)
+    coat.pair("Arm", (0.095, 0.74, 0), (0.18, 0.64, 0), 0.06, 0.054, cloth)
+    coat.pair("Elbow", (0.19, 0.62, 0), (0.225, 0.55, 0.01), 0.053, 0.064, cloth)
+    coat.piece(part, triangles=260, cell=0.02, melt=0.015)
+    ring(coat, "Spine", (0, 0.8, -0.02), (0.095, 0.1), 0.045, hood, lean=0.025)
     for y, z in ((0.72, 0.115), (0.64, 0.125), (0.56, 0.14)):
         coat.bead("Spine", (0, y, z), 0.018, "Cream", flat=(1, 1, 0.6), rings=4)
-    return coat
 
 
 def Braids(name):

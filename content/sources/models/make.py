@@ -4,6 +4,7 @@
     PYTHONPATH=content/sources python3 content/sources/models/make.py Fox   (only that one)
 
 Every function of figures.py and scenery.py makes one; docs/characters.md tells how to add an animal.
+The player's figure and the pets lie in bundles. `make.py faces` paints the faces.
 """
 import os
 import sys
@@ -11,18 +12,29 @@ import time
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE, os.path.dirname(HERE)]
+import avatars  # noqa: E402
 import figures  # noqa: E402
+import pets  # noqa: E402
 import scenery  # noqa: E402
 import valley  # noqa: E402
 
-OUT = os.path.join(HERE, "..", "..", "builtin", "models")
+CONTENT = os.path.join(HERE, "..", "..")
+FAMILIES = [("builtin/models", module.ALL) for module in (figures, scenery, valley)]
+FAMILIES += [("bundles/data/" + bundle, makes) for module in (avatars, pets) for bundle, makes in module.BUNDLES.items()]
 
-os.makedirs(OUT, exist_ok=True)
-for module in (figures, scenery, valley):
-    for make in module.ALL:
-        if len(sys.argv) > 1 and make.__name__ not in sys.argv[1:]:
-            continue
-        start = time.time()
-        made = make(make.__name__)
-        triangles = made.write(os.path.join(OUT, make.__name__ + ".glb"))
-        print(f"{make.__name__}: {triangles} triangles, {time.time() - start:.1f} s")
+
+def main():
+    for folder, makes in FAMILIES:
+        os.makedirs(os.path.join(CONTENT, folder), exist_ok=True)
+        for make in makes:
+            if len(sys.argv) > 1 and make.__name__ not in sys.argv[1:]:
+                continue
+            start = time.time()
+            made = make(make.__name__)
+            triangles = made.write(os.path.join(CONTENT, folder, make.__name__ + ".glb"))
+            print(f"{make.__name__}: {triangles} triangles, {time.time() - start:.1f} s", flush=True)
+    if len(sys.argv) == 1 or "faces" in sys.argv[1:]:
+        avatars.paint_faces(os.path.join(CONTENT, "bundles/data"))
+
+
+main()

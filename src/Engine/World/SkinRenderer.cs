@@ -61,6 +61,11 @@ public sealed class SkinRenderer : MeshRenderer
     {
         missing = names[0];
         Transform? holder = Bones != null ? HolderOf(names[0], Bones!) : null;
+        // Its own figure goes before another one that hangs on it, such as a rider.
+        for (Transform? above = Transform.Parent; Bones == null && holder is null && above is not null; above = above.Parent)
+        {
+            holder = above.Find(names[0]) is null ? null : above;
+        }
         for (Transform? above = Transform.Parent; Bones == null && holder is null && above is not null; above = above.Parent)
         {
             holder = HolderOf(names[0], above);

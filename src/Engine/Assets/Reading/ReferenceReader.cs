@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Reads references: "#Name" or "#Name/Child" to an object of the same file, anything else to an asset by name, for templates
-/// also "Name/Child", which for a mesh means the one shown there. A field for a component takes the object's component of that type; ":Type" names another.
+/// also "Name/Child", which for a mesh means the one shown there, and for a clip the model's clip of that name. A field for a component takes the object's component of that type; ":Type" names another.
 /// </summary>
 internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, SceneObject? host)
 {
@@ -19,7 +19,8 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         {
             return Part(Object(path[1..], node, line), type, component, node, line);
         }
-        bool isInTemplate = component is not null || type == typeof(SceneObject) || type == typeof(SolidMesh) || typeof(Component).IsAssignableFrom(type);
+        bool isModelsClip = type == typeof(MotionClip) && path.Contains('/', StringComparison.Ordinal);
+        bool isInTemplate = isModelsClip || component is not null || type == typeof(SceneObject) || type == typeof(SolidMesh) || typeof(Component).IsAssignableFrom(type);
         int slash = isInTemplate ? path.IndexOf('/', StringComparison.Ordinal) : -1;
         string name = slash < 0 ? path : path[..slash];
         Type kind = isInTemplate ? typeof(SceneObject) : type;
@@ -28,6 +29,11 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         if (found is not SceneObject template)
         {
             return found;
+        }
+        if (isModelsClip)
+        {
+            return template.Get<ClipPlayer>()?[path[(slash + 1)..]]?.Clip
+                ?? throw node.Document.Error(line, $"The model \"{name}\" has no clip \"{path[(slash + 1)..]}\".");
         }
         Transform place = slash < 0 ? template.Transform : template.Transform.Find(path[(slash + 1)..])
             ?? throw node.Document.Error(line, $"The template \"{name}\" has no object \"{path[(slash + 1)..]}\".");
