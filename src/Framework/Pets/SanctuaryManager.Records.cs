@@ -11,9 +11,6 @@ public partial class SanctuaryManager
 
     private const int TICKETS = 454;
 
-    /// <summary>Pets of these stages are not shown here.</summary>
-    public RaisedPetStage[] _BlockedStages = [];
-
     /// <summary>Whether a pet can be shown in this scene: one of a known stage that isn't just hatching.</summary>
     public static bool IsPetInstanceAllowed(RaisedPetData? petData) =>
         petData is not null && petData.IsValid() && petData.pStage is RaisedPetStage.EGGINHAND or > RaisedPetStage.HATCHING

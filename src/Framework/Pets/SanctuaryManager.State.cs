@@ -71,6 +71,9 @@ public partial class SanctuaryManager : VlxBehaviour
         pInstance = null;
         ForgetPet();
         pPrevPetInstance = null;
+        mUnselectedPet = null;
+        mAchievementInfoReady = false;
+        mLowStatWarningShown = false;
         pRequestSkillSync = false;
         pPendingMMOPetCheck = false;
         pMountedState = false;

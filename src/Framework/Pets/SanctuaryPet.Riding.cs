@@ -120,6 +120,7 @@ public partial class SanctuaryPet
         TakeUp(avatar, inSkill);
         if (AvAvatar.IsCurrentPlayer(avatar))
         {
+            AvatarData.RemovePartScale();
             Transform? pivot = transform.Find("RotationPivot");
             rider.pFlyingRotationPivot = pivot == null ? transform : pivot;
         }

@@ -1,0 +1,187 @@
+using System.Globalization;
+using System.Linq;
+
+namespace Veltrix.Pet;
+
+/// <summary>Brings the command that looks after the present pet.</summary>
+public class SanctuaryConsole : Component
+{
+    protected override void OnStarted() => VlxConsole.AddCommand(new Pet());
+
+    public sealed class Pet() : VlxConsole.Command("Pet")
+    {
+        private const int FISH = 384, USUAL_KIND = 11;
+        private const float OF_A_FISH = 0.25f;
+
+        public override string Help() =>
+            "Pet < state | give | age | happy | energy | health | fire | clean | release | reset | full | empty | sleep | hunt | addxp>";
+
+        public override void Execute(List<string> args)
+        {
+            if (args.Count == 0)
+            {
+                return;
+            }
+            if (args[0] == "give")
+            {
+                Give(StringUtil.Parse(args.ElementAtOrDefault(1), USUAL_KIND), args.ElementAtOrDefault(2) ?? "Full");
+            }
+            else if (SanctuaryManager.pCurPetInstance is var pet && pet == null)
+            {
+                WriteLine("No pet found!!!");
+            }
+            else if (SanctuaryManager.pCurPetData is { } data && !ExecuteAlone(args[0], pet, data) && args.Count > 1)
+            {
+                ExecuteWith(args[0], args[1], pet);
+            }
+        }
+
+        /// <summary>What needs no second word; false for everything else.</summary>
+        private bool ExecuteAlone(string word, SanctuaryPet pet, RaisedPetData data)
+        {
+            switch (word)
+            {
+                case "state":
+                    Array.ForEach(data.GetDebugString().Split('\n'), WriteLine);
+                    return true;
+                case "release":
+                    data.ReleasePet(static _ => { });
+                    Remove(pet);
+                    WriteLine("- pet released.");
+                    return true;
+                case "reset" when data.pStage > RaisedPetStage.BABY:
+                    data.SetState(RaisedPetStage.BABY, savedata: true);
+                    return true;
+                case "reset":
+                    WriteLine("you need to incubate your larva first.");
+                    return true;
+                case "full":
+                    SetBoth(pet, type => SanctuaryData.GetMaxMeter(type, data));
+                    WriteLine("- all pet meters set full");
+                    return true;
+                case "empty":
+                    SetBoth(pet, static _ => 0f);
+                    WriteLine("- all pet meters set empty");
+                    return true;
+                case "meter":
+                    WriteLine($"Happy : {Text(pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS))}, Energy : {Text(pet.GetMeterValue(SanctuaryPetMeterType.ENERGY))}");
+                    return true;
+                case "sleep":
+                    if (SanctuaryManager.pInstance != null)
+                    {
+                        SanctuaryManager.pInstance.DoSleepPrompt(pet, sleepOnly: false);
+                    }
+                    return true;
+                default:
+                    return false;
+            }
+        }
+
+        private void ExecuteWith(string word, string value, SanctuaryPet pet)
+        {
+            switch (word)
+            {
+                case "age":
+                    int age = StringUtil.Parse(value, 0);
+                    WriteLine(pet.SetAge(age, true, true, null) ? "- pet age set to " + pet.pTypeInfo?._AgeData[age]._Name : "- pet age not set." + value);
+                    break;
+                case "happy":
+                    SetMeter(pet, SanctuaryPetMeterType.HAPPINESS, "- pet meter happy set to .", value);
+                    break;
+                case "energy":
+                    SetMeter(pet, SanctuaryPetMeterType.ENERGY, "- pet meter energy set to .", value);
+                    break;
+                case "health":
+                    SetMeter(pet, SanctuaryPetMeterType.HEALTH, "- pet meter health set to ", value);
+                    break;
+                case "hunt" when pet._ActionDoneMessageObject == null:
+                    WriteLine("Error !!! No message object");
+                    break;
+                case "hunt":
+                    pet._ActionDoneMessageObject.Send("UpdateCollectionCount", StringUtil.Parse(value, 1f));
+                    break;
+                case "feed" when value == "fish":
+                    FeedFish(pet);
+                    break;
+                case "addxp" when SanctuaryManager.pInstance != null:
+                    int points = StringUtil.Parse(value, 0);
+                    SanctuaryManager.pInstance.AddXP(points);
+                    WriteLine(string.Create(CultureInfo.InvariantCulture, $"- {points} xp add to pet."));
+                    break;
+            }
+        }
+
+        private static void Give(int typeID, string animSet)
+        {
+            if (SanctuaryData.FindSanctuaryPetTypeInfo(typeID) is not { } type)
+            {
+                return;
+            }
+            string? model = type._AgeData.FirstOrDefault()?._PetResList.FirstOrDefault()?._Prefab;
+            var pet = RaisedPetData.CreateCustomizedPetData(typeID, RaisedPetStage.BABY, model, Gender.Male, null, noColorMap: true);
+            pet.pNoSave = true;
+            pet.Name = type._Name;
+            if (SanctuaryManager.pCurPetInstance is var former && former != null)
+            {
+                Remove(former);
+            }
+            SanctuaryManager? sanctuary = SanctuaryManager.pInstance;
+            SanctuaryManager.pCurPetData = pet;
+            SanctuaryManager.pCurrentPetType = typeID;
+            RaisedPetData.UpdateActivePet(typeID, pet);
+            if (sanctuary != null)
+            {
+                sanctuary.pSetFollowAvatar = false;
+                sanctuary.pCreateInstance = false;
+                SanctuaryManager.CreatePet(pet, Vector3.Zero, Quaternion.Identity, sanctuary.gameObject, animSet);
+            }
+        }
+
+        private static void Remove(SanctuaryPet pet)
+        {
+            if (pet.pIsMounted && AvAvatar.pObject != null)
+            {
+                pet.OnFlyDismountImmediate(AvAvatar.pObject, false);
+            }
+            Destroy(pet.gameObject);
+            SanctuaryManager.pCurPetInstance = null;
+        }
+
+        private static void SetBoth(SanctuaryPet pet, Func<SanctuaryPetMeterType, float> getLevel)
+        {
+            pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, getLevel(SanctuaryPetMeterType.HAPPINESS), false);
+            pet.SetMeter(SanctuaryPetMeterType.ENERGY, getLevel(SanctuaryPetMeterType.ENERGY), false);
+        }
+
+        private void SetMeter(SanctuaryPet pet, SanctuaryPetMeterType type, string news, string value)
+        {
+            float level = StringUtil.Parse(value, 0f);
+            pet.SetMeter(type, level, false);
+            WriteLine(news + Text(level));
+        }
+
+        private void FeedFish(SanctuaryPet pet)
+        {
+            if (!CommonInventoryData.pIsReady)
+            {
+                return;
+            }
+            if (CommonInventoryData.pInstance.GetItems(FISH) is not { Length: > 0 } all)
+            {
+                WriteLine("Error !!! No Fish found");
+            }
+            else if (Array.Find(all, static entry => entry.Quantity > 0) is not { } fish)
+            {
+                WriteLine("No Fish found in Inventory");
+            }
+            else
+            {
+                CommonInventoryData.pInstance.RemoveItem(fish.Item.ItemID, true, 1, -1);
+                pet.UpdateMeter(SanctuaryPetMeterType.ENERGY, OF_A_FISH);
+                WriteLine($"Fed fish {fish.Item.ItemName}increased meter by 0.25");
+            }
+        }
+
+        private static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
+    }
+}

@@ -1,0 +1,313 @@
+using Veltrix.Inputs;
+
+namespace Veltrix.Pet;
+
+// The pets in the scene, and who of them is the present one.
+public partial class SanctuaryManager
+{
+    /// <summary>How far the pets of one player stand apart behind the figure, in degrees.</summary>
+    private const float APART = 30f;
+    private const string BRAKE = "FerrunBrake", FLAP = "WingFlap", MOUNT = "FerrunMount", JUMP = "Jump";
+
+    private bool mDisablePetSwitch;
+
+    /// <summary>Another pet is the present one.</summary>
+    public Action<SanctuaryPet>? OnPetChanged { get; set; }
+
+    /// <summary>No other pet can take the present one's place.</summary>
+    public bool pDisablePetSwitch
+    {
+        get => mDisablePetSwitch || (pCurPetInstance != null && pCurPetInstance.pIsFlying);
+        set => mDisablePetSwitch = value;
+    }
+
+    /// <summary>Loads a pet's model. It tells the message object "OnPetReady", or "OnPetFailed" with the record.</summary>
+    public static SanctuaryPetItemData CreatePet(RaisedPetData pdata, Vector3 pos, Quaternion rot, SceneObject? msgObj, string animSet) =>
+        CreatePet(UserInfo.pInstance?.UserID ?? "", pdata, pos, rot, msgObj, animSet);
+
+    /// <summary>The same for another player's pet.</summary>
+    public static SanctuaryPetItemData CreatePet(string userID, RaisedPetData pdata, Vector3 pos, Quaternion rot, SceneObject? msgObj, string animSet)
+    {
+        var loader = new SanctuaryPetItemData(userID, pdata, pos, rot, msgObj, animSet, pInstance != null && pInstance._PoolingEnabled);
+        loader.LoadResource();
+        return loader;
+    }
+
+    /// <summary>Shows a pet for a while in place of the present one.</summary>
+    public static void LoadTempPet(SanctuaryPet tempPet, bool cacheInstance)
+    {
+        if (!cacheInstance && !MobileUtilities.CanLoadInCurrentScene(UiType.NONE, UILoadOptions.AUTO))
+        {
+            mUnselectedPet = tempPet.pData;
+            return;
+        }
+        pPrevPetInstance = pCurPetInstance;
+        pCurPetInstance = tempPet;
+        if (pInstance != null)
+        {
+            pInstance.InitPetMeter();
+            tempPet.UpdateAllMeters();
+        }
+    }
+
+    public static void ResetToActivePet()
+    {
+        if (mUnselectedPet is { } shown)
+        {
+            mUnselectedPet = null;
+            shown.SaveDataReal();
+            return;
+        }
+        if (pCurPetInstance != null)
+        {
+            pCurPetInstance.pData?.SaveDataReal(savePetMeterAlone: true);
+        }
+        if (pPrevPetInstance != null)
+        {
+            pCurPetInstance = pPrevPetInstance;
+            pPrevPetInstance = null;
+            RefreshPetMeter();
+        }
+    }
+
+    /// <summary>Lets the display in the corner show the present pet.</summary>
+    public static void RefreshPetMeter()
+    {
+        if (pInstance == null)
+        {
+            return;
+        }
+        if (pInstance.pPetMeter == null)
+        {
+            pInstance.InitPetMeter();
+            return;
+        }
+        pInstance.BindMeter(pInstance.pPetMeter);
+        pInstance.pPetMeter.RefreshAll();
+    }
+
+    /// <summary>Shows a pet of a certain age as the present one.</summary>
+    /// <param name="inTakePictureReceiver">Gets its portrait.</param>
+    public void CreateCurrentPet(RaisedPetData inData, int inAge, SceneObject? inTakePictureReceiver, bool inSave, RaisedPetSaveEventHandler? callback)
+    {
+        if (inAge != RaisedPetData.GetAgeIndex(inData.pStage))
+        {
+            SetAge(inData, inAge, inSave);
+            if (inSave)
+            {
+                inData.SaveDataReal(callback);
+            }
+        }
+        RemovePet();
+        mSetFollowAvatar = false;
+        mCurPetData = inData;
+        mTakePictureReceiver = inTakePictureReceiver;
+        CreatePet(inData, _PetOffScreenPosition, Quaternion.Identity, gameObject, ALL_ANIMATIONS);
+    }
+
+    /// <summary>Lets the pets do as they like, or rest at a place.</summary>
+    public void EnableAllPets(bool enable, Transform? marker)
+    {
+        mDisablePetSwitch = !enable;
+        SanctuaryPet? pet = pCurPetInstance;
+        if (pet == null)
+        {
+            return;
+        }
+        if (!enable)
+        {
+            if ((pet.pIsMounted || pMountedState) && AvAvatar.pObject != null)
+            {
+                pet.OnFlyDismount(AvAvatar.pObject, true);
+            }
+            if (marker != null)
+            {
+                pet.TeleportTo(marker.Position, marker.Rotation, true);
+            }
+            if (pet.AIActor != null)
+            {
+                pet.AIActor.SetState(pet.IsSwimming() ? AISanctuaryPetFSM.IDLE : AISanctuaryPetFSM.REST);
+            }
+        }
+        pet.mMountDisabled = !enable;
+        _FollowAvatar = enable;
+        pet.SetFollowAvatar(enable);
+        pet.SetClickableActive(enable);
+        if (AvAvatar.pSubState == AvatarSubState.FLYING)
+        {
+            VlxInput.pInstance.EnableInputType(BRAKE, InputType.ALL, enable);
+            VlxInput.pInstance.EnableInputType(FLAP, InputType.ALL, enable);
+        }
+        else
+        {
+            VlxInput.pInstance.EnableInputType(MOUNT, InputType.ALL, enable && pet.IsMountAllowed());
+        }
+    }
+
+    /// <summary>A pet that was made has its looks and its motions.</summary>
+    public void OnPetReady(SanctuaryPet pet)
+    {
+        bool isCurrent = pet.pData is not null && (pet.pData == mCurPetData || pet.pData == mUnselectedPet);
+        if (isCurrent)
+        {
+            if (pCurPetInstance != null && pCurPetInstance != pet && pCurPetInstance.pData == pet.pData)
+            {
+                // It was asked for twice.
+                RemovePet();
+            }
+            pCurPetInstance = pet;
+            mDisablePetSwitch = false;
+            pet.PlayAnimLoop(pet._AnimNameIdle);
+            mAllPetLoaded |= !_MultiPets;
+            OnPetChanged?.Invoke(pet);
+        }
+        if (_MultiPets)
+        {
+            PetBase.pAvatarOffSetOffSetNow += APART;
+        }
+        FinalizePet(pet);
+        pet.SetClickActivateObject(_PetClickActivateObject);
+        if (isCurrent)
+        {
+            Attend(pet);
+        }
+        else
+        {
+            pet.pMeterPaused = true;
+        }
+        if (mTakePictureReceiver != null)
+        {
+            SceneObject receiver = mTakePictureReceiver;
+            mTakePictureReceiver = null;
+            TakePicture(pet.gameObject, receiver, true);
+        }
+        if (_MultiPets)
+        {
+            mAllPetLoaded = Array.TrueForAll(GetPetsOfType(), static shown => !CanShow(shown) || shown.pObject != null);
+            mIsReady |= mAllPetLoaded;
+        }
+        if (isCurrent)
+        {
+            AnswerReload(hasPet: true);
+        }
+    }
+
+    public void InitPetMeter()
+    {
+        if (pPetMeter != null)
+        {
+            pPetMeter.RefreshAll();
+            return;
+        }
+        SceneObject? display = AvAvatar.pToolbar == null ? null : Finder.ByName(_PetMeterPrefab);
+        pPetMeter = display == null ? null : display.Get<UiPetMeter>();
+        if (pPetMeter != null)
+        {
+            BindMeter(pPetMeter);
+            pPetMeter.pVisible = AvAvatar.pLevelState != AvatarLevelState.FLIGHTSCHOOL;
+        }
+    }
+
+    /// <summary>Counts points of the present pet. A higher rank makes it happy and gives it new strength.</summary>
+    public void AddXP(int inAmount)
+    {
+        if (mCurPetData is not { } pet)
+        {
+            return;
+        }
+        float energy = SanctuaryData.GetMaxMeter(SanctuaryPetMeterType.ENERGY, pet);
+        int rank = PetRankData.GetUserAchievementInfo(pet)?.RankID ?? 1;
+        PetRankData.AddPoints(pet, inAmount);
+        if (pPetMeter != null)
+        {
+            pPetMeter.SetLevelandRankProgress();
+        }
+        if (pCurPetInstance == null || PetRankData.GetUserAchievementInfo(pet)?.RankID is not { } newRank)
+        {
+            return;
+        }
+        pet.pRank = newRank;
+        if (newRank != rank)
+        {
+            pCurPetInstance.SetMeter(SanctuaryPetMeterType.HAPPINESS, SanctuaryData.GetMaxMeter(SanctuaryPetMeterType.HAPPINESS, pet), false);
+            pCurPetInstance.UpdateMeter(SanctuaryPetMeterType.ENERGY, SanctuaryData.GetMaxMeter(SanctuaryPetMeterType.ENERGY, pet) - energy);
+        }
+    }
+
+    /// <summary>What a pet is drawn with: its skin, which moves with its bones, or any.</summary>
+    public SurfaceRenderer? FindRenderer(SanctuaryPet pet)
+    {
+        SurfaceRenderer? skin = pet.GetBelow<SkinRenderer>();
+        return skin == null ? pet.GetBelow<SurfaceRenderer>() : skin;
+    }
+
+    /// <summary>What the present pet gets of the scene.</summary>
+    private void Attend(SanctuaryPet pet)
+    {
+        pet._PetSwimIdleFx = _PetSwimIdleFx;
+        pet.RegisterAvatarDamage();
+        pet._UseMeterAutoSaving = _UseMeterAutoSaving;
+        pet._MeterAutoSaveFrequency = _MeterAutoSaveFrequency;
+        if (_MeterPaused)
+        {
+            pPetMeter = null;
+            pet.pUiPetMeter = null;
+        }
+        else
+        {
+            InitPetMeter();
+            pet.pUiPetMeter = pPetMeter;
+        }
+        pet.pMeterPaused = _MeterPaused || pet.pData!.pIsSleeping;
+        pet.UpdateAllMeters();
+        mToolbarInformed = false;
+    }
+
+    private void BindMeter(UiPetMeter display)
+    {
+        display.SetPetName(mCurPetData?.Name ?? "");
+        display.SetLevelandRankProgress();
+        if (pCurPetInstance != null)
+        {
+            pCurPetInstance.pUiPetMeter = display;
+            pCurPetInstance.UpdateAllMeters();
+        }
+    }
+
+    private void FinalizeAllPet()
+    {
+        mPetNeedFinalize = false;
+        if (!_MultiPets)
+        {
+            FinalizePet(pCurPetInstance);
+            return;
+        }
+        foreach (RaisedPetData pet in GetPetsOfType())
+        {
+            FinalizePet(pet.pObject == null ? null : pet.pObject.Get<SanctuaryPet>());
+        }
+    }
+
+    /// <summary>Puts a pet where it belongs: into its bed if it sleeps.</summary>
+    private void FinalizePet(SanctuaryPet? pet)
+    {
+        if (pet == null)
+        {
+            return;
+        }
+        if (pet.pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING })
+        {
+            if (_FollowAvatar)
+            {
+                pet.SetAvatar(AvAvatar.mTransform, true, true);
+                pet.SetFollowAvatar(true);
+            }
+            SendPetToBed(pet);
+        }
+        else if (_PetStartMarker != null)
+        {
+            pet.SetPosition(_PetStartMarker.Position);
+            pet.transform.Rotation = _PetStartMarker.Rotation;
+        }
+    }
+}

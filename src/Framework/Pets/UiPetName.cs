@@ -1,0 +1,86 @@
+using Veltrix.Ui;
+
+namespace Veltrix.Pet;
+
+/// <summary>Asks for a pet's name. Another name than the first one uses up a ticket, together with its saving.</summary>
+public class UiPetName : UI
+{
+    public UIEditBox _Name = null!;
+    public UIButton _OKButton = null!;
+
+    /// <summary>Leaves the pet its name.</summary>
+    public UIButton? _CloseButton;
+    public LocaleString _RefusedText = new("The owls frown at that name. How about another?");
+
+    private static PetNameChange? pTicket => SanctuaryManager.pInstance == null ? null : SanctuaryManager.pInstance._PetNameChange;
+
+    private static RaisedPetData? pPet => pTicket?.mPetData ?? SanctuaryManager.pCurPetData;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        SetExclusive();
+        _Name.pText = pPet?.Name ?? "";
+        SetVisible(_CloseButton, pTicket?.mPetData is not null);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget == _CloseButton)
+        {
+            Close();
+        }
+        else if (widget == _OKButton && _Name.pText.Trim() is { Length: > 0 } name && _Name.IsValidText && pPet is { } pet)
+        {
+            Give(pet, name);
+        }
+    }
+
+    private void Give(RaisedPetData pet, string name)
+    {
+        if (name == pet.Name)
+        {
+            Close();
+            return;
+        }
+        string? former = pet.Name;
+        (pet.Name, pet.pIsNameCustomized) = (name, true);
+        pState = WidgetState.NOT_INTERACTIVE;
+        CommonInventoryRequest[]? ticket = pTicket is { mPetData: not null } change ? [new() { ItemID = change._TicketItemID, Quantity = -1 }] : null;
+        pet.SaveDataReal(
+            response =>
+            {
+                // Without an answer the saving goes on by itself.
+                bool isRefused = response is { RaisedPetSetResult: not RaisedPetSetResult.Success };
+                pet.Name = isRefused ? former : name;
+                if (this == null)
+                {
+                    return;
+                }
+                pState = WidgetState.INTERACTIVE;
+                if (isRefused)
+                {
+                    GameUtilities.ShowMessage(_RefusedText.GetLocalizedString());
+                    return;
+                }
+                Close();
+                SanctuaryManager.RefreshPetMeter();
+                if (SanctuaryManager.pInstance != null)
+                {
+                    SanctuaryManager.pInstance.OnNameSelectionDone?.Invoke();
+                }
+            },
+            ticket);
+    }
+
+    private void Close()
+    {
+        if (SanctuaryManager.pInstance != null)
+        {
+            SanctuaryManager.pInstance._PetNameChange.mPetData = null;
+            SanctuaryManager.pInstance.EnableAvatar();
+        }
+        Dismiss();
+    }
+}

@@ -1,0 +1,116 @@
+using Veltrix.Pet;
+using Veltrix.Ui;
+
+namespace Framework.Tests.Pets;
+
+public sealed class PetDisplayTests : IDisposable
+{
+    private readonly SanctuaryStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void The_corner_shows_the_pet()
+    {
+        AvAvatar.pObject = new SceneObject("Figure");
+        AvAvatar.pToolbar = SceneObject.NewElement("Toolbar");
+        SceneObject.NewElement("PetMeterAnchor", AvAvatar.pToolbar.Transform);
+        SceneObject display = stage.Make("PfUiPetMeterDO");
+        UiPetMeter meter = display.Get<UiPetMeter>()!;
+        SanctuaryManager manager = SanctuaryStage.AddManager();
+        stage.Settle();
+        SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
+        Assert.Equal(("PetMeterAnchor", meter), (display.Transform.Parent!.Name, manager.pPetMeter));
+        Assert.Equal(("Ember", "1", 0.4f), (Text("TxtPetName"), Text("TxtFerrunLevel"), Progress()));
+
+        foreach ((float energy, float happiness, string text, string bar, string mood) in new[]
+        {
+            (1f, 1f, "100 / 100", "Normal", "FiredUp"),
+            (0.5f, 0.5f, "50 / 100", "Normal", "Happy"),
+            (0.05f, 0.1f, "5 / 100", "FlashRed", "Angry"),
+        })
+        {
+            pet.SetMeter(SanctuaryPetMeterType.ENERGY, energy, false);
+            pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, happiness, false);
+            Assert.Equal((text, bar, mood), (Text("TxtMeterBarEnergy"), Anim("MeterBarEnergyBkg"), Anim("FerrunMood")));
+        }
+        Assert.True(meter.IsMeterFlashing());
+
+        // A new rank makes it happy again.
+        manager.AddXP(6);
+        Assert.Equal(("2", 1f, 2, 1f), (Text("TxtFerrunLevel"), Progress(), pet.pData!.pRank, pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS)));
+
+        string Text(string name) => meter.FindWidget(name)!.pText;
+
+        float Progress() => ((UIProgressBar)meter.FindWidget("FerrunXpMeter")!).pProgress;
+
+        string? Anim(string name) => meter.FindWidget(name)!.pAnim2D!.pCurrentAnimInfo?._Name;
+    }
+
+    [Fact]
+    public void The_console_looks_after_the_pet()
+    {
+        UIWidget output = stage.Make("PfConsole").Transform.Find("Output")!.Get<UIWidget>()!;
+        var command = new SanctuaryConsole.Pet();
+        SanctuaryStage.AddManager();
+        Assert.Equal("No pet found!!!", Say("meter"));
+        stage.Settle();
+        Assert.Equal("Happy : 1, Energy : 1", Say("meter"));
+        Assert.Equal("- pet meter happy set to .0.5", Say("happy 0.5"));
+        Assert.Equal("- pet meter energy set to .0", Say("energy abc"));
+        Assert.Equal("Happy : 0.5, Energy : 0.01", Say("meter"));
+        Assert.Equal("you need to incubate your larva first.", Say("reset"));
+        Assert.Equal("- pet age not set.-1", Say("age -1"));
+        Assert.Equal("- pet age not set.9", Say("age 9"));
+        Assert.Equal("- 50 xp add to pet.", Say("addxp 50"));
+        Assert.Equal("", Say("feed"));
+        Assert.Equal("", Say("happy"));
+
+        Assert.Equal("- pet age set to Young", Say("age 2"));
+        stage.Settle();
+        Assert.Equal((RaisedPetStage.TEEN, 1), (SanctuaryManager.pCurPetInstance!.pData!.pStage, SanctuaryStage.Pets.Length));
+
+        Say("give");
+        stage.Settle();
+        Assert.Equal(("Fox", true, 1), (SanctuaryManager.pCurPetInstance!.pData!.Name, SanctuaryManager.pCurPetData!.pNoSave, SanctuaryStage.Pets.Length));
+
+        string Say(string line)
+        {
+            output.pText = "";
+            command.Execute([.. line.Split(' ')]);
+            return output.pText.Split('\n')[^1];
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_creature_lends_its_back_and_the_own_pet_waits(bool hasOwnPet)
+    {
+        stage.Record = hasOwnPet ? stage.Record : null;
+        AvAvatar.pObject = new SceneObject("Figure");
+        SanctuaryStage.AddManager();
+        stage.Settle();
+        SanctuaryPet? own = SanctuaryManager.pCurPetInstance;
+        var creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } };
+        BoxCollider body = creature.Add<BoxCollider>();
+        MountableNPCPet mountable = creature.Add<MountableNPCPet>();
+        mountable._MountablePetData = new() { _TypeID = 99, _Age = RaisedPetStage.TEEN };
+        mountable.StartMount();
+        stage.Settle();
+        Assert.Equal((true, own), (body.Enabled, SanctuaryManager.pCurPetInstance));
+
+        // It can be made after all.
+        mountable._MountablePetData._TypeID = SanctuaryStage.FOX;
+        mountable.StartMount();
+        mountable.StartMount();
+        stage.Settle();
+        SanctuaryPet lent = SanctuaryManager.pCurPetInstance!;
+        Assert.Equal((false, true, hasOwnPet ? 2 : 1), (body.Enabled, lent.pData!.pNoSave, SanctuaryStage.Pets.Length));
+        Assert.Same(lent.pData, SanctuaryManager.pCurPetData);
+
+        mountable.OnLoadLevelStarted("Hub");
+        stage.Process.Advance(0.1f);
+        Assert.Equal((true, own, own?.pData, true), (body.Enabled, SanctuaryManager.pCurPetInstance, SanctuaryManager.pCurPetData, lent == null));
+    }
+}

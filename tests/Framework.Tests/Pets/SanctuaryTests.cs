@@ -1,0 +1,178 @@
+using Veltrix.Pet;
+using Veltrix.Ui;
+
+namespace Framework.Tests.Pets;
+
+/// <summary>How the player's pet comes into a scene, sleeps, grows and goes on into the next one.</summary>
+public sealed class SanctuaryTests : IDisposable
+{
+    private readonly SanctuaryStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void The_chosen_pet_comes_with_its_rank_and_follows_the_figure()
+    {
+        AvAvatar.pObject = new SceneObject("Figure") { Transform = { Position = new Vector3(20f, 0f, 0f) } };
+        Bar toolbar = new SceneObject("Toolbar").Add<Bar>();
+        AvAvatar.pToolbar = toolbar.Owner;
+        SanctuaryManager manager = SanctuaryStage.AddManager();
+        Assert.False(SanctuaryManager.pIsReady);
+        stage.Settle();
+        SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
+        Assert.Equal((true, "Ember", 1), (SanctuaryManager.pIsReady, pet.pData!.Name, SanctuaryManager.pCurPetData!.pRank));
+        Assert.Equal((true, true, 1), (manager.pSetFollowAvatar, pet.FollowingAvatar(), toolbar.Pets));
+        Assert.Same(pet, SanctuaryStage.Pets.Single());
+    }
+
+    [Theory]
+    [InlineData("no pet")]
+    [InlineData("no answer")]
+    [InlineData("no rules")]
+    [InlineData("no model")]
+    [InlineData("unknown kind")]
+    [InlineData("blocked stage")]
+    public void The_scene_opens_without_a_pet(string reason)
+    {
+        switch (reason)
+        {
+            case "no pet":
+                stage.Record = null;
+                break;
+            case "no answer":
+                stage.Services.Answers.Remove("GetSelectedRaisedPet");
+                break;
+            case "no model":
+                stage.Record!.Geometry = "";
+                break;
+            case "unknown kind":
+                stage.Record!.PetTypeID = 99;
+                break;
+        }
+        SanctuaryStage.AddManager(manager =>
+        {
+            manager._BlockedStages = reason == "blocked stage" ? [RaisedPetStage.BABY] : [];
+            manager._SanctuaryDataURL = reason == "no rules" ? "nowhere" : manager._SanctuaryDataURL;
+        });
+        stage.Settle();
+        Assert.True(SanctuaryManager.pIsReady);
+        Assert.Empty(SanctuaryStage.Pets);
+    }
+
+    [Fact]
+    public void A_new_scene_has_its_own_rules_and_one_pet()
+    {
+        SanctuaryManager first = SanctuaryStage.AddManager();
+        stage.Settle();
+        SanctuaryPet former = SanctuaryManager.pCurPetInstance!;
+        Transform marker = new SceneObject("Marker") { Transform = { Position = new Vector3(3f, 0f, 4f) } }.Transform;
+        SanctuaryStage.AddManager(manager => (manager._PetStartMarker, manager._FollowAvatar) = (marker, false));
+        stage.Settle();
+        Assert.Same(first, Finder.AllOfType<SanctuaryManager>().Single());
+        Assert.Equal((false, true, false), (first._FollowAvatar, former == null, SanctuaryManager.pCurPetInstance == null));
+        Assert.Equal(new Vector3(3f, 0f, 4f), SanctuaryStage.Pets.Single().transform.Position);
+        Assert.Single(stage.Services.Calls, static call => call.Method == "GetSelectedRaisedPet");
+    }
+
+    [Fact]
+    public void A_reload_replaces_the_pet_and_tells_how_it_went()
+    {
+        SanctuaryManager manager = SanctuaryStage.AddManager();
+        stage.Settle();
+        Listener listener = new SceneObject("Nest").Add<Listener>();
+        manager.ReloadPet(resetFollowFlag: true, listener.Owner);
+        manager.ReloadPet(resetFollowFlag: true, listener.Owner);
+        stage.Settle();
+        Assert.Equal("reloaded True ", listener.Heard);
+        Assert.Single(SanctuaryStage.Pets);
+
+        // The last pet of its kind is let go.
+        RaisedPetData.RemoveFromActivePet(SanctuaryManager.pCurPetData!);
+        stage.Record = null;
+        manager.ReloadPet(resetFollowFlag: true, listener.Owner);
+        stage.Settle();
+        Assert.Equal(("reloaded True reloaded False ", 0), (listener.Heard, SanctuaryStage.Pets.Length));
+    }
+
+    [Fact]
+    public void It_sleeps_in_its_bed_until_it_is_woken()
+    {
+        AvAvatar.pObject = new SceneObject("Figure");
+        Transform bed = new SceneObject("Bed") { Transform = { Position = new Vector3(5f, 1f, 0f) } }.Transform;
+        SanctuaryManager manager = SanctuaryStage.AddManager(manager => manager._PetSleepMarkerMale = bed);
+        stage.Settle();
+        SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
+        Assert.True(manager.DoSleepPrompt(pet, sleepOnly: true));
+        Assert.False(manager.DoSleepPrompt(pet, sleepOnly: false));
+        Assert.Equal(("PetSleepConfirm", AvatarState.PAUSED), (Finder.OfType<UIGenericDB>()!.Name, AvAvatar.pState));
+        manager.OnSleepDBNo();
+        Assert.Equal((AvatarState.IDLE, false), (AvAvatar.pState, pet.pData!.pIsSleeping));
+
+        manager.DoSleepPrompt(pet, sleepOnly: true);
+        manager.OnSleepDBYes();
+        pet.pData.pIsSleeping = true;
+        Assert.Equal((new Vector3(5f, 1.25f, 0f), bed, true, Character_State.sleep), (pet.transform.Position, pet.transform.Parent, pet.pMeterPaused, pet.mState));
+        Assert.False(manager.DoSleepPrompt(pet, sleepOnly: true));
+        Assert.True(manager.DoSleepPrompt(pet, sleepOnly: false));
+        manager.OnSleepDBYes();
+        Assert.Equal((null, false, Character_State.idle, AvatarState.IDLE), (pet.transform.Parent, pet.pMeterPaused, pet.mState, AvAvatar.pState));
+        stage.Process.Advance(0.1f);
+        Assert.Null(Finder.OfType<UIGenericDB>());
+    }
+
+    [Fact]
+    public void A_pet_rests_where_it_is_told_and_cannot_be_exchanged_then()
+    {
+        SanctuaryManager manager = SanctuaryStage.AddManager();
+        stage.Settle();
+        SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
+        Transform marker = new SceneObject("Marker") { Transform = { Position = new Vector3(8f, 0f, 0f) } }.Transform;
+        manager.EnableAllPets(false, marker);
+        Assert.Equal((true, false, true, 8f), (manager.pDisablePetSwitch, manager._FollowAvatar, pet.mMountDisabled, pet.transform.Position.X));
+        manager.EnableAllPets(true, null);
+        Assert.Equal((false, true, false), (manager.pDisablePetSwitch, manager._FollowAvatar, pet.mMountDisabled));
+    }
+
+    [Fact]
+    public void Each_portrait_has_a_place()
+    {
+        SanctuaryManager manager = SanctuaryStage.AddManager();
+        stage.Settle();
+        Assert.Equal((0, 0), (manager.GetCurrentPetImagePosition(), manager.GetCurrentPetImagePosition()));
+        SanctuaryManager.pCurPetData = new RaisedPetData { PetTypeID = SanctuaryStage.FOX };
+        Assert.Equal(1, manager.GetCurrentPetImagePosition());
+        SanctuaryManager.pCurPetData = new RaisedPetData { ImagePosition = 5 };
+        Assert.Equal(5, manager.GetCurrentPetImagePosition());
+
+        Listener listener = new SceneObject("Frame").Add<Listener>();
+        manager.TakePicture(new SceneObject("Stone"), listener.Owner, false);
+        Assert.Equal("failed ", listener.Heard);
+    }
+
+    [Fact]
+    public void After_a_log_out_nothing_of_the_player_is_left()
+    {
+        SanctuaryStage.AddManager();
+        stage.Settle();
+        SanctuaryManager.Reset();
+        stage.Process.Advance(0.1f);
+        Assert.Equal((true, null, -1), (SanctuaryManager.pIsReady, SanctuaryManager.pCurPetData, SanctuaryManager.pCurrentPetType));
+        Assert.True(SanctuaryManager.pInstance == null);
+    }
+
+    private sealed class Bar : Component
+    {
+        public int Pets { get; private set; }
+
+        public void OnPetReady(SanctuaryPet pet) => Pets++;
+    }
+
+    private sealed class Listener : Component
+    {
+        public string Heard { get; private set; } = "";
+
+        public void OnPetReloaded(bool hasPet) => Heard += $"reloaded {hasPet} ";
+
+        public void OnPetPictureDoneFailed() => Heard += "failed ";
+    }
+}
