@@ -23,7 +23,7 @@ public sealed class GroundRing : WorldRenderer
     {
         get
         {
-            var reach = new Vector3(Radius, Reach, Radius);
+            Vector3 reach = IsShrunk ? Vector3.Zero : new Vector3(Radius, Reach, Radius);
             return new Bounds(Transform.Position - reach, Transform.Position + reach);
         }
     }
@@ -45,13 +45,14 @@ public sealed class GroundRing : WorldRenderer
         Span<Vertex> room = pass.Open(spokes * 4, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles), null, BlendMode.Normal, null);
         uint full = Color.ToRgba32();
         uint none = Color.WithAlpha(0f).ToRgba32();
+        float middle = HeightAt(Transform.Position) ?? Transform.Position.Y;
         for (int i = 0; i < spokes; i++)
         {
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / spokes);
             var way = new Vector3(sin, 0f, cos);
             float within = Math.Max(0f, Radius - (Width * 0.75f));
-            Vector3 inner = OnGround(way * within);
-            Vector3 outer = OnGround(way * Math.Max(0f, Radius - (Width * 0.25f)));
+            Vector3 inner = OnGround(way * within, middle);
+            Vector3 outer = OnGround(way * Math.Max(0f, Radius - (Width * 0.25f)), middle);
             Vector3 edge = way * (Width * 0.25f);
             room[i * 4] = new Vertex(inner - (way * Math.Min(within, Width * 0.25f)), default, none);
             room[(i * 4) + 1] = new Vertex(inner, default, full);
@@ -60,11 +61,17 @@ public sealed class GroundRing : WorldRenderer
         }
     }
 
-    private Vector3 OnGround(Vector3 way)
+    /// <summary>Beyond a ledge the ring goes on at the height of its middle, instead of hanging down.</summary>
+    private Vector3 OnGround(Vector3 way, float middle)
     {
         Vector3 place = Transform.Position + way;
+        float height = HeightAt(place) is { } found && found > middle - Radius - 0.1f ? found : middle;
+        return place with { Y = height + Lift };
+    }
+
+    private float? HeightAt(Vector3 place)
+    {
         float above = Math.Min(Reach, Radius + 0.4f);
-        bool isGround = NavGrid.FindGround(place + new Vector3(0f, above, 0f), above + Reach, out RayHit ground);
-        return (isGround ? ground.Point : place) + new Vector3(0f, Lift, 0f);
+        return NavGrid.FindGround(place + new Vector3(0f, above, 0f), above + Reach, out RayHit ground) ? ground.Point.Y : null;
     }
 }

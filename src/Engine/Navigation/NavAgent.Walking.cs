@@ -14,13 +14,23 @@ public sealed partial class NavAgent
     private Vector3 lastPlace;
     private float speed;
 
+    /// <summary>Whether others have put it elsewhere; before a gap that is left to the game, they may.</summary>
+    private bool IsDisplaced
+    {
+        get
+        {
+            Vector3 way = Transform.Position - lastPlace;
+            return (!IsOnLink || CrossesLinks) && (Flat(way).Length() > Displacement || Math.Abs(way.Y) > NavGrid.Rise);
+        }
+    }
+
     internal void Advance(float seconds)
     {
-        if (path.Count == 0 || (IsOnLink && !CrossesLinks))
+        if (path.Count == 0 || (IsOnLink && !CrossesLinks) || !float.IsFinite(Transform.Position.LengthSquared()))
         {
             return;
         }
-        if (!IsOnLink && Flat(Transform.Position - lastPlace).Length() > Displacement)
+        if (IsDisplaced)
         {
             Search();
         }
@@ -41,7 +51,7 @@ public sealed partial class NavAgent
     {
         NavGrid grid = Runtime.Current.Ways.Grid;
         int cell = grid.CellAt(destination, Areas);
-        bool isSame = path.Count > 0 && cell == goalCell && Areas == pathAreas && ReferenceEquals(grid, pathGrid);
+        bool isSame = path.Count > 0 && !IsDisplaced && cell == goalCell && Areas == pathAreas && ReferenceEquals(grid, pathGrid);
         if (!isSame || (cell >= 0 && grid.IsOver(cell, destination) != isOverGoal))
         {
             Search();
@@ -55,6 +65,7 @@ public sealed partial class NavAgent
 
     private void Search()
     {
+        IsOnLink &= !IsDisplaced;
         pathGrid = Runtime.Current.Ways.Grid;
         pathAreas = Areas;
         goalCell = pathGrid.CellAt(destination, Areas);

@@ -13,7 +13,7 @@ internal sealed partial class NavGrid
 
     /// <summary>The highest step, and by how much the ground can rise from one cell to the next.</summary>
     private const float StepHeight = 0.35f;
-    private const float Rise = 0.65f;
+    internal const float Rise = 0.65f;
 
     /// <summary>So few cells that hang together are the inside of a rock, or the top of a table: nobody goes there.</summary>
     private const int SmallestRegion = 40;
@@ -25,7 +25,7 @@ internal sealed partial class NavGrid
     public NavGrid()
     {
         List<Collider> near = [];
-        Runtime.Current.Colliders.Find(new Bounds(new Vector3(float.NegativeInfinity), new Vector3(float.PositiveInfinity)), near);
+        Runtime.Current.Colliders.Find(new Bounds(new Vector3(float.MinValue), new Vector3(float.MaxValue)), near);
         near.RemoveAll(static c => !IsGround(c));
         Bounds all = default;
         for (int i = 0; i < near.Count; i++)

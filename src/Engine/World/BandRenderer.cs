@@ -35,7 +35,7 @@ public abstract class BandRenderer : SurfaceRenderer
         {
             points.Clear();
             Collect(points);
-            if (points.Count < 2)
+            if (points.Count < 2 || IsShrunk)
             {
                 return new Bounds(Transform.Position, Transform.Position);
             }

@@ -35,6 +35,9 @@ public abstract class WorldRenderer : Component
     /// <summary>Adds the others, in the world. A world unit covers so many of the window's pixels.</summary>
     internal abstract void Draw(DrawPass pass, float pixelsPerUnit);
 
+    /// <summary>Whether a parent has shrunk it to nothing; for what is drawn by places in the world.</summary>
+    private protected bool IsShrunk => Transform.WorldScale == Vector3.Zero;
+
     private protected override void OnSwitched(bool on)
     {
         if (on)

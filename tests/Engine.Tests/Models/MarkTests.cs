@@ -46,6 +46,15 @@ public sealed class MarkTests : IDisposable
         Assert.Equal([60f, 140f], [drawn.Min.X, drawn.Max.X], static (a, b) => Math.Abs(a - b) < 2f);
         Assert.Equal([100f - (4.46f * 7.07f), 100f + (4.54f * 7.07f)], [drawn.Min.Y, drawn.Max.Y], static (a, b) => Math.Abs(a - b) < 2f);
         Assert.Equal(Color.Clear, board.At(100f, 100f));
+
+        // Half beyond a ledge.
+        (ring.Radius, ring.Transform.Position) = (2f, new Vector3(0f, 1.5f, -9.9f));
+        board.Draw();
+        Assert.Equal(100f - (12.36f * 7.07f), board.Drawn().Y, 2f);
+
+        ring.Transform.LocalScale = Vector3.Zero;
+        board.Draw();
+        Assert.Equal(float.PositiveInfinity, board.Drawn().X);
     }
 
     [Fact]

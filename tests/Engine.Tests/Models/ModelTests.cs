@@ -118,7 +118,15 @@ public class ModelTests
         using var board = new Board();
         byte[] file = ModelWriter.Column();
         byte[] manyBones = ModelWriter.Column(bones: 61, ringsPerBone: 1, columns: 3);
-        var set = new AssetSet(new MemorySource(("Torn.glb", file[..(file.Length / 2)]), ("Long.glb", manyBones)), board.Game.Assets);
+        byte[] strange = Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(file).Replace("5126", "5116", StringComparison.Ordinal));
+        byte[] lost = [.. file];
+        byte[] lastTurn = BitConverter.GetBytes(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(30f)).Z);
+        BitConverter.GetBytes(float.NaN).CopyTo(lost, lost.AsSpan().IndexOf(lastTurn));
+        var set = new AssetSet(
+            new MemorySource(("Torn.glb", file[..(file.Length / 2)]), ("Long.glb", manyBones), ("Strange.glb", strange), ("Lost.glb", lost)),
+            board.Game.Assets);
+        Assert.Contains("Strange.glb", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Strange")).Message, StringComparison.Ordinal);
+        Assert.Contains("\"Bow\"", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Lost")).Message, StringComparison.Ordinal);
         Assert.Contains("Torn.glb", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Torn")).Message, StringComparison.Ordinal);
         Assert.Contains("61 bones", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Long")).Message, StringComparison.Ordinal);
     }

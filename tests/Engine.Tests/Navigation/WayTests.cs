@@ -92,6 +92,47 @@ public sealed class WayTests : IDisposable
     }
 
     [Fact]
+    public void ItGoesOnFromWhereverItIsPut()
+    {
+        World.Box("Bridge", new Vector3(0f, 3.9f, -7f), new Vector3(16f, 0.2f, 5f));
+        World.Place<NavLink>("Down", new Vector3(5f, 4f, -6f)).End = new Vector3(0f, -4f, 3f);
+        World.Place<NavLink>("Jump", new Vector3(9.5f, 0f, 2f)).End = new Vector3(8.5f, 0f, 0f);
+        var goal = new Vector3(21f, 0f, -1f);
+        agent.Destination = goal;
+        for (int i = 0; i < 600 && !(agent.IsOnLink && Place.X > 12f); i++)
+        {
+            Pass();
+        }
+        Assert.True(agent.IsOnLink);
+
+        // Out of the middle of a jump, and to the floor right above.
+        agent.Transform.Position = new Vector3(-5f, 0f, -7f);
+        Pass();
+        Assert.Equal((false, 0f), (agent.IsOnLink, Place.Y));
+        agent.Transform.Position += new Vector3(0f, 4f, 0f);
+        agent.Destination = goal;
+        Assert.InRange(agent.RemainingDistance, 28f, 35f);
+        Walk(1f);
+        Assert.Equal(4f, Place.Y, 0.01f);
+
+        agent.Transform.Position = new Vector3(float.NaN);
+        Pass();
+        agent.Transform.Position = new Vector3(5f, 0f, 0f);
+        Walk(20f);
+        Assert.Equal(goal, Place, Near);
+    }
+
+    [Fact]
+    public void WhatLiesAtNoRealPlaceIsNoGround()
+    {
+        World.Box("Nowhere", new Vector3(float.NaN), Vector3.One);
+        World.Box("Gone", new Vector3(9000f, 0f, 0f), Vector3.One).Transform.LocalScale = Vector3.Zero;
+        agent.Destination = new Vector3(-5f, 0f, 5f);
+        Assert.Equal(PathStatus.Complete, agent.Status);
+        Assert.Empty(world.Log);
+    }
+
+    [Fact]
     public void AreasKeepAgentsOut()
     {
         World.Place<NavArea>("Gate", new Vector3(5f, 0f, 0f)).Size = new Vector3(4f, 4f, 2f);

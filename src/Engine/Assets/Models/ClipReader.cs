@@ -41,7 +41,7 @@ internal static class ClipReader
                 (float Time, T Value)[] keys = sampler.InterpolationMode == AnimationInterpolationMode.CUBICSPLINE
                     ? [.. sampler.GetCubicKeys().Select(static key => (key.Key, key.Value.Value))]
                     : [.. sampler.GetLinearKeys()];
-                clip.Tracks.Add(new PoseTrack
+                var track = new PoseTrack
                 {
                     Path = pathOf(node),
                     Member = part.ToString(),
@@ -49,7 +49,13 @@ internal static class ClipReader
                     Times = Array.ConvertAll(keys, static key => key.Time),
                     Keys = Array.ConvertAll(keys, key => convert(key.Value)),
                     IsOptional = true,
-                });
+                };
+                // A bone that was once put nowhere would stay there.
+                if (!Array.TrueForAll(track.Times, float.IsFinite) || !Array.TrueForAll(track.Keys, static key => float.IsFinite(key.LengthSquared())))
+                {
+                    throw new InvalidDataException($"The clip \"{clip.Name}\" moves \"{node.Name}\" by keys that are no numbers.");
+                }
+                clip.Tracks.Add(track);
             }
         }
         return clip;

@@ -33,8 +33,8 @@ internal sealed class ModelReader
         {
             return new ModelReader(ModelRoot.ParseGLB(file, new ReadSettings { Validation = ValidationMode.Strict }), display).Read();
         }
-        catch (Exception failure) when (failure is ModelException or ArgumentException or InvalidOperationException or EndOfStreamException or FormatException
-            or IndexOutOfRangeException or OverflowException or NullReferenceException or System.Text.Json.JsonException)
+        // What the file's parser throws depends on where the damage lies.
+        catch (Exception failure) when (failure is not InvalidDataException)
         {
             throw new InvalidDataException(failure.Message, failure);
         }

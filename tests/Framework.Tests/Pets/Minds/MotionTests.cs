@@ -144,8 +144,7 @@ public sealed class MotionTests : IDisposable
         var flyer = MindStage.Place<FlyingCreature>("Flyer", new Vector3(0f, 5f, 0f));
         AIBehavior_DrawProximity mind = MindStage.Node<AIBehavior_DrawProximity>("Reach");
         var picture = new SceneObject("Picture");
-        picture.Add<MeshRenderer>().Materials.Add(new Material());
-        picture.Add<Veltrix.Graphics.GroundProjector>();
+        picture.Add<GroundRing>();
         (mind._Radius, mind._Segments, mind._Color, mind._ProximityProjector) = (2f, 4, Color.Red, picture);
         mind.Think(flyer);
         LineRenderer ring = flyer.Get<LineRenderer>()!;
@@ -154,12 +153,9 @@ public sealed class MotionTests : IDisposable
 
         flyer.IsAloft = false;
         mind.Think(flyer);
-        stage.Pass();
-        Transform shown = flyer.transform.ChildAt(0);
+        GroundRing shown = flyer.transform.ChildAt(0).Get<GroundRing>()!;
         Assert.False(ring.Enabled);
-        Assert.Equal(new Vector3(0f, 0.02f, 0f), shown.Position, static (a, b) => Vector3.Distance(a, b) < 0.001f);
-        Assert.Equal((-1f, 4f), (MathF.Round(shown.Forward.Y, 3), shown.WorldScale.X));
-        Assert.Equal(Color.Red, shown.Get<MeshRenderer>()!.Materials[0].Value("_Color").Color);
+        Assert.Equal((2f, Color.Red), (shown.Radius, shown.Color));
         mind.OnTerminate(flyer);
         Assert.True(ring == null && !shown.Owner.IsActive);
     }

@@ -1,23 +1,19 @@
-using Veltrix.Graphics;
-
 namespace Veltrix.Pet;
 
 /// <summary>Shows how far a creature reaches: a ring in the air while it flies, otherwise one on the ground.</summary>
 public class AIBehavior_DrawProximity : AIBehavior
 {
-    private const string COLOR = "_Color";
-
     public float _Radius;
     public Color _Color = Color.White;
     public float _Width = 1f;
     public int _Segments = 20;
     public Material? _Material;
 
-    /// <summary>Has a <see cref="GroundProjector"/>.</summary>
+    /// <summary>Has a <see cref="GroundRing"/>.</summary>
     public SceneObject? _ProximityProjector;
 
     private LineRenderer? mLineRenderer;
-    private GroundProjector? mProjector;
+    private GroundRing? mProjector;
 
     public override AIBehaviorState Think(AIActor Actor)
     {
@@ -57,9 +53,9 @@ public class AIBehavior_DrawProximity : AIBehavior
         {
             mLineRenderer.StartColor = mLineRenderer.EndColor = color;
         }
-        if (mProjector != null && mProjector.pMaterial is var material && material != null)
+        if (mProjector != null)
         {
-            material.Value(COLOR).Color = color;
+            mProjector.Color = color;
         }
     }
 
@@ -68,7 +64,7 @@ public class AIBehavior_DrawProximity : AIBehavior
         _Radius = radius;
         if (mProjector != null)
         {
-            mProjector._OrthographicSize = radius;
+            mProjector.Radius = radius;
         }
     }
 
@@ -111,7 +107,7 @@ public class AIBehavior_DrawProximity : AIBehavior
         {
             SceneObject projector = Instantiate(_ProximityProjector);
             projector.Transform.SetParent(actor.transform, keepWorldPlacement: false);
-            mProjector = projector.GetBelow<GroundProjector>();
+            mProjector = projector.GetBelow<GroundRing>();
             SetColor(_Color);
             SetProximity(_Radius);
         }
