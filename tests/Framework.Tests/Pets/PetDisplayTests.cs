@@ -111,6 +111,6 @@ public sealed class PetDisplayTests : IDisposable
 
         mountable.OnLoadLevelStarted("Hub");
         stage.Process.Advance(0.1f);
-        Assert.Equal((true, own, own?.pData, true), (body.Enabled, SanctuaryManager.pCurPetInstance, SanctuaryManager.pCurPetData, lent == null));
+        Assert.Equal((true, own, (own == null ? null : own.pData), true), (body.Enabled, SanctuaryManager.pCurPetInstance, SanctuaryManager.pCurPetData, lent == null));
     }
 }
