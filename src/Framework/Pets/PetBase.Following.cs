@@ -225,7 +225,7 @@ public abstract partial class PetBase
     private IPetLeader? FindLeader() => mAvatar == null ? null : mAvatar.Root.Owner.Get<IPetLeader>();
 
     /// <summary>Whether it may appear beside the figure rather than go there.</summary>
-    private bool CanAppear(bool fly) => FindLeader() is not { } leader || (leader.pCanBeJoined && !fly && _FollowAvatar);
+    private bool CanAppear(bool fly) => FindLeader() is var leader && (IsGone(leader) || (leader.pCanBeJoined && !fly && _FollowAvatar));
 
     private void ChooseSpeed(float distance)
     {
@@ -247,7 +247,7 @@ public abstract partial class PetBase
         {
             return;
         }
-        float speed = _PetFollowArray[mPathIndex].Speed * (FindLeader()?.pTopSpeed ?? _RunSpeed);
+        float speed = _PetFollowArray[mPathIndex].Speed * (FindLeader() is var leader && !IsGone(leader) ? leader.pTopSpeed : _RunSpeed);
         mTweenTime += Runtime.Current.Time.Delta;
         if (mTweenTime > _TweenTime)
         {

@@ -41,12 +41,15 @@ public partial class PsPet
 
     public override void SetAvatar(Transform? avatar, bool spawnTeleportEffect, bool teleportPet)
     {
-        if (mAvatar != null)
+        if (mAvatar != null && !IsGone(mAvatarController))
         {
-            mAvatarController?.SetPet(null);
+            mAvatarController.SetPet(null);
         }
         base.SetAvatar(avatar, false, false);
-        mAvatarController?.SetPet(this);
+        if (!IsGone(mAvatarController))
+        {
+            mAvatarController.SetPet(this);
+        }
     }
 
     public override void UpdateAvatarTargetPosition()

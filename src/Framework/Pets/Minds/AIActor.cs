@@ -88,7 +88,7 @@ public partial class AIActor : VlxBehaviour
 
     public virtual Transform GetTransformOnFlying() => transform;
 
-    public virtual bool CanFly() => _CanFly && IAvatarMotion.Of(AvAvatar.pObject) is { } leader && leader.IsFlyingOrGliding();
+    public virtual bool CanFly() => _CanFly && IAvatarMotion.Of(AvAvatar.pObject) is var leader && !IsGone(leader) && leader.IsFlyingOrGliding();
 
     public virtual bool IsFlying() => false;
 

@@ -40,7 +40,7 @@ public class AIEvaluator_FartherThan : AIEvaluator_Distance
     /// <param name="more">By how much farther away the target has to be.</param>
     protected float Rate(AIActor actor, bool isActive, float more)
     {
-        bool glides = actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is { pIsPlayerGliding: true };
+        bool glides = actor.GetAvatar() is var avatar && avatar != null && IAvatarMotion.Of(avatar.Owner) is var leader && !IsGone(leader) && leader.pIsPlayerGliding;
         return glides || (isActive ? _DisableWhen_NearThan : _EnableWhen_FartherThan) + more <= GetDistance(actor) ? _Priority : 0f;
     }
 }
