@@ -63,7 +63,7 @@ public sealed class FreeSealTests : IDisposable
 
         void Listen()
         {
-            Run.Hand.Tap(place._PlayButton!);
+            Run.Hand.Tap(place._WatchAd!);
             Run.PlayUntil(static () => Finder.OfType<UILocalAd>() != null, "the ad");
             Run.Hand.Wait(0.3f);
         }

@@ -190,7 +190,7 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.PlayUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible), "a short rest");
         stage.Run.PlayUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, "its end", seconds: 6f);
 
-        static int Power() => int.Parse(Bar._Power!.pText, CultureInfo.InvariantCulture);
+        static int Power() => int.Parse(Bar._Power!.pText, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
 
         static Pair Pair(string key, string value) => new() { PairKey = key, PairValue = value };
     }

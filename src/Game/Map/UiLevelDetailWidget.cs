@@ -28,7 +28,7 @@ public class UiLevelDetailWidget : UIToggleButton
 
     public void SetEnergyRequired(int amount) => _TxtEneryNeeded.Text = Text(amount);
 
-    public void SetPowerNeededAmount(int amount) => _TxtPowerNeededAmount.Text = Text(amount);
+    public void SetPowerNeededAmount(int amount) => _TxtPowerNeededAmount.Text = GameUtilities.FormatNumber(amount);
 
     public void SetLocked(bool locked)
     {

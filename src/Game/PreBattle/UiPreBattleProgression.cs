@@ -45,9 +45,9 @@ public class UiPreBattleProgression : UI
 
     public void ShowPower(int power, int required)
     {
-        SetText(_Power, power.ToString(CultureInfo.InvariantCulture));
+        SetText(_Power, GameUtilities.FormatNumber(power));
         // A titan grows with each defeat: nobody can say how strong is strong enough.
-        SetText(_PowerRequired, required > 0 ? "/ " + required.ToString(CultureInfo.InvariantCulture) : "");
+        SetText(_PowerRequired, required > 0 ? "/ " + GameUtilities.FormatNumber(required) : "");
         if (_Power != null)
         {
             _Power.pTextColor = power >= required ? _EnoughColor : _TooLittleColor;

@@ -40,8 +40,8 @@ public class UiResultScreenLose : UI
 
     public void SetRewardsAndReviveID(int coins, int gems, int reviveID)
     {
-        _GemsCollected.pText = gems.ToString(CultureInfo.InvariantCulture);
-        _CoinsCollected.pText = coins.ToString(CultureInfo.InvariantCulture);
+        _GemsCollected.pText = GameUtilities.FormatNumber(gems);
+        _CoinsCollected.pText = GameUtilities.FormatNumber(coins);
         mReviveItemID = reviveID;
         mOccasion = ServerTime.pCurrentTime.Ticks.ToString(CultureInfo.InvariantCulture);
     }
@@ -95,7 +95,7 @@ public class UiResultScreenLose : UI
     }
 
     /// <summary>The wallet's message.</summary>
-    public void OnMoneyUpdated() => _CurrentGems.pText = Money.pCashCurrency.ToString(CultureInfo.InvariantCulture);
+    public void OnMoneyUpdated() => _CurrentGems.pText = GameUtilities.FormatNumber(Money.pCashCurrency);
 
     protected override void OnInitialize()
     {

@@ -118,7 +118,7 @@ public partial class UICharacterDetails
         StarRow.Show(_StarsParent, _StarTemplate, most, _ShowMaxStarFilled ? most : starLevel, _DisabledSprite, _DisabledStarColor);
     }
 
-    private static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+    private static string Number(float value) => value.ToString("#,0.##", CultureInfo.InvariantCulture);
 
     private void ShowName()
     {

@@ -82,7 +82,7 @@ public class UiDetailsTab : UI
         ShowElements(character.pElementType);
         if (_PowerStats != null)
         {
-            _PowerStats.pText = $"{character.GetTotalPower()}";
+            _PowerStats.pText = GameUtilities.FormatNumber(character.GetTotalPower());
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Linq;
 using Brindlemoor.Tutorials;
 using Veltrix.Ui;
@@ -138,7 +137,7 @@ public partial class UICharacterInventory : UI
     {
         mPartyPower = inParty.Sum(static member => member is { UserInventoryID: not 0 } ? CharacterData.GetDataForInventoryItem(member)?.GetTotalPower() ?? 0 : 0);
         mFriendPower = pAllyCharacter?.GetTotalPower() ?? 0;
-        SetText(inPowerWidget, (mPartyPower + mFriendPower).ToString(CultureInfo.InvariantCulture));
+        SetText(inPowerWidget, GameUtilities.FormatNumber(mPartyPower + mFriendPower));
     }
 
     /// <summary>Shows how much of the room in a party is taken.</summary>

@@ -79,7 +79,7 @@ public partial class UiCharacterSummon : UI
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         base.OnClick(widget, eventData);
-        if (widget == _PlayButton)
+        if (widget == _PlayButton || widget == _WatchAd)
         {
             WatchAd();
         }

@@ -71,7 +71,7 @@ public class LeaderWumbleDetails : UI
         }
     }
 
-    private static string Number(float value) => MathF.Round(value).ToString(CultureInfo.InvariantCulture);
+    private static string Number(float value) => MathF.Round(value).ToString("N0", CultureInfo.InvariantCulture);
 
     private static void SetUp(WumbleAbilityWidget? widget, CharacterData character)
     {
