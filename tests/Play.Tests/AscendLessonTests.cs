@@ -1,6 +1,5 @@
 using Backend.Faults;
 using Backend.State;
-using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;

@@ -1,7 +1,5 @@
-using System.Linq;
 using Backend.Faults;
 using Brindlemoor.Characters;
-using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Ui;

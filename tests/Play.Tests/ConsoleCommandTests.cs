@@ -4,8 +4,6 @@ using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
-using Veltrix.Consoles;
-using Veltrix.Items;
 using static Play.Tests.Battles.BattleRun;
 
 namespace Play.Tests;

@@ -1,6 +1,5 @@
 using System.IO;
 using Backend.Faults;
-using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;

@@ -1,7 +1,5 @@
 using Backend.Faults;
-using Brindlemoor;
 using Brindlemoor.Battles;
-using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;

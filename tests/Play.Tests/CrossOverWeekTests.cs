@@ -1,7 +1,6 @@
 using System.IO;
 using Brindlemoor.Events;
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
 using Veltrix.Ui;
 
 namespace Play.Tests;

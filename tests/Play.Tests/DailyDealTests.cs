@@ -3,7 +3,6 @@ using Backend.Faults;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
-using Veltrix.Currency;
 using Veltrix.Ui;
 
 namespace Play.Tests;

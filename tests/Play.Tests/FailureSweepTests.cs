@@ -2,17 +2,13 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.IO;
 using Backend.Faults;
-using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
-using Veltrix.Resources;
 using Veltrix.Ui;
-using Veltrix.Util;
 
 namespace Play.Tests;
 

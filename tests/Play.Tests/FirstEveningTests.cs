@@ -1,13 +1,10 @@
 using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
-using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
-using Brindlemoor.Screens;
 using Brindlemoor.Tutorials;
 using Play.Tests.Battles;
-using Veltrix.Accounts;
 using Veltrix.Tutorials;
 using Veltrix.Ui;
 using static Play.Tests.Battles.PlayedBattle;

@@ -1,7 +1,6 @@
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
-using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Play.Tests;

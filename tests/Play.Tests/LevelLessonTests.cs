@@ -1,5 +1,4 @@
 using Backend.Faults;
-using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Tutorials;

@@ -1,7 +1,6 @@
 using System.IO;
 using System.Text;
 using Backend.Faults;
-using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;

@@ -1,4 +1,3 @@
-using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;

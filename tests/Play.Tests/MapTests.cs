@@ -1,6 +1,5 @@
 using Backend.Faults;
 using Brindlemoor;
-using Brindlemoor.Characters;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;

@@ -1,7 +1,6 @@
 using System.IO;
 using Backend.Faults;
 using Brindlemoor.Events;
-using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Ui;

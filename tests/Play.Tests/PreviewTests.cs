@@ -1,5 +1,3 @@
-using Brindlemoor.Workbench;
-using Veltrix.Product;
 using Veltrix.Store;
 using Veltrix.Ui;
 

@@ -1,5 +1,4 @@
 using Brindlemoor.Workbench;
-using Veltrix.Product;
 using Veltrix.Room;
 
 namespace Play.Tests;

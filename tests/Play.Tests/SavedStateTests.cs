@@ -1,6 +1,5 @@
 using System.IO;
 using System.Text.Json.Nodes;
-using Brindlemoor.GameFlow;
 using Veltrix.Sounds;
 
 namespace Play.Tests;

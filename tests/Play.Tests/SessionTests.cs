@@ -1,4 +1,3 @@
-using Backend.State;
 using Brindlemoor.Battles;
 using Brindlemoor.GameFlow;
 using Play.Tests.Battles;

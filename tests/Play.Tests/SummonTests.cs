@@ -1,10 +1,8 @@
-using System.IO;
 using Backend.Faults;
 using Backend.State;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
-using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Play.Tests;

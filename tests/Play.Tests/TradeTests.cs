@@ -1,6 +1,5 @@
 using Backend.Faults;
 using Backend.State;
-using Veltrix.Currency;
 
 namespace Play.Tests;
 

@@ -1,6 +1,5 @@
 using Backend.State;
 using Brindlemoor.Characters;
-using Veltrix.Accounts;
 using Veltrix.Ui;
 
 namespace Play.Tests;

@@ -1,5 +1,3 @@
-using Veltrix.Consoles;
-
 namespace Play.Tests;
 
 /// <summary>Types lines into the developers' console, as the start scene has it, and reads its answers.</summary>

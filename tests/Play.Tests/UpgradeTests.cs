@@ -3,7 +3,6 @@ using Backend.Faults;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
-using Veltrix.Accounts;
 
 namespace Play.Tests;
 

@@ -1,7 +1,5 @@
-using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
-using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
 using Veltrix.Ui;

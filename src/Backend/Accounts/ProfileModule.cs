@@ -3,7 +3,6 @@ using Backend.Content;
 using Backend.Friends;
 using Backend.Services;
 using Backend.State;
-using Veltrix.Accounts;
 using Veltrix.Profile;
 
 namespace Backend.Accounts;

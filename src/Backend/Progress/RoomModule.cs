@@ -1,7 +1,5 @@
 using Backend.Accounts;
-using Backend.Content;
 using Backend.Services;
-using Veltrix.Items;
 using Veltrix.Room;
 
 namespace Backend.Progress;

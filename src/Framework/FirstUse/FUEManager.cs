@@ -1,5 +1,3 @@
-using Veltrix.Ui;
-
 namespace Veltrix.FirstUse;
 
 /// <summary>

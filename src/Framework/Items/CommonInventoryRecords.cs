@@ -1,5 +1,4 @@
 using System.Xml.Serialization;
-using Veltrix.Currency;
 
 namespace Veltrix.Items;
 

@@ -1,5 +1,3 @@
-using Veltrix.Splines;
-
 namespace Veltrix.Pet;
 
 /// <content>How it shows where it is: it leans with the ground, looks around, leaves trails, and is seen in water.</content>

@@ -1,5 +1,3 @@
-using System.Linq;
-
 namespace Veltrix.Room;
 
 // Things are placed in batches: all that is saved is one, and the room's own things are another, followed by what these bring along.

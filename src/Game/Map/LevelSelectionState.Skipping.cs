@@ -1,7 +1,6 @@
 using Brindlemoor.Battles;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
 

@@ -1,6 +1,5 @@
 using System.Linq;
 using Brindlemoor.Screens;
-using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Brindlemoor.Characters;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;

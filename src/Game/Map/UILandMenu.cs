@@ -1,5 +1,4 @@
 using System.Linq;
-using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;

@@ -1,5 +1,3 @@
-using Veltrix.LoadScreens;
-
 namespace Brindlemoor.Tutorials;
 
 /// <summary>Leads from the title to the next scene, through some pictures if there are any.</summary>

@@ -1,6 +1,5 @@
 using System.Linq;
 using Brindlemoor.Battles;
-using Brindlemoor.Tutorials;
 
 namespace Brindlemoor.GameFlow;
 

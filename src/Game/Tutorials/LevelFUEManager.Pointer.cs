@@ -1,6 +1,5 @@
 using System.Linq;
 using Brindlemoor.Battles;
-using Brindlemoor.Battles.Rules;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;

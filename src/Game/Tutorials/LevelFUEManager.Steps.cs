@@ -1,6 +1,5 @@
 using System.Linq;
 using Brindlemoor.Battles;
-using Brindlemoor.Battles.Rules;
 using Brindlemoor.Screens;
 using Veltrix.Tutorials;
 using Veltrix.Ui;

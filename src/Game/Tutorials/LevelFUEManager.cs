@@ -1,7 +1,5 @@
 using System.Linq;
 using Brindlemoor.Battles;
-using Brindlemoor.GameFlow;
-using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;

@@ -1,5 +1,4 @@
 using Brindlemoor.Screens;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
 

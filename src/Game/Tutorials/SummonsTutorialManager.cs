@@ -1,4 +1,3 @@
-using Brindlemoor.Characters;
 using Veltrix.Tweening;
 
 namespace Brindlemoor.Tutorials;

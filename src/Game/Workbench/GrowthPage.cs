@@ -1,5 +1,4 @@
 using System.Linq;
-using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;

@@ -1,5 +1,4 @@
 using System.IO;
-using Support;
 
 namespace Engine.Tests.Animation;
 

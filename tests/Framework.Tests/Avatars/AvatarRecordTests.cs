@@ -1,5 +1,3 @@
-using Veltrix.Avatars;
-
 namespace Framework.Tests.Avatars;
 
 public sealed class AvatarRecordTests

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text;
-using Veltrix.Resources;
 
 namespace Framework.Tests.Avatars;
 

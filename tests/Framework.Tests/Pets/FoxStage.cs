@@ -1,4 +1,3 @@
-using Veltrix.Accounts;
 using Veltrix.Achievement;
 using Veltrix.Pet;
 

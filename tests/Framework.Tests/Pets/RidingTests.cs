@@ -1,4 +1,3 @@
-using System.Linq;
 using Veltrix.Pet;
 
 namespace Framework.Tests.Pets;

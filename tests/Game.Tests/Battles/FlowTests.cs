@@ -2,8 +2,6 @@ using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
-using Brindlemoor.GameFlow;
-using Veltrix.Ui;
 
 namespace Game.Tests.Battles;
 

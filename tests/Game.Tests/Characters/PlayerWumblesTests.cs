@@ -1,5 +1,4 @@
 using Brindlemoor.Creatures;
-using Brindlemoor.GameFlow;
 
 namespace Game.Tests.Characters;
 

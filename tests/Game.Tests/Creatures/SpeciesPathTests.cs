@@ -1,4 +1,3 @@
-using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Game.Tests.Data;
 

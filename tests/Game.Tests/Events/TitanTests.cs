@@ -1,7 +1,5 @@
-using Brindlemoor;
 using Brindlemoor.Characters;
 using Brindlemoor.Events;
-using Brindlemoor.GameFlow;
 using Game.Tests.Data;
 
 namespace Game.Tests.Events;

@@ -1,7 +1,5 @@
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
 using Veltrix.Achievement;
-using Veltrix.Web;
 
 namespace Game.Tests.Screens;
 

@@ -1,4 +1,3 @@
-using Brindlemoor.Battles;
 using Brindlemoor.Screens;
 using Framework.Tests;
 using Veltrix.Ui;

@@ -1,7 +1,6 @@
 using Brindlemoor.Items;
 using Framework.Tests;
 using Veltrix.Achievement;
-using Veltrix.Store;
 using Veltrix.Ui;
 
 namespace Game.Tests.Store;

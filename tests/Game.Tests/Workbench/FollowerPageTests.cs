@@ -1,5 +1,4 @@
 using Brindlemoor.Workbench;
-using Veltrix.Pet;
 
 namespace Game.Tests.Workbench;
 

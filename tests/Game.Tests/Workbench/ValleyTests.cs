@@ -1,5 +1,4 @@
 using Brindlemoor.Workbench;
-using Veltrix.Ui;
 
 namespace Game.Tests.Workbench;
 

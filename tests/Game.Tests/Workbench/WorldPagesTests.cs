@@ -1,4 +1,3 @@
-using Brindlemoor.Workbench;
 using Veltrix.Graphics;
 using Veltrix.Splines;
 using Veltrix.Ui;

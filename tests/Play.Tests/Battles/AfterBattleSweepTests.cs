@@ -1,7 +1,6 @@
 using System.IO;
 using Backend.Faults;
 using Backend.State;
-using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;

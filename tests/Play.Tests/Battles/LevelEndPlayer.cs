@@ -1,5 +1,4 @@
 using Backend.Faults;
-using Brindlemoor.Battles;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;

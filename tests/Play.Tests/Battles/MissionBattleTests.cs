@@ -1,10 +1,8 @@
 using System.Text.Json;
-using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
 using Brindlemoor.Characters;
 using Brindlemoor.Events;
-using Brindlemoor.GameFlow;
 
 namespace Play.Tests.Battles;
 

@@ -1,7 +1,4 @@
-using Brindlemoor;
 using Brindlemoor.Battles;
-using Brindlemoor.Battles.Rules;
-using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 
 namespace Play.Tests.Battles;

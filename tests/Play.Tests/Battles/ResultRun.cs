@@ -1,4 +1,3 @@
-using Brindlemoor.Battles;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;

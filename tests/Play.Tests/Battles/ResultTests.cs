@@ -1,10 +1,8 @@
-using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Veltrix.Currency;
 using Veltrix.Ui;
 using static Play.Tests.Battles.BattleRun;
 using static Play.Tests.Battles.ResultRun;

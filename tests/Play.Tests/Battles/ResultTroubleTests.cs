@@ -1,11 +1,9 @@
 using System.IO;
 using Backend.Faults;
-using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
 using Veltrix.Message;
 using Veltrix.Ui;
 using static Play.Tests.Battles.BattleRun;

@@ -1,5 +1,4 @@
 using System.IO;
-using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;

@@ -1,7 +1,6 @@
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
-using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
 using static Play.Tests.Battles.BattleRun;

@@ -1,6 +1,4 @@
-using System.Diagnostics.CodeAnalysis;
 using Veltrix.Inputs;
-using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 

@@ -1,4 +1,3 @@
-using Veltrix.Inputs;
 using Veltrix.Pet;
 
 namespace Veltrix.Avatars;

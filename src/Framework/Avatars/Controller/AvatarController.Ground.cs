@@ -1,6 +1,5 @@
 using Veltrix.Inputs;
 using Veltrix.Pet;
-using Veltrix.Sounds;
 
 namespace Veltrix.Avatars;
 

@@ -1,4 +1,3 @@
-using System.Linq;
 using Veltrix.Content.Util;
 
 namespace Veltrix.Content;

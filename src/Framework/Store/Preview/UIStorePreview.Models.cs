@@ -1,5 +1,4 @@
 using System.Globalization;
-using Veltrix.Ui;
 
 namespace Veltrix.Store;
 

@@ -1,5 +1,3 @@
-using Veltrix.Ui;
-
 namespace Brindlemoor.Battles;
 
 public partial class GridCamera

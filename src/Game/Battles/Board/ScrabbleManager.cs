@@ -1,5 +1,4 @@
 using Veltrix.Sounds;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 

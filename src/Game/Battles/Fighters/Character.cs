@@ -1,5 +1,3 @@
-using Veltrix.Ui;
-
 namespace Brindlemoor.Battles;
 
 /// <summary>A fighter on the screen. What happens to it is decided by its <see cref="Fighter"/>; this shows it and tells others.</summary>

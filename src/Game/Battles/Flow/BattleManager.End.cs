@@ -1,5 +1,3 @@
-using Brindlemoor.Events;
-
 namespace Brindlemoor.Battles;
 
 public partial class BattleManager

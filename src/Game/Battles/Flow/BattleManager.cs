@@ -1,5 +1,3 @@
-using Brindlemoor.Events;
-
 namespace Brindlemoor.Battles;
 
 /// <summary>The referee on the scene: it plays the battle's steps, and tells everyone what happens.</summary>

@@ -1,5 +1,4 @@
 using Brindlemoor.Screens;
-using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;

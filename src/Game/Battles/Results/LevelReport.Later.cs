@@ -1,5 +1,3 @@
-using Veltrix.Achievement;
-
 namespace Brindlemoor.Screens;
 
 // What a lost connection, a closed screen or an earlier game has left open goes on beside the play, without a word to the player.

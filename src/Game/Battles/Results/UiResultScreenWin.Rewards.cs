@@ -1,5 +1,4 @@
 using System.Linq;
-using Brindlemoor.Battles;
 using Brindlemoor.Items;
 using Veltrix.Achievement;
 using Veltrix.Sounds;

@@ -1,5 +1,4 @@
 using Brindlemoor.Items;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Brindlemoor.Screens;
-using Veltrix.Analytics;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;

@@ -1,6 +1,4 @@
 using System.Globalization;
-using System.Linq;
-using Brindlemoor.Items;
 using Veltrix.Sounds;
 using Veltrix.Tweening;
 using Veltrix.Ui;

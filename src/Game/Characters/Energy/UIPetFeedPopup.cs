@@ -1,4 +1,3 @@
-using System.Linq;
 using Brindlemoor.Battles;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;

@@ -1,4 +1,3 @@
-using Brindlemoor.Creatures;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;

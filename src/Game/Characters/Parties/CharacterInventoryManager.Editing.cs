@@ -1,5 +1,3 @@
-using Veltrix.Ui;
-
 namespace Brindlemoor.Characters;
 
 // Putting a party together on the team screen.

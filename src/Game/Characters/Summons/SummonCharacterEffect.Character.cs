@@ -1,5 +1,4 @@
 using Brindlemoor.Battles;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 

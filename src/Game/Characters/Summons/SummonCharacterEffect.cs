@@ -1,4 +1,3 @@
-using Brindlemoor.Battles;
 using Brindlemoor.SceneParts;
 using Veltrix.Sounds;
 using Veltrix.Tweening;

@@ -1,7 +1,5 @@
 using System.Linq;
-using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Veltrix.Analytics;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;

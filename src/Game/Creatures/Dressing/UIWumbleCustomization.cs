@@ -1,4 +1,3 @@
-using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;

@@ -1,5 +1,4 @@
 using System.Linq;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
 

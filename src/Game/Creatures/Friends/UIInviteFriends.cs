@@ -1,4 +1,3 @@
-using System.Linq;
 using Brindlemoor.Screens;
 using Veltrix.Ui;
 

@@ -1,5 +1,4 @@
 using Brindlemoor.Screens;
-using Veltrix.Accounts;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Events;

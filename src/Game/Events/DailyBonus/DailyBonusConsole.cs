@@ -1,5 +1,3 @@
-using Veltrix.Consoles;
-
 namespace Brindlemoor.Events;
 
 /// <summary>Brings the command that makes a day of the login bonus ready to fetch.</summary>

@@ -1,4 +1,3 @@
-using Brindlemoor.Characters;
 using Brindlemoor.Items;
 using Veltrix.Ui;
 

@@ -1,7 +1,6 @@
 using System.Linq;
 using System.Text.Json.Serialization;
 using Brindlemoor.Screens;
-using Veltrix.Achievement;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Events;

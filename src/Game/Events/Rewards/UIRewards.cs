@@ -1,4 +1,3 @@
-using Brindlemoor.Screens;
 using Veltrix.Tweening;
 using Veltrix.Ui;
 

@@ -1,5 +1,3 @@
-using Brindlemoor.Battles;
-
 namespace Brindlemoor.Events;
 
 // Horns that were bought or won are worth tokens. They stay in the inventory, and the record of the tokens notes how many have

@@ -1,4 +1,3 @@
-using Brindlemoor.Events;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;

@@ -1,4 +1,3 @@
-using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;

@@ -1,6 +1,5 @@
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
-using Brindlemoor.Tutorials;
 
 namespace Brindlemoor.GameFlow;
 

@@ -1,6 +1,4 @@
-using Brindlemoor.Battles;
 using Veltrix.Store;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Items;
 

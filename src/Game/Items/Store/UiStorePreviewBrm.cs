@@ -1,5 +1,4 @@
 using System.Linq;
-using Veltrix.Avatars;
 using Veltrix.Store;
 using Veltrix.Ui;
 using TimerManager = Brindlemoor.GameFlow.TimerManager;

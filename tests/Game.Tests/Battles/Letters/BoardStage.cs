@@ -1,6 +1,5 @@
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
-using Game.Tests.Content;
 using Veltrix.Inputs;
 using Veltrix.Ui;
 

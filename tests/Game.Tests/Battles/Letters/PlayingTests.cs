@@ -1,7 +1,6 @@
 using System.Reflection;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
-using Veltrix.Ui;
 
 namespace Game.Tests.Battles.Letters;
 

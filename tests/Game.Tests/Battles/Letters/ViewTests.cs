@@ -1,6 +1,5 @@
 using Brindlemoor.Battles;
 using Game.Tests.Workbench;
-using Veltrix.Ui;
 
 namespace Game.Tests.Battles.Letters;
 

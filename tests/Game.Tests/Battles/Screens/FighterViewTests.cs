@@ -1,6 +1,5 @@
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
-using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Veltrix.Ui;
 

@@ -1,5 +1,3 @@
-using Veltrix.Ui;
-
 namespace Brindlemoor.Battles;
 
 /// <summary>A tile that stands for a modifier until the player has chosen its place.</summary>

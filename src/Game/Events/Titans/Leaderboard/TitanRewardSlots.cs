@@ -1,5 +1,4 @@
 using System.Linq;
-using Brindlemoor.Items;
 using Veltrix.Achievement;
 using Veltrix.Ui;
 

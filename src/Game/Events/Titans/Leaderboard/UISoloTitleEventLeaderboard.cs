@@ -1,5 +1,4 @@
 using System.Linq;
-using Brindlemoor.Screens;
 using Veltrix.HighScore;
 using Veltrix.Ui;
 using ScoreRow = Veltrix.HighScore.GameData;

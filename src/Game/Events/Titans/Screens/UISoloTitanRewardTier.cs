@@ -1,4 +1,3 @@
-using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Events;
