@@ -164,7 +164,14 @@ public sealed class FailureSweepTests
         {
             (string button, Func<bool> isThere) = places[i];
             Press(run, button);
-            if (player.Reach(isThere) is { } trouble)
+            string? trouble = player.Reach(isThere);
+            if (trouble is not null && fault is not null && UI._GlobalExclusiveUI == null)
+            {
+                // A message may have come just as the button was pressed, and taken the press.
+                Press(run, button);
+                trouble = player.Reach(isThere);
+            }
+            if (trouble is not null)
             {
                 return $"{trouble}, after \"{button}\"";
             }
