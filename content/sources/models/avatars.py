@@ -333,7 +333,7 @@ def satchel(bag, name):
 
 
 BUNDLES = {
-    "avatar": [Explorer] + named(
+    "avatar": named(
         HeadM=part(head), HeadF=part(head, 0.98), HandL=part(hand, "L"), HandR=part(hand, "R"), HairM=part(tousled), HairF=part(bob),
         TorsoM=part(tunic, "#6DB33F", "WoodDark", "Gold", part="Torso"), TorsoF=part(dress), LegsM=part(legs, "NightLight"), LegsF=part(legs, "#7C4A6B"),
         ShoeML=part(shoe, "L", "#8A5230", "WoodDark"), ShoeMR=part(shoe, "R", "#8A5230", "WoodDark"), ShoeFL=part(shoe, "L", "#B4553F", "WoodDark", brim="Cream"), ShoeFR=part(shoe, "R", "#B4553F", "WoodDark", brim="Cream")),

@@ -4,7 +4,7 @@
     PYTHONPATH=content/sources python3 content/sources/models/make.py Fox   (only that one)
 
 Every function of figures.py and scenery.py makes one; docs/characters.md tells how to add an animal.
-The player's figure and the pets lie in bundles. `make.py faces` paints the faces.
+The pets, and what the player's figure wears, lie in bundles. `make.py faces` paints the faces.
 """
 import os
 import sys
@@ -20,6 +20,7 @@ import valley  # noqa: E402
 
 CONTENT = os.path.join(HERE, "..", "..")
 FAMILIES = [("builtin/models", module.ALL) for module in (figures, scenery, valley)]
+FAMILIES += [("builtin/avatar", [avatars.Explorer])]
 FAMILIES += [("bundles/data/" + bundle, makes) for module in (avatars, pets) for bundle, makes in module.BUNDLES.items()]
 
 

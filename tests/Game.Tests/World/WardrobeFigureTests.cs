@@ -21,7 +21,7 @@ public sealed class WardrobeFigureTests : IDisposable
     [Fact]
     public void Whatever_a_gender_begins_with_fits_the_figure()
     {
-        SceneObject figure = Make("avatar", "PfAvatar");
+        SceneObject figure = MakeFigure();
         foreach (AvatarSettings.DefaultSettings defaults in (ReadOnlySpan<AvatarSettings.DefaultSettings>)[AvatarSettings.pInstance._MaleSettings, AvatarSettings.pInstance._FemaleSettings])
         {
             foreach (FieldInfo field in typeof(AvatarSettings.DefaultSettings).GetFields().Where(static field => field.FieldType == typeof(string)))
@@ -45,14 +45,14 @@ public sealed class WardrobeFigureTests : IDisposable
     [InlineData("wingsuit", "WingSuitTorso WingSuitLegs WingSuitGloveL WingSuitGloveR")]
     public void Clothes_bend_with_the_figures_bones(string bundle, string parts)
     {
-        SceneObject figure = Make("avatar", "PfAvatar");
+        SceneObject figure = MakeFigure();
         Assert.All(parts.Split(' '), part => Assert.True(Fits(figure, bundle, part), part));
     }
 
     [Fact]
     public void All_places_for_parts_are_there()
     {
-        SceneObject figure = Make("avatar", "PfAvatar");
+        SceneObject figure = MakeFigure();
         foreach (FieldInfo field in typeof(AvatarSettings.BoneSettings).GetFields())
         {
             string path = (string)field.GetValue(AvatarSettings.pInstance._BoneSettings)!;
@@ -71,8 +71,8 @@ public sealed class WardrobeFigureTests : IDisposable
     [InlineData("bSwim bFall", "Swim")]
     public void The_figure_does_what_it_is_told_and_comes_back_to_its_feet(string switches, string state)
     {
-        GraphPlayer player = Make("avatar", "Explorer").Add<GraphPlayer>();
-        player.Graph = Open("avatar").Load<MotionGraph>("ExplorerMotion");
+        GraphPlayer player = MakeFigure("Explorer").Add<GraphPlayer>();
+        player.Graph = Runtime.Current.Assets.Load<MotionGraph>("ExplorerMotion");
         Assert.Equal(("Move", 5), (player.CurrentState, player.LayerCount));
         Switch(true);
         Assert.Equal(state, player.CurrentState);
@@ -110,7 +110,7 @@ public sealed class WardrobeFigureTests : IDisposable
     public void A_saddle_stays_on_the_pet_while_somebody_rides()
     {
         SceneObject pet = Make("petfox", "PfFoxAdultM");
-        Make("avatar", "Explorer").Transform.SetParent(Utilities.FindChildTransform(pet, "AvatarConstraint_J"), keepWorldPlacement: false);
+        MakeFigure("Explorer").Transform.SetParent(Utilities.FindChildTransform(pet, "AvatarConstraint_J"), keepWorldPlacement: false);
         SkinRenderer saddle = Utilities.FindChildTransform(pet, "Saddle")!.GetBelow<SkinRenderer>()!;
         saddle.Mesh = Open("petsaddles").Load<SceneObject>("SaddleWillow")!.GetBelow<SkinRenderer>()!.Mesh;
         Assert.InRange(saddle.Bounds.Max.Y, 0.7f, 1.1f);
@@ -139,6 +139,8 @@ public sealed class WardrobeFigureTests : IDisposable
         shown.Mesh = worn.Mesh;
         return shown.MissingBone is null && shown.Bounds.Max.Y > shown.Bounds.Min.Y;
     }
+
+    private static SceneObject MakeFigure(string template = "PfAvatar") => EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>(template)!);
 
     private SceneObject Make(string bundle, string template) => EngineObject.Instantiate(Open(bundle).Load<SceneObject>(template)!);
 

@@ -1,0 +1,20 @@
+using Veltrix.Ui;
+
+namespace Brindlemoor.Workbench;
+
+/// <summary>Leads into the scenes of the player's figure. They open for a player; the workbench's guest is one until it is back.</summary>
+public class AvatarsPage : UI
+{
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        pState = WidgetState.DISABLED;
+        StartRoutine(Enter(widget.Name));
+    }
+
+    private IEnumerator Enter(string scene)
+    {
+        yield return WorkbenchGuest.SignInOnce();
+        pState = WidgetState.INTERACTIVE;
+        ResourceManager.LoadLevel(scene);
+    }
+}
