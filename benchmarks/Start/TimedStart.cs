@@ -41,8 +41,11 @@ internal sealed class TimedStart(string userFolder)
         });
         game.Assets.Types.Add(AllContent.GameTypes);
         game.Scenes.LoadLater("Startup");
-        _ = backend.Host;
-        Tell("backend answers");
+        Veltrix.Product.LaunchSettings.SetLater(() =>
+        {
+            backend.Introduce();
+            Tell("backend answers");
+        });
         game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
         frameStart = Stopwatch.GetTimestamp();
         hand.StepGame = _ => Frame();

@@ -72,18 +72,26 @@ internal sealed class GameHost(StartOptions options)
         game.Input.Clipboard = new WindowClipboard();
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
         EngineLog.Written += Report;
+        LaunchSettings.SetLater(() => Introduce(backend));
         LoadScene(game, backend);
-        LossNotice.Announce(backend.Host.State.Loss?.Text, "Saved progress");
         LossNotice.Announce(game.Store.Loss, "Settings");
         if (options.Screenshot is not null)
         {
             return ScreenshotRun.Take(game, window, display, options.Screenshot, options.Frames);
         }
         signals.Begin();
-        Play(game, window, folder, signals, sound?.Mixer);
+        Play(game, window, folder, signals, sound?.Mixer, backend);
         game.NotifyClosing();
         game.PendingWork.WaitUntilIdle(LastWords);
         return 0;
+    }
+
+    private static void Introduce(BackendStart backend)
+    {
+        if (backend.Introduce())
+        {
+            LossNotice.Announce(backend.Host.State.Loss?.Text, "Saved progress");
+        }
     }
 
     /// <summary>One game a folder: the window of the one that is open comes forward instead.</summary>
@@ -117,12 +125,10 @@ internal sealed class GameHost(StartOptions options)
         {
             throw new DesktopException(missing.Message);
         }
-        // The services may still be starting while the pictures of the first scene are decoded.
-        _ = backend.Host;
         game.PendingWork.WaitUntilIdle(LoadPatience);
     }
 
-    private void Play(Runtime game, GameWindow window, GameFolder folder, StopSignals signals, VoiceMixer? mixer)
+    private void Play(Runtime game, GameWindow window, GameFolder folder, StopSignals signals, VoiceMixer? mixer, BackendStart backend)
     {
         isFocused = window.IsFocused;
         var sleep = new SleepWatch(TimeProvider.System);
@@ -135,6 +141,7 @@ internal sealed class GameHost(StartOptions options)
             {
                 window.ComeForward();
             }
+            backend.Check();
             Follow(game, window);
             if (sleep.HasSlept() && !isPaused)
             {

@@ -21,6 +21,9 @@ internal sealed class AssetEntry(AssetKind kind, string name, string path)
     /// <summary>A model that was read, ahead or when it was first needed.</summary>
     public ModelFile? Model { get; set; }
 
+    /// <summary>Why the model can't be shown.</summary>
+    public ContentException? Damage { get; set; }
+
     /// <summary>Whether the asset was made and still lives; may be asked on any thread.</summary>
     public bool IsMade => made.IsFull;
 

@@ -110,18 +110,24 @@ public sealed partial class AssetSet : IDisposable
         return null;
     }
 
-    /// <summary>What a model's file holds, read once; several threads may ask.</summary>
+    /// <summary>What a model's file holds, read once; several threads may ask. A damaged one is reported once, whoever asks for it.</summary>
     internal ModelFile ModelOf(AssetEntry entry)
     {
         lock (entry)
         {
+            if (entry.Damage is { } known)
+            {
+                throw known;
+            }
             try
             {
                 return entry.Model ??= ModelReader.Read(Source.Read(entry.Path), Runtime.CurrentOrNone?.Options.Display);
             }
             catch (InvalidDataException failure)
             {
-                throw new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no model that can be shown: {failure.Message}", failure);
+                entry.Damage = new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no model that can be shown: {failure.Message}", failure) { IsBearable = true };
+                EngineLog.Error(entry.Damage.Message);
+                throw entry.Damage;
             }
         }
     }

@@ -28,7 +28,7 @@ public sealed class LocalAd
         {
             mUnit = unit;
             mIsLoading = true;
-            ResourceManager.LoadAssetFromBundle(unit, OnLoaded, typeof(SceneObject), inDontDestroy: true, inIsQuiet: true);
+            ResourceManager.Load(unit[..unit.LastIndexOf('/')], OnBundleLoaded, inDontDestroy: true, inIsQuiet: true);
         }
     }
 
@@ -63,6 +63,19 @@ public sealed class LocalAd
             Rewarded?.Invoke();
         }
         Closed?.Invoke();
+    }
+
+    /// <summary>Its pictures are large, and nobody waits for them: they are read beside the frames.</summary>
+    private void OnBundleLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? bundle, object? userData)
+    {
+        if (bundle is AssetBundle loaded)
+        {
+            WWWAsync.AsyncLoad(mUnit, loaded, mUnit[(mUnit.LastIndexOf('/') + 1)..], typeof(SceneObject), OnLoaded, null);
+        }
+        else
+        {
+            OnLoaded(url, loadEvent, progress, null, userData);
+        }
     }
 
     private void OnLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? asset, object? userData)

@@ -13,9 +13,21 @@ public static class LaunchSettings
     public const string Page = "Page";
 
     private static Dictionary<string, string> mValues = new(StringComparer.Ordinal);
+    private static Action? mServices;
 
     /// <summary>The address of the services and the content server, without a trailing "/".</summary>
-    public static string pHost => Get("Host");
+    public static string pHost
+    {
+        get
+        {
+            AwaitServices();
+            return Get("Host");
+        }
+    }
+
+    /// <summary>The first frames need no services: these may still be starting, and are waited for when their settings are asked for.</summary>
+    /// <param name="introduce">Waits for the services, and sets what they tell of themselves.</param>
+    public static void SetLater(Action introduce) => mServices = introduce;
 
     public static string Get(string name) => mValues.GetValueOrDefault(name, "");
 
@@ -25,10 +37,22 @@ public static class LaunchSettings
     public static string Expand(string? text)
     {
         string expanded = text ?? "";
+        if (!expanded.Contains('{', StringComparison.Ordinal))
+        {
+            return expanded;
+        }
+        AwaitServices();
         foreach ((string name, string value) in mValues)
         {
             expanded = expanded.Replace("{" + name + "}", value, StringComparison.Ordinal);
         }
         return expanded;
+    }
+
+    private static void AwaitServices()
+    {
+        Action? introduce = mServices;
+        mServices = null;
+        introduce?.Invoke();
     }
 }

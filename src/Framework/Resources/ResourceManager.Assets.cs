@@ -71,7 +71,7 @@ public static partial class ResourceManager
     internal static EngineObject? GiveAsset(Resource resource, string name, Type? type, ResourceEventHandler? callback, object? userData)
     {
         AssetBundle? bundle = BundleIn(resource);
-        EngineObject? asset = bundle == null ? null : bundle.Load(name, type ?? typeof(EngineObject));
+        EngineObject? asset = bundle == null ? null : Take(bundle, name, type);
         if (bundle != null && asset == null)
         {
             VlxDebug.LogError($"ERROR: Asset not found: {name}, AssetBundle: {resource.pURL}");
@@ -79,6 +79,20 @@ public static partial class ResourceManager
         bool isFound = asset != null;
         Call(callback, resource.pURL + "/" + name, isFound ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR, isFound ? 1f : 0f, asset, userData);
         return asset;
+    }
+
+    /// <summary>A damaged asset counts as missing: whoever waits for it must hear of it.</summary>
+    private static EngineObject? Take(AssetBundle bundle, string name, Type? type)
+    {
+        try
+        {
+            return bundle.Load(name, type ?? typeof(EngineObject));
+        }
+        catch (ContentException damage)
+        {
+            VlxDebug.LogError(damage.Message);
+            return null;
+        }
     }
 
     private static AssetBundle? BundleIn(Resource resource)

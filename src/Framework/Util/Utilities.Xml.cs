@@ -1,6 +1,7 @@
 using System.IO;
 using System.Security.Cryptography;
 using System.Text;
+using System.Threading.Tasks;
 using System.Xml;
 using System.Xml.Serialization;
 
@@ -72,6 +73,9 @@ public static partial class Utilities
         using var members = new RecordWriter(writer, type);
         new XmlSerializer(type).Serialize(members, data, namespaces);
     }
+
+    /// <summary>The first record of a type takes long to read. This is done ahead for types that will come, beside the frames.</summary>
+    public static void PrepareRecords(params Type[] types) => Task.Run(() => Array.ForEach(types, static type => ReadRecord(Write(Activator.CreateInstance(type), type, "utf-16", noNamespace: true), type)));
 
     private static string Write(object? data, Type type, string encodingLabel, bool noNamespace)
     {

@@ -60,6 +60,7 @@ public partial class ProductStartup : VlxBehaviour
     {
         base.OnCreated();
         GameUtilities.pSubjects = Subjects.Table;
+        Utilities.PrepareRecords(RecordsAhead);
         Runtime.Current.Store.NotSaved += UnsavedNotice.Show;
     }
 
@@ -130,6 +131,7 @@ public partial class ProductStartup : VlxBehaviour
         ServerDown.Fetch(null);
         ResourceManager.Load(_ProductVersionAssetPath, null, ResourceType.XML, inIgnoreAssetVersion: true);
         GameDataConfig.Fetch(null);
+        AdData.Init();
         WWWAsync.StartProductRuleDownload();
     }
 

@@ -131,6 +131,19 @@ public class ModelTests
         Assert.Contains("61 bones", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Long")).Message, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void What_names_a_broken_model_is_shown_without_it()
+    {
+        using var board = new Board();
+        byte[] file = ModelWriter.Column();
+        var set = new AssetSet(new MemorySource(("Figure.glb", file[..(file.Length / 2)]), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);
+        SceneObject made = EngineObject.Instantiate(set.Load<SceneObject>("Worn")!);
+        AddCamera();
+        board.Draw();
+        Assert.True(made.GetAllBelow<MeshRenderer>(includeInactive: true).Single(static part => part.Name == "Hat").Color == Color.Blue);
+        Assert.Single(board.Log, static line => line.Contains("Figure.glb", StringComparison.Ordinal));
+    }
+
     private static SceneObject Load(Board board, string name)
     {
         var set = new AssetSet(new MemorySource(("Figure.glb", ModelWriter.Column()), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);

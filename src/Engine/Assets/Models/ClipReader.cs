@@ -41,6 +41,10 @@ internal static class ClipReader
                 (float Time, T Value)[] keys = sampler.InterpolationMode == AnimationInterpolationMode.CUBICSPLINE
                     ? [.. sampler.GetCubicKeys().Select(static key => (key.Key, key.Value.Value))]
                     : [.. sampler.GetLinearKeys()];
+                if (sampler.InterpolationMode == AnimationInterpolationMode.STEP)
+                {
+                    keys = Stepped(keys);
+                }
                 var track = new PoseTrack
                 {
                     Path = pathOf(node),
@@ -60,6 +64,10 @@ internal static class ClipReader
         }
         return clip;
     }
+
+    /// <summary>Each value stays until the next begins.</summary>
+    private static (float Time, T Value)[] Stepped<T>((float Time, T Value)[] keys) =>
+        [.. keys.Take(1), .. keys.Zip(keys.Skip(1)).SelectMany(static pair => new[] { (MathF.BitDecrement(pair.Second.Time), pair.First.Value), pair.Second })];
 
     private static Vector4 ToVector(Quaternion turn) => new(turn.X, turn.Y, turn.Z, turn.W);
 }

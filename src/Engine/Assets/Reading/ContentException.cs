@@ -25,6 +25,9 @@ public sealed class ContentException : Exception
 
     public int Line { get; }
 
+    /// <summary>What names the damaged thing can be shown without it.</summary>
+    public bool IsBearable { get; init; }
+
     /// <summary>Each fault by itself.</summary>
     public IReadOnlyList<ContentException> Faults { get; }
 }

@@ -7,7 +7,14 @@ internal sealed class ContentFaults
 {
     private List<ContentException>? found;
 
-    public void Add(ContentException fault) => (found ??= []).AddRange(fault.Faults);
+    public void Add(ContentException fault)
+    {
+        ContentException[] grave = [.. fault.Faults.Where(static one => !one.IsBearable)];
+        if (grave.Length > 0)
+        {
+            (found ??= []).AddRange(grave);
+        }
+    }
 
     /// <summary>Reports all faults in one exception; each once, whoever met it.</summary>
     public void ThrowIfAny()
