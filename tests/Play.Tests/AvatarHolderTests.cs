@@ -30,8 +30,16 @@ public sealed class AvatarHolderTests
         Begin();
         Assert.Equal(("Rover", Gender.Male), (AvatarDataBrm.pAvatarData!.DisplayName, AvatarDataBrm.pAvatarData.GenderType));
         LoginManager.pLoginAsGuest = false;
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, AvatarService.SET_AVATAR));
         Begin();
+        stage.Run.Hand.Wait(1f);
+
+        // What the player has chosen before the name can be saved stays.
+        stage.Run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>2</Gender></AvatarData>"}");
+        stage.Run.Backend.Faults.Clear();
+        AvatarDataBrm.Init();
         stage.Run.PlayUntil(() => Kept()!.DisplayName == UserInfo.pInstance!.Username, "the new name");
+        Assert.Equal(Gender.Female, Kept()!.GenderType);
 
         void Begin()
         {

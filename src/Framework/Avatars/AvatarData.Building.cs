@@ -62,8 +62,8 @@ public partial class AvatarData
                 return;
             }
             record.mCurSkin = SkinOf(mAvatar);
-            // Parts that are taken off leave the record meanwhile.
-            foreach (AvatarDataPart part in (record.Part ?? []).ToArray())
+            // What is taken off meanwhile leaves another array in the record.
+            foreach (AvatarDataPart part in record.Part ?? [])
             {
                 if (!part.IsDefault() && !IsOneOf(part.PartType, [pPartSettings.AVATAR_PART_TAIL, pPartSettings.AVATAR_PART_WING]))
                 {

@@ -9,8 +9,21 @@ public partial class AvatarData
         /// <summary>What holds the things that the figure wore before; they are let go when the new ones are there.</summary>
         private readonly List<AssetLoader> mFormerLoaders = [];
 
+        /// <summary>The record stands for one that the services have, but could not tell.</summary>
+        internal bool pIsMadeUp { get; private set; }
+
         /// <summary>The first part of a type that the record has.</summary>
-        public AvatarDataPart? FindPart(string inType) => Array.Find(mInstance?.Part ?? [], part => part.IsType(inType));
+        public AvatarDataPart? FindPart(string inType)
+        {
+            foreach (AvatarDataPart part in mInstance?.Part ?? [])
+            {
+                if (part.IsType(inType))
+                {
+                    return part;
+                }
+            }
+            return null;
+        }
 
         /// <summary>Hears of the figure's record, and of the end of its savings.</summary>
         public void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -172,7 +185,8 @@ public partial class AvatarData
 
         private void Take(ServiceEvent result, AvatarData? record)
         {
-            if (result == ServiceEvent.ERROR)
+            pIsMadeUp = result == ServiceEvent.ERROR;
+            if (pIsMadeUp)
             {
                 VlxDebug.LogError("WEB SERVICE CALL GetAvatarData FAILED!!!");
             }

@@ -21,10 +21,10 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>Fetches the player's own record, once.</summary>
+    /// <summary>Fetches the player's own record, once; what could not be had is asked for again.</summary>
     public static void Init()
     {
-        if (!pInitialized)
+        if (!pInitialized || (pIsReady && pInstanceInfo.pIsMadeUp))
         {
             Begin();
             AvatarService.GetAvatarData(pInstanceInfo.ServiceEventHandler, null);
@@ -42,7 +42,11 @@ public partial class AvatarData
     /// <summary>Sends the player's own record to the services, unless it is being changed.</summary>
     public static void Save()
     {
-        if (pIsReady && pInstanceInfo.mInstance is { } record)
+        if (pInstanceInfo.pIsMadeUp)
+        {
+            VlxDebug.LogError("The figure is not saved: it would take the place of the player's own, which could not be read.");
+        }
+        else if (pIsReady && pInstanceInfo.mInstance is { } record)
         {
             pInstanceInfo.mInitializedFromPreviousSave = true;
             pInstanceInfo.mSaveCount++;

@@ -108,8 +108,8 @@ public partial class CustomAvatarState
 
             void OnTextureLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)
             {
-                // What was chosen meanwhile stays.
-                if (loadEvent == ResourceLoadEvent.COMPLETE && material != null && GetData(part, property) == path)
+                // What was chosen meanwhile stays, also where another look has taken the place of this one.
+                if (loadEvent == ResourceLoadEvent.COMPLETE && material != null && GetData(part, property) == path && mLoadedTextures.Contains(path))
                 {
                     SetTexture(material, property, (Texture)loaded!);
                 }

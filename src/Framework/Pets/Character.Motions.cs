@@ -201,12 +201,17 @@ public abstract partial class Character
         {
             return false;
         }
-        SFXMap? entry = Array.Find(map, sound => sound._AnimName == name);
-        if (entry is null || !LoadSound(entry))
+        int index = 0;
+        while (index < map.Length && map[index]._AnimName != name)
+        {
+            index++;
+        }
+        if (index == map.Length || !LoadSound(map[index]))
         {
             source.Stop();
             return false;
         }
+        SFXMap entry = map[index];
         (source.Clip, source.Loops, source.SpatialBlend) = (entry._ClipRes, looping, entry._SpatialBlend);
         source.Play();
         return true;
@@ -215,12 +220,9 @@ public abstract partial class Character
     public void OnSFXResLoadingEvent(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         var entry = (SFXMap)inUserData!;
-        if (inEvent.IsFinal())
-        {
-            mLoadingSounds.Remove(entry);
-        }
         if (inEvent == ResourceLoadEvent.ERROR)
         {
+            // It stays on the list: a sleeper would ask for it in every frame.
             VlxDebug.LogError("SFX load failed : " + inURL);
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE && this == null)
@@ -229,6 +231,7 @@ public abstract partial class Character
         }
         else if (inEvent == ResourceLoadEvent.COMPLETE)
         {
+            mLoadingSounds.Remove(entry);
             BundleUser.Add(gameObject, inURL);
             entry._ClipRes = inObject as AudioClip;
         }
@@ -237,7 +240,7 @@ public abstract partial class Character
     /// <summary>Whether a sound can be heard. One that isn't loaded is fetched for the next time.</summary>
     protected bool LoadSound(SFXMap entry)
     {
-        if (entry._ClipRes == null && entry._ClipResName.Split('/').Length == 3 && !mLoadingSounds.Contains(entry))
+        if (entry._ClipRes == null && entry._ClipResName.AsSpan().Count('/') == 2 && !mLoadingSounds.Contains(entry))
         {
             mLoadingSounds.Add(entry);
             ResourceManager.LoadAssetFromBundle(entry._ClipResName, OnSFXResLoadingEvent, typeof(AudioClip), inUserData: entry, inIsQuiet: true);

@@ -69,6 +69,8 @@ public partial class PsPet : IClickHandler
     {
         if (_AnimSeq.Length > 0)
         {
+            // A row that still plays would end the new one with itself.
+            StopAnimSeq();
             (mCurSeqIdx, mNumAnimSeqLoop) = (0, nloop);
             PlaySeqEntry();
         }

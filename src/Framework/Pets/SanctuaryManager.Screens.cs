@@ -12,8 +12,13 @@ public partial class SanctuaryManager
     /// <summary>The player has named a pet.</summary>
     public PetNameSelectionDoneEvent? OnNameSelectionDone { get; set; }
 
+    private bool pHasTicket => CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetQuantity(_PetNameChange._TicketItemID) > 0;
+
+    /// <summary>Asks for the present pet's first name, which costs nothing.</summary>
     public void LoadPetNameSelectionScreen()
     {
+        // A change that was given up would count for this pet.
+        (_PetNameChange.mPetData, _PetNameChange.mMessageObject) = (null, null);
         PauseAvatar();
         LoadScreen(_PetNameSelectBundlePath, "PfUiFerrunName", isOpen =>
         {
@@ -49,7 +54,7 @@ public partial class SanctuaryManager
 
     public void VerifyFerrunNameChangeTicket()
     {
-        if (CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetQuantity(_PetNameChange._TicketItemID) > 0)
+        if (pHasTicket)
         {
             ProceedToNameChange();
             return;
@@ -94,10 +99,14 @@ public partial class SanctuaryManager
             return;
         }
         UICursorManager.SetCursor(FREE, true);
-        if (store?.FindItem(_PetNameChange._TicketItemID) is { } ticket)
+        ItemData? ticket = store?.FindItem(_PetNameChange._TicketItemID);
+        if (ticket is null && !pHasTicket)
         {
-            _PetNameChange.mTicketCost = ticket.FinalCashCost;
+            // Without its price it can't be offered.
+            TellTicketFailure();
+            return;
         }
+        _PetNameChange.mTicketCost = ticket?.FinalCashCost ?? 0;
         VerifyFerrunNameChangeTicket();
     }
 
@@ -115,9 +124,11 @@ public partial class SanctuaryManager
         }
         else
         {
-            Open(DIALOG, "Message", _PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), ok: nameof(KillGenericDB));
+            TellTicketFailure();
         }
     }
+
+    private void TellTicketFailure() => Open(DIALOG, "Message", _PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), ok: nameof(KillGenericDB));
 
     /// <summary>Opens a screen, and tells whether that was possible.</summary>
     private void LoadScreen(string path, string name, Action<bool> whenDone)

@@ -54,7 +54,7 @@ public class SanctuaryPetItemData : BundleItemData
         {
             ResourceManager.Load(mAnimURL, OnAnimsLoaded, ResourceType.ASSET_BUNDLE, inIsQuiet: true);
         }
-        if (mNumBundles == 0 && !mAreAnimsLoading)
+        else if (mNumBundles == 0)
         {
             OnAllDownloaded();
         }
@@ -80,7 +80,7 @@ public class SanctuaryPetItemData : BundleItemData
     protected override void OnAllDownloaded()
     {
         pIsReady = true;
-        SanctuaryPet? pet = mPoolFerruns && !mPetData.pAbortCreation ? MakePet() : null;
+        SanctuaryPet? pet = MakePet();
         if (pet == null)
         {
             VlxDebug.LogError("Pet instance cant create");
@@ -105,13 +105,15 @@ public class SanctuaryPetItemData : BundleItemData
 
     private SanctuaryPet? MakePet()
     {
-        if (m3DData._Prefab == null)
+        string[] bundles = mAnimBundles.Count > 0 ? [.. _BundleNames, mAnimURL] : [.. _BundleNames];
+        if (m3DData._Prefab == null || !mPoolFerruns || mPetData.pAbortCreation)
         {
+            Array.ForEach(bundles, static bundle => ResourceManager.Unload(bundle));
             return null;
         }
         SceneObject model = Instantiate(m3DData._Prefab.Owner);
         (model.Transform.Position, model.Transform.Rotation) = (mPos, mRot);
-        _BundleNames.ForEach(bundle => BundleUser.Add(model, bundle));
+        Array.ForEach(bundles, bundle => BundleUser.Add(model, bundle));
         if (model.TryGet(out SanctuaryPet? pet))
         {
             return pet;

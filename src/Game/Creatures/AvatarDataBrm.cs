@@ -19,18 +19,11 @@ public static class AvatarDataBrm
 
     public static void Init()
     {
-        if (mIsAsking)
-        {
-            return;
-        }
-        if (pAvatarData is null)
+        // An unsaved record isn't just sent again: the player may have dressed the figure since.
+        if (!mIsAsking && (pAvatarData is null || mIsUnsaved))
         {
             mIsAsking = true;
             AvatarService.GetAvatarData(OnRecord, mSignIn, isQuiet: true);
-        }
-        else if (mIsUnsaved)
-        {
-            Save(pAvatarData);
         }
     }
 
@@ -62,6 +55,7 @@ public static class AvatarDataBrm
         else if (inObject is AvatarData record)
         {
             pAvatarData = record;
+            mIsUnsaved = false;
             if (!LoginManager.pLoginAsGuest && UserInfo.pInstance is { Username.Length: > 0 } user && record.DisplayName != user.Username)
             {
                 record.DisplayName = user.Username;

@@ -68,6 +68,13 @@ public sealed class AvatarFlightTests : IDisposable
         }
         Assert.Equal((AvatarSubState.SWIMMING, figure.Transform), (figure.pSubState, figure._MainRoot!.Parent));
         Assert.InRange(stage.At.Y, 8.5f, 10f);
+
+        // Who is brought away doesn't swim on in the air.
+        AvAvatar.SetPosition(new Vector3(0f, 20f, 0f));
+        stage.Play(0.5f);
+        Assert.Equal((AvatarState.FALLING, AvatarSubState.NORMAL), (figure.pState, figure.pSubState));
+        stage.Play(2f);
+        Assert.Equal(AvatarSubState.SWIMMING, figure.pSubState);
     }
 
     /// <summary>However the glide ends, the figure doesn't lie on its belly afterwards.</summary>

@@ -37,6 +37,23 @@ public sealed class CurrentAvatarTests : IDisposable
     }
 
     [Fact]
+    public void A_figure_that_could_not_be_read_is_not_overwritten()
+    {
+        AvatarData.Init();
+        FakeServices.Settle(process);
+        Assert.True(AvatarData.pIsReady);
+        AvatarData.Save();
+        Assert.False(AvatarData.pIsSaving);
+
+        services.Answers["GetAvatar"] = static _ => OWL;
+        AvatarData.Init();
+        FakeServices.Settle(process);
+        AvatarData.Init();
+        AvatarData.Save();
+        Assert.Equal(("Owl", true), (AvatarData.pInstance!.DisplayName, AvatarData.pIsSaving));
+    }
+
+    [Fact]
     public void It_is_being_saved_until_each_saving_has_an_answer()
     {
         services.Answers["SetAvatar"] = static _ => "<SetAvatarResult><Success>true</Success></SetAvatarResult>";

@@ -121,10 +121,16 @@ public sealed class PetMotionTests : IDisposable
         Assert.Equal((true, true, "SwimIdle"), (fox.IsSwimming(), fox.IsPetSwimIdle(), Playing()));
     }
 
-    [Fact]
-    public void Its_frames_take_no_memory()
+    /// <summary>Also of one that sleeps without a sound for it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Its_frames_take_no_memory(bool isAsleep)
     {
         fox.Owner.Add<AIActor_Pet>().SetState(AISanctuaryPetFSM.IDLE);
+        fox.Owner.Add<AudioSource>();
+        fox._SoundMapper = [new() { _AnimName = "Bark" }];
+        stage.Record.pIsSleeping = isAsleep;
         stage.Rules._UpdateFrequency = 1e6f;
         Assert.Equal(0, Allocations.LeastOf(i =>
         {

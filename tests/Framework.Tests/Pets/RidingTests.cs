@@ -44,6 +44,19 @@ public sealed class RidingTests : IDisposable
         Assert.Equal((false, stage.Listener.Owner), (SanctuaryManager.pMountedState, fox._ActionDoneMessageObject));
     }
 
+    /// <summary>It is looked all the time whether the rider has a suit to glide away in.</summary>
+    [Fact]
+    public void A_flight_on_its_back_takes_no_memory()
+    {
+        player._FlyingData = new AvatarFlyingData();
+        player.transform.Position = new Vector3(0f, 1000f, 0f);
+        stage.Rules._UpdateFrequency = 1e6f;
+        fox.Mount(player.Owner, PetSpecialSkillType.FLY);
+        stage.Pass(1f);
+        Assert.Equal(0, Allocations.LeastOf(_ => stage.Stage.Process.Game.Step(0.02f)));
+        Assert.True(fox.pIsFlying);
+    }
+
     [Fact]
     public void Nobody_leaves_a_flight_where_that_is_forbidden()
     {

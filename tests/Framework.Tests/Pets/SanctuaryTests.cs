@@ -150,6 +150,21 @@ public sealed class SanctuaryTests : IDisposable
     }
 
     [Fact]
+    public void A_ticket_without_a_price_is_not_offered()
+    {
+        SanctuaryManager manager = SanctuaryStage.AddManager();
+        stage.Settle();
+        manager.InitNameChange(SanctuaryManager.pCurPetData!, null);
+        stage.Settle();
+        UIGenericDB dialog = Finder.OfType<UIGenericDB>()!;
+        Assert.Equal((manager._PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), false), (dialog._TxtDialog!.pText, dialog._BtnYes!.pVisible));
+
+        // The name of a new pet costs nothing, whatever was given up before.
+        manager.LoadPetNameSelectionScreen();
+        Assert.Null(manager._PetNameChange.mPetData);
+    }
+
+    [Fact]
     public void After_a_log_out_nothing_of_the_player_is_left()
     {
         SanctuaryStage.AddManager();

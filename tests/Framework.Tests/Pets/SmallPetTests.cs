@@ -100,6 +100,9 @@ public sealed class SmallPetTests : IDisposable
         Assert.Equal(["Bow", "Hop", "Spin", "Bow", "Hop", "Spin", "NavStand"], played);
 
         pet.DoAnimSeq(2);
+        stage.Process.Advance(0.1f, 12);
+        pet.DoAnimSeq(2);
+        Assert.Equal(("Bow", Character_State.action), (pet.GetCurrentAnimation(), pet.mState));
         stage.Process.Advance(0.1f, 3);
         pet.DoMoveTo(new SceneObject("Far") { Transform = { Position = new Vector3(0f, 0f, 9f) } }.Transform, false, fly: false);
         Assert.Equal(Character_State.move, pet.mState);

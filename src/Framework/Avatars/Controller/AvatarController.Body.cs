@@ -49,6 +49,11 @@ public partial class AvatarController
         Straighten();
         pFidgetTime = pCurrentStateData?._FidgetTimeMax ?? pFidgetTime;
         pVelocity = Vector3.Zero;
+        if (mSubState == AvatarSubState.SWIMMING)
+        {
+            // It would swim on in mid-air; water takes it up again.
+            pSubState = AvatarSubState.NORMAL;
+        }
         TellCamera("ResetCamera");
         if (pPetObject != null)
         {
@@ -218,7 +223,10 @@ public partial class AvatarController
             CreateCSMCollider();
         }
         SetMounted(false);
+        ResourceManager.LoadLevelStarted += OnLoadLevelStarted;
     }
+
+    protected override void OnDestroyed() => ResourceManager.LoadLevelStarted -= OnLoadLevelStarted;
 
     protected override void OnEnabled() => ForgetBounce();
 
@@ -227,6 +235,19 @@ public partial class AvatarController
         if (pPlayerCarrying)
         {
             RemoveCarriedObject(true);
+        }
+    }
+
+    /// <summary>The player's figure leaves whatever carries it, for that goes with its scene, and rests until the next one places it.</summary>
+    private void OnLoadLevelStarted(string levelName)
+    {
+        if (pIsPlayers)
+        {
+            (pState, pSubState) = (AvatarState.NONE, AvatarSubState.NORMAL);
+            if (transform.Parent != null)
+            {
+                SetParent(null);
+            }
         }
     }
 

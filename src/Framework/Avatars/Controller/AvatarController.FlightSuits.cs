@@ -112,10 +112,15 @@ public partial class AvatarController
     /// <summary>The player's suit that the record names, else the one that the shop has for everybody.</summary>
     public ItemData? GetLastUsedFlightSuit()
     {
-        AvatarDataPart? wing = AvatarData.pInstanceInfo.FindPart(AvatarData.pPartSettings.AVATAR_PART_WING);
-        string? last = Array.Find(wing?.Attributes ?? [], attribute => attribute.Key == _LastEquippedFlightSuitKey)?.Value;
-        UserItemData[]? owned = CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetItems(_FlightSuitCategoryIDs) : null;
-        return Array.Find(owned ?? [], suit => NumberOf(suit.Item) == last)?.Item ?? FindDefaultSuit();
+        // A rider without a suit is asked about in every frame of a flight.
+        foreach (AvatarPartAttribute attribute in AvatarData.pInstanceInfo.FindPart(AvatarData.pPartSettings.AVATAR_PART_WING)?.Attributes ?? [])
+        {
+            if (attribute.Key == _LastEquippedFlightSuitKey)
+            {
+                return FindOwnSuit(attribute.Value) ?? FindDefaultSuit();
+            }
+        }
+        return FindDefaultSuit();
     }
 
     /// <summary>Notes the suit in the record, unless everybody has it.</summary>
@@ -178,13 +183,20 @@ public partial class AvatarController
 
     private static string NumberOf(ItemData item) => item.ItemID.ToString(CultureInfo.InvariantCulture);
 
+    private ItemData? FindOwnSuit(string? number)
+    {
+        UserItemData[]? owned = CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetItems(_FlightSuitCategoryIDs) : null;
+        return Array.Find(owned ?? [], suit => NumberOf(suit.Item) == number)?.Item;
+    }
+
     /// <summary>The shop's first suit for figures like this one; there is none before the figure's record is there.</summary>
     private ItemData? FindDefaultSuit()
     {
-        if (mDefaultFlightSuit is null && AvatarData.pInstanceInfo.mInstance is not null)
+        string gender = AvatarData.GetGender() == Gender.Male ? "M" : "F";
+        for (int i = 0; i < mFlightSuits.Count && mDefaultFlightSuit is null && AvatarData.pInstanceInfo.mInstance is not null; i++)
         {
-            string gender = AvatarData.GetGender() == Gender.Male ? "M" : "F";
-            mDefaultFlightSuit = mFlightSuits.Find(suit => IsWholeSuit(suit) && suit.Attribute is [var first, ..] && first.Value == gender);
+            ItemData suit = mFlightSuits[i];
+            mDefaultFlightSuit = suit.Attribute is [{ Value: var wearer }, ..] && wearer == gender && IsWholeSuit(suit) ? suit : null;
         }
         return mDefaultFlightSuit;
     }

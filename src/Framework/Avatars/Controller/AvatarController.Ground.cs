@@ -14,12 +14,13 @@ public partial class AvatarController
     /// <summary>Ground that leans more than this makes nobody lean.</summary>
     private const float STEEPEST_SEAT = 0.707f;
 
-    /// <summary>After so many seconds in the air it is looked whether there is any ground left.</summary>
+    /// <summary>Each time after so many seconds in the air it is looked whether there is any ground left.</summary>
     private const float LONG_FALL = 1f;
 
     private const float DEEPEST = 10000f;
 
     private Sides mSides;
+    private float mLastFallCheck;
     private Vector3 mPushVelocity;
     private float mPushTimer;
     private bool mIsVelocityLocked;
@@ -373,8 +374,10 @@ public partial class AvatarController
         {
             Climb();
         }
-        if (mState == AvatarState.FALLING && IsValidLastPositionOnGround() && Runtime.Current.Time.Now - pLastTimeOnGround > LONG_FALL)
+        float now = Runtime.Current.Time.Now;
+        if (mState == AvatarState.FALLING && IsValidLastPositionOnGround() && now - Math.Max(pLastTimeOnGround, mLastFallCheck) > LONG_FALL)
         {
+            mLastFallCheck = now;
             GroundFallThroughCheck(pLastPositionOnGround);
         }
     }

@@ -8,7 +8,8 @@ public abstract class AIBehavior_Looking : AIBehavior
 {
     public float _LookAtSpeed = 4f;
 
-    private ObjectLookAt[] mLookAtModifiers = [];
+    /// <summary>None until they were looked for; a creature may have no such parts.</summary>
+    private ObjectLookAt[]? mLookAtModifiers;
 
     public override void OnStart(AIActor Actor)
     {
@@ -19,16 +20,13 @@ public abstract class AIBehavior_Looking : AIBehavior
     public override void OnTerminate(AIActor Actor)
     {
         base.OnTerminate(Actor);
-        Release(mLookAtModifiers);
-        mLookAtModifiers = [];
+        Release(mLookAtModifiers ?? []);
+        mLookAtModifiers = null;
     }
 
     protected void LookAt(AIActor actor, Vector3 place)
     {
-        if (mLookAtModifiers.Length == 0)
-        {
-            mLookAtModifiers = actor.GetAllBelow<ObjectLookAt>();
-        }
+        mLookAtModifiers ??= actor.GetAllBelow<ObjectLookAt>();
         Turn(mLookAtModifiers, place, _LookAtSpeed);
     }
 

@@ -1,0 +1,28 @@
+namespace Play.Tests;
+
+/// <summary>How the player's figure comes from one scene into the next.</summary>
+public sealed class FigureJourneyTests
+{
+    /// <summary>What carries it goes with the old scene. Without its figure no scene for it would open any more.</summary>
+    [Fact]
+    public void A_figure_on_a_platform_arrives_as_well()
+    {
+        using var run = new GameRun();
+        LaunchSettings.Set(LaunchSettings.FirstScene, "Sanctuary");
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Tap("TapToStart");
+        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley");
+        SceneObject figure = AvAvatar.pObject!;
+        BoxCollider lift = new SceneObject("Lift") { Tag = "Platform" }.Add<BoxCollider>();
+        (lift.Transform.Position, lift.Size) = (AvAvatar.position + new Vector3(0f, 5f, 0f), new Vector3(3f, 1f, 3f));
+        AvAvatar.SetPosition(AvAvatar.position + new Vector3(0f, 6f, 0f));
+        run.PlayUntil(() => figure.Transform.Parent == lift.Transform, "that the platform carries it");
+
+        ResourceManager.LoadLevel("AvatarRoom");
+        run.PlayUntil(() => run.IsSceneReady("AvatarRoom"), "the dressing room");
+        Assert.Same(figure, AvAvatar.pObject);
+        Assert.Equal((AvatarState.IDLE, null), (AvAvatar.pState, figure.Transform.Parent));
+        Assert.Empty(run.Errors);
+    }
+}
