@@ -1,4 +1,4 @@
-"""Makes the wallpapers of rooms: squares that go on at their edges.
+"""Makes the wallpapers of rooms, squares that go on at their edges, and the fields of colours in the dressing room.
 
     content/sources/make room
 """
@@ -10,7 +10,8 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, os.path.dirname(HERE))
 from palette import PALETTE as C  # noqa: E402
 
-ROOM = os.path.join(HERE, "..", "..", "bundles", "data", "room")
+BUNDLES = os.path.join(HERE, "..", "..", "bundles")
+ROOM = os.path.join(BUNDLES, "data", "room")
 SIZE = 256
 
 
@@ -33,3 +34,16 @@ for name, (ground, pattern) in WALLPAPERS.items():
     svg = f'<svg xmlns="http://www.w3.org/2000/svg" width="{SIZE}" height="{SIZE}"><rect width="{SIZE}" height="{SIZE}" fill="{ground}"/>{pattern}</svg>'
     subprocess.run(["rsvg-convert", "-o", picture], input=svg.encode(), check=True)
     subprocess.run(["pngquant", "--force", "--strip", "--output", picture, "32", picture], check=True)
+
+# From left to right, and from light to dark.
+FIELDS = {
+    "ColorField": ["#8A4B2A", "#E5505C", "#F2703A", "#FFC53A", "#72BF3C", "#3FB8A8", "#4DB2EA", "#5468D6", "#9B7BE8", "#E86FB4", "#B9B3A6"],
+    "SkinField": ["#FFD9C2", "#FFD3AE", "#F0B98D", "#DDA173", "#C58A5C", "#A66B42", "#855432", "#6B4129"],
+}
+
+for name, hues in FIELDS.items():
+    stops = "".join(f'<stop offset="{n / (len(hues) - 1):.3f}" stop-color="{hue}"/>' for n, hue in enumerate(hues))
+    shades = '<stop offset="0" stop-color="#FFF8E6" stop-opacity="0.75"/><stop offset="0.5" stop-color="#FFF8E6" stop-opacity="0"/><stop offset="0.5" stop-color="#2A1420" stop-opacity="0"/><stop offset="1" stop-color="#2A1420" stop-opacity="0.7"/>'
+    svg = (f'<svg xmlns="http://www.w3.org/2000/svg" width="500" height="44"><defs><linearGradient id="hues">{stops}</linearGradient>'
+           f'<linearGradient id="shades" x2="0" y2="1">{shades}</linearGradient></defs><rect width="500" height="44" fill="url(#hues)"/><rect width="500" height="44" fill="url(#shades)"/></svg>')
+    subprocess.run(["rsvg-convert", "-o", os.path.join(BUNDLES, "scene", "avatarroom", name + ".png")], input=svg.encode(), check=True)

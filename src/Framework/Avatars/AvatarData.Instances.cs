@@ -205,6 +205,11 @@ public partial class AvatarData
             {
                 SetDontDestroyOnBundles(true);
             }
+            if (mSave)
+            {
+                mSave = false;
+                Save();
+            }
         }
     }
 }

@@ -22,6 +22,12 @@ public class AvatarLoadingUI : Component
     public void SetupAvatar(Transform? marker)
     {
         mMarker = marker;
+        UIAvatarCustomization? dressing = Finder.OfType<UIAvatarCustomization>();
+        if (dressing != null)
+        {
+            // A copy has taken the figure's place.
+            dressing.SaveAvatarCustomization();
+        }
         AvAvatar.SetDisplayNameVisible(false);
         if (AvAvatar.pObject != null)
         {

@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Veltrix.Avatars;
 
 /// <summary>
@@ -216,6 +218,9 @@ public partial class CustomAvatarState
 
         void Set(string part, string property, string texture) => SetTextureData(part, property, inItem.GetTextureName(texture));
     }
+
+    /// <summary>Whether another look has only textures that this one has, too.</summary>
+    public bool Includes(CustomAvatarState other) => other.mTextures.All(texture => mTextures.GetValueOrDefault(texture.Key) == texture.Value);
 
     private static void Copy(Dictionary<string, string> from, Dictionary<string, string> to)
     {

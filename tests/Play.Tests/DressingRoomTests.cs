@@ -1,0 +1,121 @@
+using Veltrix.Avatars;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The room in which the player's figure is dressed, played by its buttons.</summary>
+public sealed class DressingRoomTests
+{
+    [Fact]
+    public void What_was_chosen_is_worn_in_the_valley_and_when_the_player_comes_back()
+    {
+        using var run = new GameRun();
+        Enter(run);
+        Choose(run, "Hat", 19013);
+        Choose(run, "Feet", 19043);
+        Color hair = Color(run, "HairColor");
+        run.Show("dressing room");
+        GoTo(run, "Sanctuary");
+        AssertWorn();
+        GoTo(run, "AvatarRoom");
+        AssertWorn();
+        Assert.Contains("avatarhats/HatWool", Saved(run));
+
+        // A hat can be taken off, and nothing else goes with it.
+        Choose(run, "Hat", 19011);
+        run.Tap("Back");
+        run.PlayUntil(() => run.Game.Scenes.Active.Name != "AvatarRoom", "the way out");
+        Assert.Null(AvatarData.FindPart("Hat"));
+        Assert.Equal("avatarshoes/RainBootL", AvatarData.FindPart("Feet")!.Geometries![0]);
+        Assert.Empty(run.Errors);
+
+        void AssertWorn()
+        {
+            if (run.Game.Scenes.Active.Name == "Sanctuary")
+            {
+                Assert.Equal(Vector3.One, AvAvatar.mTransform!.LocalScale);
+            }
+            Assert.NotNull(AvatarData.GetPartObject(AvAvatar.mTransform!, "Hat", 0));
+            Assert.Equal(("avatarhats/HatWool", hair), (AvatarData.FindPart("Hat")!.Geometries![0], AvatarData.GetColor(CustomAvatarState.pCustomAvatarSettings.HAIRCOLOR_INDEX)));
+        }
+    }
+
+    [Fact]
+    public void An_outfit_that_is_still_loading_when_the_player_leaves_is_kept_and_comes_off_again()
+    {
+        using var run = new GameRun();
+        Enter(run);
+        Choose(run, "Torso", 19024);
+        run.Tap("Hand");
+        Pick(run, 19101);
+        GoTo(run, "Sanctuary");
+        Assert.Equal(("wingsuit/WingSuitTorso", "wingsuit/WingSuitLegs", "wingsuit/WingSuitGlove"), (Model("Torso"), Model("Legs"), AvatarData.FindPart("Hand")!.Textures![0]));
+        Assert.True(AvAvatar.pObject!.Get<AvatarController>()!.IsAllowedToGlide());
+        GoTo(run, "AvatarRoom");
+        Color skin = Color(run, "SkinColor");
+        Choose(run, "Hat", 19012);
+        GoTo(run, "Sanctuary");
+        Assert.Equal(("avatarjackets/JacketWool", "avatarhats/HatStraw"), (Model("Torso"), Model("Hat")));
+        Assert.Equal(skin, AvatarData.GetColor(CustomAvatarState.pCustomAvatarSettings.SKINCOLOR_INDEX));
+        Assert.False(AvAvatar.pObject!.Get<AvatarController>()!.IsAllowedToGlide());
+        Assert.Empty(run.Errors);
+
+        static string Model(string part) => AvatarData.FindPart(part)!.Geometries![0];
+    }
+
+    [Fact]
+    public void What_was_chosen_is_kept_when_the_game_is_closed_in_the_room()
+    {
+        using var run = new GameRun();
+        Enter(run);
+        Choose(run, "Eyes", 19071);
+        run.Game.NotifyClosing();
+        run.PlayUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal), "the record");
+        Assert.Empty(run.Errors);
+    }
+
+    private static string Saved(GameRun run) => run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
+
+    private static void Enter(GameRun run)
+    {
+        LaunchSettings.Set(LaunchSettings.Page, "Avatars");
+        run.Game.Scenes.Load("Workbench");
+        run.Hand.Wait(1f);
+        run.Tap("AvatarRoom");
+        run.PlayUntil(() => run.IsSceneReady("AvatarRoom"), "the dressing room");
+        run.Hand.Wait(1f);
+    }
+
+    /// <summary>Gives something the sixth of its colours.</summary>
+    private static Color Color(GameRun run, string button)
+    {
+        run.Tap(button);
+        UIWidget color = Finder.OfType<UIColorPicker>()!._ColorPaletteMenu.pChildWidgets[5];
+        run.Hand.Tap(color.Owner);
+        return color.pColor;
+    }
+
+    private static void GoTo(GameRun run, string scene)
+    {
+        ResourceManager.LoadLevel(scene);
+        run.PlayUntil(() => run.IsSceneReady(scene) && AvatarData.pIsReady, scene);
+        run.Hand.Wait(1f);
+    }
+
+    /// <summary>Puts something on, and waits until it is seen.</summary>
+    private static void Choose(GameRun run, string part, int item)
+    {
+        run.Tap(part);
+        Pick(run, item);
+        run.Hand.Wait(1f);
+        run.PlayUntil(static () => AvatarData.pIsReady, "the parts");
+    }
+
+    private static void Pick(GameRun run, int item)
+    {
+        string name = $"{item}";
+        run.PlayUntil(() => Finder.ByName(name) != null, name);
+        run.Hand.Wait(0.2f);
+        run.Tap(name);
+    }
+}
