@@ -191,6 +191,11 @@ public partial class AvatarData
             {
                 SetDontDestroyOnBundles(true);
             }
+            if (mSave)
+            {
+                mSave = false;
+                Save();
+            }
         }
     }
 }

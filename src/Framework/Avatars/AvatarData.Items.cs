@@ -48,7 +48,7 @@ public partial class AvatarData
             if (itemID == mParentItemID)
             {
                 mParentItemID = 0;
-                Await([.. (dataItem?.Relationship ?? []).Where(static related => related.Type == "GroupParent").Select(static related => related.ItemId)], OnItemDataReady);
+                Await([.. dataItem?.GetGroupItems() ?? []], OnItemDataReady);
             }
             CountItem();
         }

@@ -50,6 +50,13 @@ public partial class AvatarData
         }
     }
 
+    /// <summary>Saves the player's own record, while the figure is being dressed as soon as that is done.</summary>
+    public static void SaveWhenReady()
+    {
+        pInstanceInfo.mSave |= !pIsReady;
+        Save();
+    }
+
     /// <summary>Lets go of what the player's own figure wears.</summary>
     public static void Reset()
     {

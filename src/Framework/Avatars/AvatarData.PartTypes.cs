@@ -40,6 +40,13 @@ public partial class AvatarData
         return "";
     }
 
+    /// <summary>Whether figures can wear an item. Creatures' clothes have the same categories, but other textures.</summary>
+    public static bool CanWear(ItemData item)
+    {
+        bool hasStyle = item.GetTextureName(pTextureSettings.TEXTURE_TYPE_STYLE).Length > 0;
+        return GetItemPartType(item).Length > 0 && (hasStyle || (item.AssetName.Length > 0 && item.Texture is not { Length: > 0 }));
+    }
+
     /// <summary>The number of a part type's place; of a pair that of the left one, unless the right one is asked for.</summary>
     public static int GetPartTypeEnumIdx(string partType, int idx = 0) =>
         partType.Length == 0 ? NO_PART

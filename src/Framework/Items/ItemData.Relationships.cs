@@ -16,6 +16,9 @@ public static class ItemRelationshipType
 
     /// <summary>It is a part of the other one.</summary>
     public const string GROUP_CHILD = "GroupChild";
+
+    /// <summary>The other one is a part of it.</summary>
+    public const string GROUP_PARENT = "GroupParent";
 }
 
 public partial class ItemData
@@ -27,6 +30,11 @@ public partial class ItemData
     public bool IsUserSelectionItem() => Related(ItemRelationshipType.USER_SELECTION).Any();
 
     public bool IsSubPart() => Relationship is [{ Type: ItemRelationshipType.GROUP_CHILD }, ..];
+
+    /// <summary>Whether it is an outfit: others belong to it.</summary>
+    public bool IsGroup() => Related(ItemRelationshipType.GROUP_PARENT).Any();
+
+    public List<int>? GetGroupItems() => IdsOf(Related(ItemRelationshipType.GROUP_PARENT));
 
     /// <summary>What can come out of it; none for an item that holds no prizes.</summary>
     public List<int>? GetPrizes() => IdsOf(Related(ItemRelationshipType.PRIZE));
