@@ -5,8 +5,9 @@ one by one: it is sold below that, by the sales of shops.py and offers.py.
 
 Further: "also" names a second category; "holds" tells what a pack contains; "coins" and "gems" what the item turns into;
 "limit" how many one can have; "rank" the player's rank from which it is sold; "stars" how good a seal is, out of five;
-"model" what stands in a room, or is pasted to its walls.
+"model" what stands in a room, or is pasted to its walls. outfits.py has what the player's figure and pets wear and need.
 """
+import outfits
 import titans
 
 CATEGORIES = {
@@ -14,6 +15,7 @@ CATEGORIES = {
     "Seals": 592, "Leaf Seals": 625, "Silver Seals": 626, "Gold Seals": 627, "Star Seals": 591, "Grand Seals": 681, "Eggs": 623, "Chests": 690, "Treasure": 697, "Friends": 698,
     "Tickets": 670, "Slots": 692, "Revival": 693, "Star Rites": 699, "Extra Time": 696, "Packs": 695, "Coins": 694, "Offers": 704, "Deals": 705, "Hoards": 706, "Stardust Jars": 707,
     "Paint": 622, "Backgrounds": 587, "Hats": 19, "Jackets": 12, "Belts": 13, "Shoes": 14, "Furniture": 571, "Wallpaper": 572,
+    **outfits.CATEGORIES,
 }
 
 ITEMS = {
@@ -167,17 +169,18 @@ ITEMS = {
     ],
     # Not in play: rooms are only tried in the workbench.
     "Furniture": [
-        (17901, "Cosy Room", "IconHouse", "", "Three walls, so that everybody can look in.", {"model": "PfCosyRoom"}),
-        (17902, "Wooden Table", "IconWood", "", "Has four legs and never runs away.", {"model": "PfWoodenTable"}),
-        (17903, "Lantern", "IconLantern", "", "A firefly has written its name inside.", {"model": "PfLantern"}),
-        (17904, "Mushroom Stool", "IconMushroom", "", "Soft, round, and not for soup.", {"model": "PfMushroomStool"}),
-        (17905, "Potted Bush", "IconPottedPlant", "", "Likes to be read to.", {"model": "PfPottedBush"}),
-        (17906, "Three Books", "IconBooks", "", "The first has a happy end, the last a happy beginning.", {"model": "PfThreeBooks"}),
+        (17901, "Cosy Room", "IconHouse", "", "Three walls, so that everybody can look in.", {"model": "room/PfCosyRoom"}),
+        (17902, "Wooden Table", "IconWood", "", "Has four legs and never runs away.", {"model": "room/PfWoodenTable"}),
+        (17903, "Lantern", "IconLantern", "", "A firefly has written its name inside.", {"model": "room/PfLantern"}),
+        (17904, "Mushroom Stool", "IconMushroom", "", "Soft, round, and not for soup.", {"model": "room/PfMushroomStool"}),
+        (17905, "Potted Bush", "IconPottedPlant", "", "Likes to be read to.", {"model": "room/PfPottedBush"}),
+        (17906, "Three Books", "IconBooks", "", "The first has a happy end, the last a happy beginning.", {"model": "room/PfThreeBooks"}),
     ],
     "Wallpaper": [
-        (17911, "Leaf Wallpaper", "IconLeaves", "", "Rustles when nobody listens.", {"model": "WallpaperLeaves"}),
-        (17912, "Star Wallpaper", "IconStar", "", "For those who sleep in the daytime.", {"model": "WallpaperStars"}),
+        (17911, "Leaf Wallpaper", "IconLeaves", "", "Rustles when nobody listens.", {"model": "room/WallpaperLeaves"}),
+        (17912, "Star Wallpaper", "IconStar", "", "For those who sleep in the daytime.", {"model": "room/WallpaperStars"}),
     ],
+    **outfits.items(),
 }
 
 COINS_FOR_A_GEM = 100

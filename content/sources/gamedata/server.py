@@ -74,17 +74,25 @@ def relations(category, name, more):
     if name in BOXES:
         yield from (("Prize", prize, chance, number) for chance, number, prize in chances(BOXES[name][1]))
     yield from (("Bundle", content, 0, number) for number, content in counted(more.get("holds", "")))
+    yield from (("GroupParent", part, 0, 1) for part in split(more.get("parts")))
+    if category.startswith("Suit Parts"):
+        yield from (("GroupChild", whole, 0, 1) for whole, (*_, other) in CATALOGUE.items() if name in split(other.get("parts")))
+
+
+def asset(more, key="model"):
+    """Where its model or picture lies. "NULL" takes off what is worn."""
+    return key in more and ("RS_DATA/" + more[key] if more[key] else "NULL")
 
 
 def item_lines(category, number, name, picture, price, text, more):
-    attributes = {"CoinRedemptionValue": more.get("coins"), "VCashRedemptionValue": more.get("gems"), "Rating": more.get("stars")}
+    attributes = {"CoinRedemptionValue": more.get("coins"), "VCashRedemptionValue": more.get("gems"), "Rating": more.get("stars"), **more.get("attributes", {})}
     cost, currency = price.split() if price else (0, "")
     yield "  <Items>"
     yield "    " + "".join(f"<at>{tags(k=key, v=value)}</at>" for key, value in attributes.items() if value) + "".join(
         f"<c>{tags(cid=CATEGORIES[c], cn=c)}</c>" for c in [category, more.get("also")] if c)
     layers, hidden = wardrobe.layers(name)
-    yield "    " + tags(an=hidden or more.get("model") and "RS_DATA/room/" + more["model"]) + tags(**{"ct2" if currency == "gems" else "ct": int(cost)}, d=text, icn=picture, im=more.get("limit"), id=number, itn=name, rid=more.get("rank"))
-    for layer, path in layers:
+    yield "    " + tags(an=hidden or asset(more), g=asset(more, "right")) + tags(**{"ct2" if currency == "gems" else "ct": int(cost)}, d=text, icn=picture, im=more.get("limit"), id=number, itn=name, rid=more.get("rank"))
+    for layer, path in [*layers, *((kind, "RS_DATA/" + texture) for kind, texture in more.get("textures", {}).items())]:
         yield f"    <t>{tags(n=path, t=layer)}</t>"
     for kind, other, chance, count in relations(category, name, more):
         yield f"    <r>{tags(t=kind, id=NUMBERS[other], wt=chance, q=count)}</r><!-- {other} -->"

@@ -2,6 +2,7 @@
 What comes out of chests and seals, what the stores sell, and what players are given. Items are told by their names in
 catalogue.py.
 """
+import outfits
 
 # How many things come out, and the chance of each in percent. "3 x" gives three of it at once.
 BOXES = {
@@ -31,6 +32,9 @@ STORES = [
     (154, "Market", "Fresh food, fresh potions, second-hand stardust.", "Food, Power-ups, Runes, Stardust, Stardust Jars, Titan Horns", "Healing Potion, Honey Cake, Heart Rune"),
     (155, "Offers", "Here today, gone the day after tomorrow.", "Offers", ""),
     (156, "Deals", "Here today. Really only today.", "Deals", ""),
+    # In the valley and its dressing room: see outfits.py.
+    (93, "Pet Basket", "All that a small stomach can wish for.", ", ".join(outfits.PETS), "Brook Fish"),
+    (96, "Dressing Room", "Put on whatever you like. It is all yours.", ", ".join(outfits.FIGURE), ""),
 ]
 
 # Number, store, categories, percent off, and the first time: its day and how many days it lasts. Sales come back every week.
@@ -42,7 +46,8 @@ SALES = [
 
 STARTER = {
     "coins": 3000, "gems": 100,
-    "items": "1 Dream Egg, 2 Leaf Seal, 30 Sleeping Place, 10 Rune Pocket, 1 Own Colours, 1 Strawberry Milk, 1 Whisperleaf Morning, 1 Acorn Cap, 1 Woolly Scarf, 3 Berries, 3 Healing Potion, 1 Party Punch, 1 Revive Potion, 2 Letter Swap",
+    "items": "1 Dream Egg, 2 Leaf Seal, 30 Sleeping Place, 10 Rune Pocket, 1 Own Colours, 1 Strawberry Milk, 1 Whisperleaf Morning, 1 Acorn Cap, 1 Woolly Scarf, 3 Berries, 3 Healing Potion, 1 Party Punch, 1 Revive Potion, 2 Letter Swap, "
+             "10 Crunchy Seeds, 3 Brook Fish, 1 Bouncy Ball, 1 Pulling Rope, 1 Soft Brush",
 }
 
 

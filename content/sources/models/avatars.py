@@ -241,9 +241,9 @@ def cape(one):
     one.limb("Spine", (0.05, 0.745, 0.125), (0.02, 0.715, 0.135), 0.022, 0.008, "Gold", flat=(1, 1, 0.5))
 
 
-def wing_suit(one):
+def wing_suit(one, cloth, hem, wing, stripe):
     """Between arms and sides it has wings; they open when the arms do."""
-    tunic(one, "SkyDark", "Gold", "Fire", part="Torso")
+    tunic(one, cloth, hem, wing, part="Torso")
     arm, side = [("Arm", (0.13, 0.735, -0.02)), ("Elbow", (0.195, 0.63, -0.02)), ("Hand", (0.232, 0.535, -0.005))], [("Spine", (0.1, 0.72, -0.05)), ("Spine", (0.115, 0.6, -0.05)), ("Hips", (0.125, 0.46, -0.05))]
     rows, across = 9, 6
     for sign, hand_side in ((1, "L"), (-1, "R")):
@@ -260,7 +260,7 @@ def wing_suit(one):
                         bones[own] = bones.get(own, 0) + share
                         for axis in range(3):
                             place[axis] += share * at[axis]
-                    hue = colour("Gold" if i > rows - 3 else "Fire" if j % 2 else "#F58A4E")
+                    hue = colour(hem if i > rows - 3 else wing if j % 2 else stripe)
                     corners.append(Corner((sign * place[0], place[1], place[2] + front * 0.004), (0, 0, front), hue, bones={b: w for b, w in bones.items() if w > 0}))
             for i in range(rows - 1):
                 for j in range(across - 1):
@@ -292,8 +292,8 @@ def wool_hat(hat, name):
     hat.limb("", (0, 0.03, -0.02), (0, 0.05, -0.03), 0.256, 0.235, "Storm", flat=(1.03, 0.85, 1.02))
     hat.piece(name, triangles=420, cell=0.024, melt=0.02)
     for n in range(14):
-        a, b = ((0.25 * sin(2 * pi * k / 14), 0.01, -0.02 + 0.247 * cos(2 * pi * k / 14)) for k in (n, n + 1))
-        hat.limb("", a, b, 0.035, 0.035, "Cream")
+        a, b = ((0.243 * sin(2 * pi * k / 14), -0.02, -0.02 + 0.24 * cos(2 * pi * k / 14)) for k in (n, n + 1))
+        hat.limb("", a, b, 0.047, 0.047, "Cream")
     hat.piece(name, triangles=120, cell=0.02, melt=0.01)
     hat.limb("", (0, 0.27, -0.03), (0, 0.275, -0.03), 0.065, 0.065, "Cream")
 
@@ -344,7 +344,8 @@ BUNDLES = {
     "avatarshoes": named(RainBootL=part(shoe, "L", "Sky", "Cream", high=0.2, wide=1.08, brim="Gold"), RainBootR=part(shoe, "R", "Sky", "Cream", high=0.2, wide=1.08, brim="Gold"),
                          SlipperL=part(shoe, "L", "Berry", "Cream", high=0.085, wide=1.04), SlipperR=part(shoe, "R", "Berry", "Cream", high=0.085, wide=1.04)),
     "avatarthings": named(MaskFox=thing(fox_mask), Satchel=thing(satchel)),
-    "wingsuit": named(WingSuitTorso=part(wing_suit), WingSuitLegs=part(legs, "SkyDark", "Gold"), WingSuitGloveL=part(glove, "L", "Gold"), WingSuitGloveR=part(glove, "R", "Gold")),
+    "wingsuit": named(WingSuitTorso=part(wing_suit, "SkyDark", "Gold", "Fire", "#F58A4E"), WingSuitLegs=part(legs, "SkyDark", "Gold"),
+                      DragonflyTorso=part(wing_suit, "Moss", "Gold", "#3FB8A8", "#7ADCCB"), DragonflyLegs=part(legs, "Moss", "Gold"), WingSuitGloveL=part(glove, "L", "Gold"), WingSuitGloveR=part(glove, "R", "Gold")),
 }
 
 SIDE = 1024  # of the pictures of faces
@@ -376,11 +377,15 @@ def paint_faces(folder):
         both = "".join(oval(s * 0.132, 0.975, 0.032, 0.02, f'fill="{blush}" fill-opacity="0.42"') + stroke([(s * (0.085 + 0.032 * u), 1.137 - 0.011 * u * u - 0.005 * u) for u in (-1, -0.6, -0.2, 0.2, 0.6, 1)], 14 if brow == "#6B3A22" else 10, brow) for s in (1, -1))
         return both + stroke(curve(0, 0.036, 0.945, 0.015), 10, lip)
 
-    def eye(s, lashes):
+    def star(x, y, size, paint):
+        """With five points."""
+        return f'<path d="{way([(x + size * (1 if n % 2 == 0 else 0.48) * sin(pi * n / 5), y + size * (1 if n % 2 == 0 else 0.48) * cos(pi * n / 5)) for n in range(11)])} Z" {paint} stroke-linejoin="round"/>'
+
+    def eye(s, lashes, starry=False):
         x, y = s * 0.083, 1.035
         found = oval(x, y, 0.044, 0.058, f'fill="{INK}"') + oval(x, y - 0.004, 0.0395, 0.0515, 'fill="#FFFFFF"')
         found += oval(x - s * 0.002, y - 0.004, 0.0365, 0.049, 'fill="url(#iris)"') + oval(x - s * 0.002, y, 0.022, 0.031, f'fill="{INK}"')
-        found += oval(x + 0.011, y + 0.022, 0.012, 0.015, 'fill="#FFFFFF"') + oval(x - 0.012, y - 0.022, 0.006, 0.008, 'fill="#FFFFFF"')
+        found += (star(x + 0.009, y + 0.018, 0.021, 'fill="#FFFFFF"') if starry else oval(x + 0.011, y + 0.022, 0.012, 0.015, 'fill="#FFFFFF"')) + oval(x - 0.012, y - 0.022, 0.006, 0.008, 'fill="#FFFFFF"')
         for n in range(lashes):
             found += stroke([(x + s * (0.03 + 0.006 * n), y + 0.042 - 0.013 * n), (x + s * (0.048 + 0.007 * n), y + 0.057 - 0.013 * n)], 9, INK)
         return found
@@ -392,15 +397,20 @@ def paint_faces(folder):
         "avatar/FaceF": face("#7A4428", "#C24A55", "#FF7F7F"),
         "avatar/EyesM": iris + eye(1, 0) + eye(-1, 0),
         "avatar/EyesF": iris + eye(1, 3) + eye(-1, 3),
+        "avatar/EyesStar": iris + eye(1, 1, starry=True) + eye(-1, 1, starry=True),
         "avatar/EyesMask": "".join(oval(s * 0.081, 1.031, 0.0365, 0.049, 'fill="#FF0000"') for s in (1, -1)),
         "avatar/Freckles": "".join(oval(s * x, y, 0.005, 0.005, 'fill="#B5693F" fill-opacity="0.8"') for s in (1, -1) for x, y in ((0.05, 0.985), (0.07, 0.995), (0.09, 0.985), (0.075, 0.972), (0.105, 0.995))),
         "avatar/LeafPaint": leaf(1) + leaf(-1),
+        "avatar/StarPaint": "".join(star(s * 0.132, 0.968, 0.034, 'fill="#FFFFFF" stroke="#FFFFFF" stroke-width="6"') for s in (1, -1)),
+        "avatar/WhiskerPaint": "".join(stroke([(s * 0.07, 0.965 - 0.018 * n), (s * 0.115, 0.972 - 0.026 * n), (s * 0.165, 0.972 - 0.032 * n)], 9, "#FFFFFF") for s in (1, -1) for n in range(3)),
         "avatar/BareSkin": "",
         "petsmall/LeveretCoat": f'<rect width="{SIDE}" height="{SIDE}" fill="#FFFFFF"/>',
+        # Pets keep their colours under it, and their faces.
+        "petskins/Stripes": f'<rect width="{SIDE}" height="{SIDE}" fill="#FFFFFF"/>' + "".join(f'<path d="M0 {y} q{SIDE / 8} -34 {SIDE / 4} 0 t{SIDE / 4} 0 t{SIDE / 4} 0 t{SIDE / 4} 0" fill="none" stroke="#7A5468" stroke-width="{30 + (y - 600) / 16}"/>' for y in range(600, SIDE, 92)),
         "wingsuit/WingSuitGlove": f'<rect width="{SIDE}" height="{SIDE}" fill="#F2B233"/><rect y="{0.16 * SIDE}" width="{SIDE}" height="{0.07 * SIDE}" fill="#C97A12"/>',
     }
     for name, shapes in pictures.items():
-        side = SIDE if "Face" in name or "Eyes" in name or name.endswith(("Freckles", "LeafPaint")) else 64
+        side = SIDE if "Face" in name or "Eyes" in name or name.endswith(("Freckles", "Paint")) else 256 if name.endswith("Stripes") else 64
         target = os.path.join(folder, name + ".png")
         subprocess.run(["rsvg-convert", "-o", target], input=f'<svg xmlns="http://www.w3.org/2000/svg" width="{side}" height="{side}" viewBox="0 0 {SIDE} {SIDE}">{shapes}</svg>'.encode(), check=True)
         subprocess.run(["pngquant", "--force", "--ext", ".png", "--speed", "1", target], check=True)

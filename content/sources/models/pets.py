@@ -287,6 +287,89 @@ def SaddleWillow(name):
     return one
 
 
+def thing(name, make):
+    """Something small that lies about, or in a mouth."""
+    it = Figure(name)
+    it.piece(name, triangles=320, cell=0.012, melt=0.008)
+    make(it)
+    return it
+
+
+def ToyBall(name):
+    def ball(it):
+        it.limb("", (0, 0, 0), (0, 0.001, 0), 0.1, 0.1, "Berry")
+        it.paint((-0.2, 0, 0), (0.2, 0, 0), 0.032, 0.032, "Cream", flat=(1, 1, 9))
+        it.paint((0, 0.1, 0), (0, 0.101, 0), 0.04, 0.04, "Gold")
+    return thing(name, ball)
+
+
+def ToyRope(name):
+    def rope(it):
+        way = [(-0.17, 0.012, 0), (-0.08, -0.008, 0.01), (0, 0.01, -0.008), (0.08, -0.008, 0.01), (0.17, 0.012, 0)]
+        for n, (a, b) in enumerate(zip(way, way[1:])):
+            it.limb("", a, b, 0.022, 0.022, "Sky" if n % 2 else "Cream")
+        for sign in (1, -1):
+            it.limb("", (sign * 0.18, 0.012, 0), (sign * 0.181, 0.012, 0), 0.042, 0.042, "Cream")
+            for y, z in ((0.03, 0.02), (0.012, -0.03), (-0.02, 0.01)):
+                it.limb("", (sign * 0.2, 0.012, 0), (sign * 0.27, 0.012 + y, z), 0.016, 0.01, "Sky")
+    return thing(name, rope)
+
+
+def ToyBrush(name):
+    def brush(it):
+        it.limb("", (-0.09, 0.02, 0), (0.05, 0.02, 0), 0.05, 0.05, "WoodLight", flat=(1, 0.42, 1))
+        it.limb("", (0.1, 0.026, 0), (0.2, 0.03, 0), 0.022, 0.028, "Wood", flat=(1, 0.8, 1))
+        it.piece(name, triangles=260, cell=0.01, melt=0.004)
+        for x in range(5):
+            for z in (-0.024, 0, 0.024):
+                it.limb("", (-0.1 + 0.038 * x, 0, z), (-0.1 + 0.038 * x, -0.04, z), 0.013, 0.009, "Cream")
+    return thing(name, brush)
+
+
+def FoodSeeds(name):
+    def seeds(it):
+        for x, y, z, hue in ((0, 0, 0, "WoodLight"), (0.045, 0.004, 0.02, "Gold"), (-0.045, 0.004, 0.018, "Wood"), (0.018, 0.004, -0.042, "Gold"), (-0.03, 0.002, -0.034, "WoodLight"), (0.008, 0.036, -0.004, "Wood")):
+            it.limb("", (x - 0.012, y, z), (x + 0.014, y + 0.004, z + 0.008), 0.02, 0.013, hue, flat=(1, 0.8, 1))
+    return thing(name, seeds)
+
+
+def FoodBiscuit(name):
+    def biscuit(it):
+        it.limb("", (-0.05, 0, 0), (0.05, 0, 0), 0.026, 0.026, "WoodLight", flat=(1, 0.7, 1))
+        for x in (-0.062, 0.062):
+            for z in (-0.026, 0.026):
+                it.limb("", (x, 0, z), (x, 0.001, z), 0.032, 0.032, "WoodLight", flat=(1, 0.7, 1))
+        it.paint((0, 0.05, 0), (0, 0.051, 0), 0.04, 0.04, "Gold", flat=(2.4, 1, 1.1))
+    return thing(name, biscuit)
+
+
+def FoodFish(name):
+    def fish(it):
+        it.limb("", (0, 0, 0.03), (0, 0, -0.07), 0.05, 0.018, "Sky", flat=(0.6, 1, 1))
+        it.limb("", (0, 0, -0.09), (0, 0.045, -0.145), 0.014, 0.018, "SkyDark", flat=(0.5, 1, 1))
+        it.limb("", (0, 0, -0.09), (0, -0.04, -0.14), 0.014, 0.016, "SkyDark", flat=(0.5, 1, 1))
+        it.limb("", (0, 0.045, 0.01), (0, 0.062, -0.03), 0.014, 0.01, "SkyDark", flat=(0.5, 1, 1))
+        it.paint((0, -0.07, 0), (0, -0.07, -0.05), 0.055, 0.045, "Cream")
+        for sign in (1, -1):
+            it.bead("", (sign * 0.026, 0.014, 0.052), 0.009, INK, rings=4)
+    return thing(name, fish)
+
+
+def PetCap(name):
+    """Its middle lies where the head is highest. There is room for a tuft below."""
+    def cap(it):
+        it.limb("", (0, 0.0, 0), (0, 0.1, -0.01), 0.1, 0.078, "Berry")
+        it.paint((0, -0.2, 0), (0, -0.13, 0), 0.17, 0.17, "BerryDark")
+        for x, y, z in ((0.05, 0.06, 0.085), (-0.055, 0.05, 0.08), (0, 0.115, 0.08), (0.095, 0.09, 0.02), (-0.095, 0.09, 0.02), (0.045, 0.04, -0.09), (-0.045, 0.08, -0.085)):
+            it.paint((x, y, z), (x, y + 0.006, z), 0.012, 0.012, "GoldLight")
+        it.piece(name, triangles=220, cell=0.012, melt=0.006)
+        for n in range(6):
+            a = 2 * pi * n / 6
+            it.limb("", (0, 0.178, -0.01), (0.075 * sin(a), 0.15, -0.01 + 0.075 * sin(a + pi / 2)), 0.018, 0.012, "LeafDark", flat=(1, 0.7, 1))
+        it.limb("", (0, 0.18, -0.01), (0.012, 0.225, -0.02), 0.013, 0.01, "LeafDark")
+    return thing(name, cap)
+
+
 def aged(make, kind):
     found = []
     for age in ("Baby", "Teen", "Adult"):
@@ -297,4 +380,4 @@ def aged(make, kind):
     return found
 
 
-BUNDLES = {"petfox": aged(fox, "Fox"), "petgryph": aged(gryph, "Gryph"), "petsmall": [Leveret], "petsaddles": [SaddleWillow]}
+BUNDLES = {"petfox": aged(fox, "Fox"), "petgryph": aged(gryph, "Gryph"), "petsmall": [Leveret], "petsaddles": [SaddleWillow], "petthings": [ToyBall, ToyRope, ToyBrush, FoodSeeds, FoodBiscuit, FoodFish, PetCap]}

@@ -150,7 +150,7 @@ public partial class AvatarData
                 return;
             }
             string bone = GetParentBone(inType, index);
-            Place(obj.Transform, bone.Length == 0 ? mAvatar!.Transform : mAvatar!.Transform.Find(bone));
+            Place(obj.Transform, bone.Length == 0 ? mAvatar!.Transform : FindBone(mAvatar!.Transform, bone));
         }
 
         private static void Place(Transform part, Transform? parent)
@@ -235,7 +235,7 @@ public partial class AvatarData
             {
                 return;
             }
-            Transform? parent = bone.Length == 0 ? mAvatar!.Transform : mAvatar!.Transform.Find(bone);
+            Transform? parent = bone.Length == 0 ? mAvatar!.Transform : FindBone(mAvatar!.Transform, bone);
             if (parent == null)
             {
                 VlxDebug.Log("GET PARENT BONE FAILED!!");

@@ -20,7 +20,7 @@ public partial class AvatarData
 
     public static SceneObject? GetPartInstance(Transform inAvatar, string inParent, string inName)
     {
-        Transform? part = inAvatar.Find(inParent.Length == 0 ? inName : $"{inParent}/{inName}");
+        Transform? part = FindBone(inAvatar, inParent.Length == 0 ? inName : $"{inParent}/{inName}");
         return part == null ? null : part.Owner;
     }
 
@@ -51,5 +51,11 @@ public partial class AvatarData
         {
             plate.Transform.LocalPosition = offset;
         }
+    }
+    /// <summary>Something by its path below a figure. While that glides, its body hangs on what it leans with.</summary>
+    private static Transform? FindBone(Transform figure, string path)
+    {
+        Transform? found = figure.Find(path);
+        return found == null ? figure.Find($"{AvatarController.GLIDE_ROOT}/{path}") : found;
     }
 }

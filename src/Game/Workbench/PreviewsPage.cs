@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Pet;
 using Veltrix.Store;
 using Veltrix.Ui;
 
@@ -11,32 +12,31 @@ public class PreviewsPage : UI
     public SceneObject _World;
 
     public UIStorePreview _Preview;
-    public WorkbenchWardrobe _Wardrobe;
     public AvatarPreview _Avatar;
     public PetPreview _Pet;
     public UIWidget _Report;
     public List<UIButton> _Offers = [];
     public UIButton _BtnLeave;
 
-    private const int FIRST_ID = 900_800;
+    private const int FIRST_ID = 900_800, STARGAZERS_HAT = 19014, DRAGONFLY_SUIT = 19104;
+    private const int SADDLES = 380, SKINS = 424, FOX = 11, GRYPH = 12, SADDLE = 3;
 
+    /// <summary>What only this page has; the clothes are those of the dressing room.</summary>
     private readonly List<ItemData> mItems =
     [
-        Make("Potted Bush", "PfPottedBush"),
-        Make("Everything for a tea party", "", holds: [8, 9, 8, 8, 10]),
-        Make("Berry hat", "", category: 19, color: "#E5505C"),
-        Make("Sunday best", "", holds: [11, 12, 13]),
-        Make("Green pet", "", pet: 2),
-        Make("Books to carry", "PfThreeBooks", category: 380),
-        Make("Lantern for green pets", "PfLantern", category: 380, pet: 2),
-        Make("Nothing to see", "PfNobodyKnows"),
-        Make("Mushroom Stool", "PfMushroomStool"),
-        Make("Wooden Table", "PfWoodenTable"),
-        Make("Lantern", "PfLantern"),
-        Make("Sky hat", "", category: 19, color: "#4DB2EA"),
-        Make("Night jacket", "", category: 12, color: "#3A4C78"),
-        Make("Golden boots", "", category: 14, color: "#FFC53A"),
+        Make("Potted Bush", "room/PfPottedBush"),
+        Make("Everything for a tea party", "", holds: [6, 7, 6, 6, 8]),
+        Make("Fox kit", "", pet: FOX),
+        Make("Saddle", "petsaddles/SaddleWillow", category: SADDLES),
+        Make("Striped coat for gryphs", "petskins/PfStripedCoat", category: SKINS, pet: GRYPH),
+        Make("Nothing to see", "room/PfNobodyKnows"),
+        Make("Mushroom Stool", "room/PfMushroomStool"),
+        Make("Wooden Table", "room/PfWoodenTable"),
+        Make("Lantern", "room/PfLantern"),
     ];
+
+    /// <summary>In the order of the buttons.</summary>
+    private readonly int[] mOffered = [FIRST_ID, FIRST_ID + 1, STARGAZERS_HAT, DRAGONFLY_SUIT, FIRST_ID + 2, FIRST_ID + 3, FIRST_ID + 4, FIRST_ID + 5];
 
     private SceneObject? mWorld;
     private ItemData? mSelected;
@@ -54,14 +54,17 @@ public class PreviewsPage : UI
         (_Preview._3DMarker, _Avatar._Marker, _Pet._Marker) = (mWorld.Transform.Find("Middle"), stand, stand);
         _Preview._Camera = mWorld.GetBelow<Camera>();
         _Preview.OnBuyButtonClicked += Buy;
-        _Wardrobe.pOwn = AvAvatar.pObject = _Wardrobe.MakeFigure();
-        AvAvatar.SetPosition(mWorld.Transform.Find("Home")!.Position);
         if (LaunchSettings.pHost.Length > 0)
         {
-            // Models come in bundles.
-            ProductConfig.Init();
-            yield return Wait.Until(static () => ProductConfig.pIsReady);
+            yield return WorkbenchGuest.SignInOnce();
+            SanctuaryManager sanctuary = new SceneObject("Sanctuary").Add<SanctuaryManager>();
+            (sanctuary._PoolingEnabled, sanctuary._CreateInstance) = (true, false);
+            AvatarData.Init();
+            yield return Wait.Until(static () => AvatarData.pIsReady && (SanctuaryData.pInstance != null || SanctuaryManager.pIsReady));
+            AvAvatar.SetPosition(mWorld.Transform.Find("Home")!);
+            AvAvatar.SetOnlyAvatarActive(true);
         }
+        _Report.pText = "This is you.";
         _Offers.ForEach(static offer => offer.pState = WidgetState.INTERACTIVE);
     }
 
@@ -70,6 +73,7 @@ public class PreviewsPage : UI
         base.OnDestroyed();
         _Preview.ExitStore();
         AvAvatar.Destroy();
+        SanctuaryManager.Reset();
         Destroy(mWorld);
     }
 
@@ -78,9 +82,9 @@ public class PreviewsPage : UI
         int index = _Offers.FindIndex(offer => offer == widget);
         if (index >= 0)
         {
-            mSelected = mItems[index];
-            _Report.pText = mSelected.ItemName;
-            _Preview.PreviewSelectedItem(new StoreItemData(mSelected, 0), null);
+            // It fits the player's own pet, if there is one.
+            mItems[SADDLE].Attribute = [KindOf(SanctuaryManager.pCurPetData?.PetTypeID ?? FOX)];
+            ItemData.Load(mOffered[index], (_, item, _) => Show(item));
         }
         else if (widget == _BtnLeave)
         {
@@ -89,14 +93,26 @@ public class PreviewsPage : UI
         }
     }
 
-    private static ItemData Make(string name, string model, int category = 0, int pet = -1, string color = "", int[]? holds = null) => new()
+    private static ItemData Make(string name, string model, int category = 0, int pet = -1, int[]? holds = null) => new()
     {
         ItemName = name,
-        AssetName = model.Length > 0 ? "RS_DATA/room/" + model : "",
+        AssetName = model.Length > 0 ? "RS_DATA/" + model : "",
         Category = [new ItemDataCategory { CategoryId = category }],
-        Attribute = [new ItemAttribute { Key = "PetTypeID", Value = $"{pet}" }, new ItemAttribute { Key = "Color", Value = color }],
+        Attribute = [KindOf(pet)],
         Relationship = holds?.Select(static other => new ItemDataRelationship { Type = ItemRelationshipType.BUNDLE, ItemId = FIRST_ID + other, Quantity = 1 }).ToArray(),
     };
+
+    private static ItemAttribute KindOf(int pet) => new() { Key = "PetTypeID", Value = $"{pet}" };
+
+    private void Show(ItemData? item)
+    {
+        mSelected = item;
+        if (item is not null)
+        {
+            _Report.pText = item.ItemName;
+            _Preview.PreviewSelectedItem(new StoreItemData(item, 0), null);
+        }
+    }
 
     private void Buy()
     {

@@ -6,6 +6,8 @@ namespace Game.Tests.Content;
 /// <summary>The services' tables of items and shops, as they lie in content/server.</summary>
 internal sealed class Catalogue
 {
+    private const int DressingRoom = 96;
+
     public Catalogue()
     {
         Items = Table("Items").Elements("Items").Select(static element => new CatalogueItem(element)).ToArray();
@@ -27,6 +29,9 @@ internal sealed class Catalogue
     public XElement Rewards { get; } = Table("LevelRewards");
 
     public int[] Sold => Numbers(Stores, "is", "id");
+
+    /// <summary>What the dressing room offers: it is put on without being bought.</summary>
+    public int[] Free => Numbers(Stores.Elements("Stores").Single(static store => (int)store.Element("i")! == DressingRoom), "is", "id");
 
     /// <summary>All that comes, at once or in the end, out of these items, and they themselves.</summary>
     public HashSet<int> Reachable(IEnumerable<int> from)
@@ -60,12 +65,16 @@ internal sealed class CatalogueItem(XElement element)
 
     public int Price { get; } = ((int?)element.Element("ct") ?? 0) + ((int?)element.Element("ct2") ?? 0);
 
+    /// <summary>Its model or picture, a second one, and those of its layers; where species differ, the path says so.</summary>
+    public string[] Assets { get; } = [.. element.Elements("an").Concat(element.Elements("g")).Concat(element.Elements("t").Elements("n")).Select(static path => path.Value)];
+
     public int Uses { get; } = (int?)element.Element("u") ?? 0;
 
     public int[] Categories { get; } = Catalogue.Numbers(element, "c", "cid");
 
+    /// <summary>What it holds, gives or brings along. The parts of an outfit name that one, too, which doesn't count here.</summary>
     public (string Kind, int Item, int Weight, int Quantity)[] Relations { get; } =
-        [.. element.Elements("r").Select(static r => ((string)r.Element("t")!, (int)r.Element("id")!, (int?)r.Element("wt") ?? 0, (int?)r.Element("q") ?? 0))];
+        [.. element.Elements("r").Where(static r => (string)r.Element("t")! != "GroupChild").Select(static r => ((string)r.Element("t")!, (int)r.Element("id")!, (int?)r.Element("wt") ?? 0, (int?)r.Element("q") ?? 0))];
 
     public bool IsBox => Relations.Any(static relation => relation.Kind == "Prize");
 

@@ -3,6 +3,7 @@ using System.IO;
 using System.Xml.Linq;
 using Brindlemoor;
 using Brindlemoor.GameFlow;
+using Veltrix.Avatars;
 
 namespace Game.Tests.Content;
 
@@ -45,10 +46,18 @@ public sealed class CatalogueTests : IDisposable
         Report("lacks a name, a text or a category", catalogue.Items.Where(static item => item.Name.Length == 0 || item.Text.Length == 0 || item.Categories.Length == 0));
         Report("has no picture", catalogue.Items.Where(item => game.Assets.Load<Sprite>(item.Picture) == null));
         Report("has no badge", catalogue.Sales.Descendants("ic").Select(static badge => badge.Value).Where(badge => game.Assets.Load<Sprite>(badge) == null));
-        Report("is sold for nothing, or has a price and isn't sold", catalogue.Items.Where(item => !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Contains(item.Id)));
+        Report("is sold for nothing, or has a price and isn't sold", catalogue.Items.Where(item => !item.Categories.Contains(Characters) && item.Price > 0 != catalogue.Sold.Except(catalogue.Free).Contains(item.Id)));
         Report("would be merged with its like", catalogue.Items.Where(static item => item.Categories.Any(static category => category is Characters or Runes) && item.Uses == 0));
         // A shop opens what it sells at once; only who comes out of a seal has a screen for that.
         Report("is a chest that is sold closed", catalogue.Items.Where(item => item.IsBox && catalogue.Sold.Contains(item.Id) && !item.Categories.Contains(SummonTokens)));
+        AssertFaultless();
+    }
+
+    [Fact]
+    public void What_an_item_looks_like_lies_in_a_bundle_and_the_dressing_room_only_offers_what_can_be_worn()
+    {
+        Report("names a model or picture that isn't there", from item in catalogue.Items from path in item.Assets where path != AvatarDataPart.REMOVED && !Exists(path) select $"{item}, {path}");
+        Report("can't be put on", catalogue.Items.Where(item => catalogue.Free.Contains(item.Id) && item.Categories.All(static category => AvatarData.GetPartType(category).Length == 0)));
         AssertFaultless();
     }
 
@@ -92,6 +101,13 @@ public sealed class CatalogueTests : IDisposable
         Report("is no seal", seals.Where(id => !catalogue.ById[id].Categories.Contains(SummonTokens)));
         Report("is refused by the services", seals.Where(id => !catalogue.Rules.Elements().Any(rule => (int)rule.Attribute("ID")! == id && (bool?)rule.Attribute("ClientGrant") == true)));
         AssertFaultless();
+    }
+
+    private static bool Exists(string path)
+    {
+        string[] parts = path.Split('/');
+        string folder = Path.Combine(AllContent.Folder, "bundles", "data", parts[1]);
+        return parts is ["RS_DATA", _, _] && Directory.Exists(folder) && Directory.EnumerateFiles(folder, parts[2].Replace("[species]", "*", StringComparison.Ordinal) + ".*").Any();
     }
 
     private static IEnumerable<string> LevelsOf(GameData world) =>

@@ -6,7 +6,8 @@ namespace Veltrix.Avatars;
 /// <content>Glides, from the take-off to the landing.</content>
 public partial class AvatarController
 {
-    private const string GLIDE_ROOT = "GlideRoot";
+    internal const string GLIDE_ROOT = "GlideRoot";
+
     private const string NO_LANDING = "NoLanding";
 
     /// <summary>How fast a figure goes upwards at first that takes off from its own feet.</summary>

@@ -4,7 +4,7 @@ namespace Veltrix.Avatars;
 
 /// <summary>Lets the player's figure glide, and take its suit off, when the buttons for it are pressed that the controller offers.</summary>
 [Requires(typeof(AvatarController))]
-public partial class AvatarGlideButtons : VlxBehaviour
+public class AvatarGlideButtons : VlxBehaviour
 {
     protected override void OnFrame()
     {
@@ -29,7 +29,28 @@ public partial class AvatarGlideButtons : VlxBehaviour
 
     private static bool IsPressed(string button) => AvatarController.IsShown(button) && VlxInput.GetButtonDown(button);
 
-    static partial void PutOn(ItemData suit);
+    /// <summary>What the figure wears comes back with <see cref="TakeOff"/>.</summary>
+    private static void PutOn(ItemData suit) => AvatarData.SetGroupPart(suit.ItemID, saveData: false);
 
-    static partial void TakeOff();
+    private static void TakeOff()
+    {
+        if (!AvatarData.pIsReady)
+        {
+            return;
+        }
+        if (AvatarData.IsDefaultSaved())
+        {
+            AvatarData.RestoreDefault();
+            return;
+        }
+        // It was put on for good: below it are the clothes with which everybody begins.
+        AvatarData.InstanceInfo figure = AvatarData.pInstanceInfo;
+        AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
+        foreach (string type in (ReadOnlySpan<string>)[types.AVATAR_PART_HAND, types.AVATAR_PART_TOP, types.AVATAR_PART_LEGS])
+        {
+            figure.RemovePartData(type);
+        }
+        AvatarData.Merge(figure.mInstance!, AvatarData.CreateDefault(AvatarData.GetGender()));
+        figure.LoadBundlesAndUpdateAvatar();
+    }
 }

@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Pet;
 
 namespace Veltrix.Store;
 
@@ -41,6 +42,10 @@ public class AvatarPreview : FigurePreview
     private SceneObject? mPreviewAvatar;
 
     private Vector3 mPrevPosition;
+
+    /// <summary>The player's pet, if it followed the figure; it waits meanwhile.</summary>
+    private SanctuaryPet? mFollower;
+
     private bool mModified;
     private StorePreviewPage? mPage;
 
@@ -48,9 +53,10 @@ public class AvatarPreview : FigurePreview
 
     public override Transform? pFigure => mFigure == null ? null : mFigure.Transform;
 
-    private IAvatarWardrobe? pWardrobe => Owner.Get<IAvatarWardrobe>();
+    /// <summary>Is there when there is a figure.</summary>
+    private IAvatarWardrobe pWardrobe => Owner.Get<IAvatarWardrobe>()!;
 
-    public override bool CanShow(ItemData item) => pWardrobe?.CanWear(item) ?? false;
+    public override bool CanShow(ItemData item) => Owner.TryGet(out IAvatarWardrobe? wardrobe) && wardrobe.CanWear(item);
 
     public override void Open(StoreItemData? selected)
     {
@@ -69,7 +75,7 @@ public class AvatarPreview : FigurePreview
         mPage = null;
         if (mFigure != null)
         {
-            pWardrobe!.TakeOff(mFigure);
+            pWardrobe.TakeOff(mFigure);
             mFigure.IsActive = false;
         }
     }
@@ -81,7 +87,7 @@ public class AvatarPreview : FigurePreview
             return;
         }
         mPage = page;
-        pWardrobe!.TakeOff(mFigure);
+        pWardrobe.TakeOff(mFigure);
         foreach (ItemData item in page.pPreviewItemList.pList.Select(static member => member.pItemData).OfType<ItemData>())
         {
             pWardrobe.PutOn(mFigure, item);
@@ -94,18 +100,21 @@ public class AvatarPreview : FigurePreview
 
     public override void OnPurchaseItem(ItemData item)
     {
-        pWardrobe?.Keep(item);
-        mModified = true;
+        if (Owner.TryGet(out IAvatarWardrobe? wardrobe))
+        {
+            wardrobe.Keep(item);
+            mModified = true;
+        }
     }
 
     public override void ProcessStoreExit()
     {
         Close();
         SwapBack();
-        if (mModified)
+        if (mModified && Owner.TryGet(out IAvatarWardrobe? wardrobe))
         {
             mModified = false;
-            pWardrobe?.Save();
+            wardrobe.Save();
         }
     }
 
@@ -113,7 +122,7 @@ public class AvatarPreview : FigurePreview
 
     private void LoadAvatar()
     {
-        mFigure = pWardrobe?.MakeFigure();
+        mFigure = Owner.TryGet(out IAvatarWardrobe? wardrobe) ? wardrobe.MakeFigure() : null;
         if (mFigure == null)
         {
             return;
@@ -141,13 +150,24 @@ public class AvatarPreview : FigurePreview
             mFigure.Transform.Rotation = _Marker.Rotation;
             AvAvatar.SetPosition(_Marker.Position);
         }
+        SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
+        mFollower = pet != null && pet._FollowAvatar ? pet : null;
+        LetFollow(false);
+    }
+
+    private void LetFollow(bool follow)
+    {
+        if (mFollower != null)
+        {
+            mFollower.SetFollowAvatar(follow);
+        }
     }
 
     private void PutOnLater(StorePreviewPage page, ItemData? part)
     {
         if (part is not null && page == mPage && mFigure != null)
         {
-            pWardrobe!.PutOn(mFigure, part);
+            pWardrobe.PutOn(mFigure, part);
         }
     }
 
@@ -165,5 +185,6 @@ public class AvatarPreview : FigurePreview
             mPreviewAvatar.IsActive = true;
             AvAvatar.SetPosition(mPrevPosition);
         }
+        LetFollow(true);
     }
 }

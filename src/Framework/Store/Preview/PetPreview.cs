@@ -48,14 +48,12 @@ public class PetPreview : FigurePreview
 
     public override Transform? pFigure => mPet == null ? null : mPet.Transform;
 
-    private IPetKeeper? pKeeper => Owner.Get<IPetKeeper>();
-
-    public override bool CanShow(ItemData item) => pKeeper is not null && (RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None || item.GetAttribute(PET_TYPE, -1) >= 0);
+    public override bool CanShow(ItemData item) => Owner.TryGet<IPetKeeper>(out _) && (RaisedPetData.GetAccessoryType(item) != RaisedPetAccType.None || item.GetAttribute(PET_TYPE, -1) >= 0);
 
     /// <summary>Shows the player's pet until it is known what to show.</summary>
     public override void Open(StoreItemData? selected)
     {
-        if (mPet == null && pKeeper is { } keeper)
+        if (mPet == null && Owner.TryGet(out IPetKeeper? keeper))
         {
             Bring(keeper.CopyPet);
         }
@@ -71,7 +69,7 @@ public class PetPreview : FigurePreview
 
     public override void ShowPreview(StorePreviewPage page)
     {
-        if (pKeeper is not { } keeper || page.pCurrentItemData is not { } item)
+        if (!Owner.TryGet(out IPetKeeper? keeper) || page.pCurrentItemData is not { } item)
         {
             return;
         }
@@ -84,7 +82,7 @@ public class PetPreview : FigurePreview
 
     public override void OnPurchaseItem(ItemData item)
     {
-        if (pKeeper is { } keeper && Fits(keeper, item))
+        if (Owner.TryGet(out IPetKeeper? keeper) && Fits(keeper, item))
         {
             keeper.GiveAccessory(RaisedPetData.GetAccessoryType(item), item);
         }

@@ -1,0 +1,159 @@
+"""Takes a picture of models: a small painter with the game's light."""
+import json
+import os
+import struct
+import subprocess
+import zlib
+from dataclasses import dataclass, field
+from math import cos, radians, sin, sqrt
+
+BUNDLES = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "..", "bundles", "data")
+FINE = 3                                  # pixels each way for one of the picture
+LIGHT = tuple(n / sqrt(1.52) for n in (-0.4, 1, 0.6))
+SHADE = (0.5, 0.47, 0.55)                 # as SurfaceLight
+SKIN, EYES, PAINT = (255, 211, 174), (201, 138, 75), (229, 80, 92)
+KINDS = {5126: "f", 5121: "B", 5123: "H"}
+WIDTHS = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4, "MAT4": 16}
+SIDE = 512                                # of faces
+
+
+SHOULDER = (0.11, 0.735)                  # about which arms are lifted
+
+
+@dataclass
+class Look:
+    """A model of a bundle, where it hangs, the pictures on its face, and by how many degrees its arms are lifted."""
+    model: str
+    place: tuple = (0, 0, 0)
+    face: list = field(default_factory=list)
+    lifted: float = 0
+
+
+def pixels(name):
+    """Red, green, blue and opacity of all pixels of a picture."""
+    return subprocess.run(["convert", os.path.join(BUNDLES, name + ".png"), "-resize", f"{SIDE}x{SIDE}!", "-depth", "8", "RGBA:-"], check=True, stdout=subprocess.PIPE).stdout
+
+
+def painted(names):
+    """A face: one picture over the other on the skin. Eyes take a colour where their mask is, paint takes one everywhere."""
+    layers = [(pixels(name), pixels("avatar/EyesMask") if "Eyes" in name else None, PAINT if name.endswith("Paint") else EYES) for name in names]
+
+    def at(u, v):
+        spot = 4 * (min(SIDE - 1, max(0, int(v * SIDE))) * SIDE + min(SIDE - 1, max(0, int(u * SIDE))))
+        seen = SKIN
+        for layer, mask, tint in layers:
+            alpha = layer[spot + 3] / 255
+            share = mask[spot + 3] / 255 if mask else 1 if tint is PAINT else 0
+            if alpha:
+                hue = [h * (1 + (t / 255 - 1) * share) for h, t in zip(layer[spot:spot + 3], tint)]
+                seen = tuple(s + (h - s) * alpha for s, h in zip(seen, hue))
+        return seen
+    return at
+
+
+def read(look):
+    """The triangles of a model, each corner with its place, normal, colour and place in the picture."""
+    with open(os.path.join(BUNDLES, look.model + ".glb"), "rb") as file:
+        data = file.read()
+    length = struct.unpack_from("<I", data, 12)[0]
+    model, start = json.loads(data[20:20 + length]), 28 + length
+
+    def rows(number):
+        accessor = model["accessors"][number]
+        view, width = model["bufferViews"][accessor["bufferView"]], WIDTHS[accessor["type"]]
+        flat = struct.unpack_from(f"<{accessor['count'] * width}{KINDS[accessor['componentType']]}", data, start + view["byteOffset"])
+        return [flat[i:i + width] for i in range(0, len(flat), width)]
+
+    face = painted(look.face) if look.face else None
+    for mesh in model["meshes"]:
+        part = mesh["primitives"][0]
+        own = model["materials"][part["material"]].get("extras", {})
+        tint = own.get("_SkinColor", "#FFFFFF")
+        tint = [int(tint[i:i + 2], 16) / 255 for i in (1, 3, 5)]
+        attributes = {name: rows(number) for name, number in part["attributes"].items() if name in ("POSITION", "NORMAL", "COLOR_0", "TEXCOORD_0")}
+        if look.lifted:
+            names = [model["nodes"][joint]["name"] for joint in model["skins"][0]["joints"]]
+            held = [sum(share for bone, share in zip(bones, shares) if names[bone][2:5] in ("Arm", "Elb", "Han")) for bones, shares in zip(rows(part["attributes"]["JOINTS_0"]), rows(part["attributes"]["WEIGHTS_0"]))]
+            for name, about in (("POSITION", SHOULDER), ("NORMAL", (0, 0))):
+                attributes[name] = [lift(v, look.lifted * share, about, 1 if at[0] > 0 else -1) for v, share, at in zip(attributes[name], held, rows(part["attributes"]["POSITION"]))]
+        corners = []
+        for place, normal, hue, spot in zip(*(attributes[name] for name in ("POSITION", "NORMAL", "COLOR_0", "TEXCOORD_0"))):
+            colour = [h * t for h, t in zip(hue, tint)]
+            corners.append((tuple(p + o for p, o in zip(place, look.place)), normal, colour, spot))
+        numbers = [row[0] for row in rows(part["indices"])]
+        for i in range(0, len(numbers), 3):
+            yield [corners[n] for n in numbers[i:i + 3]], face if mesh["name"] == "Head" else None
+
+
+def lift(v, degrees, about, side):
+    """Turns something of an arm upwards."""
+    c, s = cos(radians(degrees)), sin(radians(degrees))
+    x, y = side * v[0] - about[0], v[1] - about[1]
+    return side * (c * x - s * y + about[0]), s * x + c * y + about[1], v[2]
+
+
+def shot(looks, turned, size, frame=None):
+    """A square PNG that the models fill, seen a little from above; or only what lies in a frame: its middle and half its size."""
+    c, s, d, u = cos(radians(turned)), sin(radians(turned)), cos(radians(12)), sin(radians(12))
+
+    def view(v):
+        x, z = c * v[0] + s * v[2], c * v[2] - s * v[0]
+        return x, d * v[1] - u * z, d * z + u * v[1]
+
+    triangles = []
+    for look in looks:
+        for corners, face in read(look):
+            triangles.append(([(view(place), shade(view(normal)), hue, spot) for place, normal, hue, spot in corners], face))
+    places = [corner[0] for corners, _ in triangles for corner in corners]
+    left, right = (f(p[0] for p in places) for f in (min, max))
+    low, high = (f(p[1] for p in places) for f in (min, max))
+    wide = size * FINE
+    x, y, half = frame or ((left + right) / 2, (low + high) / 2, max(right - left, high - low) / 1.88)
+    scale = wide / half / 2
+    depth, ink = [-1e9] * (wide * wide), [None] * (wide * wide)
+    for corners, face in triangles:
+        points = [((p[0] - x) * scale + wide / 2, wide / 2 - (p[1] - y) * scale, p[2]) for p, _, _, _ in corners]
+        fill(points, corners, face, wide, depth, ink)
+    return png(size, ink, wide)
+
+
+def shade(normal):
+    """The figure's light comes from the upper left, whatever way it is turned."""
+    facing = sum(n * l for n, l in zip(normal, LIGHT)) / (sqrt(sum(n * n for n in normal)) or 1) * 0.5 + 0.5
+    return tuple(s + (1 - s) * facing for s in SHADE)
+
+
+def fill(points, corners, face, wide, depth, ink):
+    (ax, ay, az), (bx, by, bz), (cx, cy, cz) = points
+    area = (bx - ax) * (cy - ay) - (by - ay) * (cx - ax)
+    if area >= 0:  # seen from behind
+        return
+    (_, la, ha, ta), (_, lb, hb, tb), (_, lc, hc, tc) = corners
+    for y in range(max(0, int(min(ay, by, cy))), min(wide, int(max(ay, by, cy)) + 1)):
+        for x in range(max(0, int(min(ax, bx, cx))), min(wide, int(max(ax, bx, cx)) + 1)):
+            px, py = x + 0.5, y + 0.5
+            b = ((px - ax) * (cy - ay) - (py - ay) * (cx - ax)) / area
+            c = ((bx - ax) * (py - ay) - (by - ay) * (px - ax)) / area
+            a = 1 - b - c
+            if a < 0 or b < 0 or c < 0:
+                continue
+            far, at = a * az + b * bz + c * cz, y * wide + x
+            if far > depth[at]:
+                depth[at] = far
+                hue = face(a * ta[0] + b * tb[0] + c * tc[0], a * ta[1] + b * tb[1] + c * tc[1]) if face else [a * ha[i] + b * hb[i] + c * hc[i] for i in range(3)]
+                ink[at] = [hue[i] * (a * la[i] + b * lb[i] + c * lc[i]) for i in range(3)]
+
+
+def png(size, ink, wide):
+    rows = bytearray()
+    for y in range(size):
+        rows.append(0)
+        for x in range(size):
+            found = [ink[(y * FINE + j) * wide + x * FINE + i] for j in range(FINE) for i in range(FINE)]
+            found = [hue for hue in found if hue]
+            rows += bytes(min(255, round(sum(hue[i] for hue in found) / len(found))) for i in range(3)) if found else b"\0\0\0"
+            rows.append(round(255 * len(found) / FINE ** 2))
+
+    def chunk(kind, data):
+        return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
+    return b"\x89PNG\r\n\x1a\n" + chunk(b"IHDR", struct.pack(">IIBBBBB", size, size, 8, 6, 0, 0, 0)) + chunk(b"IDAT", zlib.compress(bytes(rows))) + chunk(b"IEND", b"")

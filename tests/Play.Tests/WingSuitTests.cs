@@ -1,0 +1,102 @@
+using Veltrix.Avatars;
+using Veltrix.Inputs;
+using Veltrix.Store;
+
+namespace Play.Tests;
+
+/// <summary>What the figure wears helps it on, and the buttons for a glide change it.</summary>
+public sealed class WingSuitTests : IDisposable
+{
+    private const int SUIT = 19104, FOREST_CLOTHES = 19111, SLIPPERS = 19044;
+
+    private readonly HubStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_rider_puts_the_suit_on_to_glide_and_gets_the_clothes_from_before_back()
+    {
+        AvatarController figure = Enter();
+        Wear(FOREST_CLOTHES);
+        SolidMesh? everyday = Shown();
+        ItemData? suit = null;
+        ItemData.Load(SUIT, (_, item, _) => suit = item);
+        stage.Run.PlayUntil(() => suit is not null, "the suit");
+        figure.SetLastEquippedFlightSuit(suit);
+        figure.SetMounted(true);
+        AvAvatar.SetPosition(new Vector3(0f, 60f, 0f));
+        stage.Run.PlayUntil(static () => IsOffered("Soar"), "the offer of a glide");
+        Press(KeyCode.G);
+        Assert.Equal(AvatarSubState.GLIDING, figure.pSubState);
+        stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the suit on the figure");
+        Assert.Equal(("wingsuit/DragonflyTorso", true), (Worn("Torso"), figure.IsFlightSuitEquipped()));
+        Assert.NotEqual(everyday, Shown());
+
+        figure.OnGlideLanding();
+        stage.Run.PlayUntil(static () => IsOffered("Remove"), "the offer to take it off");
+        Press(KeyCode.X);
+        Assert.Equal(("avatar/TorsoM", "avatar/LegsM", false), (Worn("Torso"), Worn("Legs"), figure.IsFlightSuitEquipped()));
+        Assert.Equal(everyday, Shown());
+    }
+
+    [Fact]
+    public void Below_a_suit_that_is_worn_for_good_are_the_clothes_with_which_everybody_begins()
+    {
+        AvatarController figure = Enter();
+        Wear(SUIT);
+        figure.OnGlideLanding();
+        stage.Run.PlayUntil(static () => IsOffered("Remove"), "the offer to take it off");
+        Press(KeyCode.X);
+        stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the clothes");
+        Assert.Equal(("avatar/TorsoF", "avatar/LegsF", "avatar/HandL", false), (Worn("Torso"), Worn("Legs"), Worn("Hand"), figure.IsFlightSuitEquipped()));
+    }
+
+    [Fact]
+    public void Light_shoes_are_faster()
+    {
+        AvatarController figure = Enter();
+        float usual = figure.pCurrentStateData!._MaxForwardSpeed;
+        AvatarWardrobe wardrobe = new SceneObject("Wardrobe").Add<AvatarWardrobe>();
+        ItemData.Load(SLIPPERS, (_, slippers, _) => wardrobe.Keep(slippers!));
+        stage.Run.PlayUntil(static () => Worn("Feet").EndsWith("SlipperL", StringComparison.Ordinal), "the slippers");
+        wardrobe.Save();
+        stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the figure in them");
+        figure.pSubState = AvatarSubState.SWIMMING;
+        figure.pSubState = AvatarSubState.NORMAL;
+        Assert.Equal(usual * 1.15f, figure.pCurrentStateData._MaxForwardSpeed, 0.001f);
+    }
+
+    private static bool IsOffered(string button) => VlxInput.pInstance.GetInputTypeState(button, InputType.BUTTONS);
+
+    private static string Worn(string part) => AvatarData.FindPart(part)!.Geometries![0];
+
+    private static SolidMesh? Shown() => AvatarData.GetPartObject(AvAvatar.mTransform!, "Torso", 0)!.Get<SkinRenderer>()!.Mesh;
+
+    private AvatarController Enter()
+    {
+        ResourceManager.LoadLevel("Sanctuary");
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Sanctuary"), "the valley");
+        AvatarController figure = AvAvatar.pObject!.Get<AvatarController>()!;
+        if (!figure.Owner.TryGet<AvatarGlideButtons>(out _))
+        {
+            figure.Owner.Add<AvatarGlideButtons>();
+        }
+        return figure;
+    }
+
+    /// <summary>Puts an outfit on so that nothing is left below it.</summary>
+    private void Wear(int outfit)
+    {
+        AvatarData.SetGroupPart(outfit, saveData: false);
+        stage.Run.PlayUntil(static () => AvatarData.pIsReady && Array.Exists(AvatarData.pInstance!.Part!, static part => part.IsDefault()), "the outfit");
+        AvatarData.pInstance!.Part = Array.FindAll(AvatarData.pInstance.Part!, static part => !part.IsDefault());
+    }
+
+    private void Press(KeyCode key)
+    {
+        stage.Run.Hand.HeldKeys.Add(key);
+        stage.Run.Hand.Wait(0.1f);
+        stage.Run.Hand.HeldKeys.Remove(key);
+        stage.Run.Hand.Wait(0.1f);
+    }
+}
