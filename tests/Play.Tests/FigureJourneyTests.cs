@@ -21,6 +21,9 @@ public sealed class FigureJourneyTests
 
         ResourceManager.LoadLevel("AvatarRoom");
         run.PlayUntil(() => run.IsSceneReady("AvatarRoom"), "the dressing room");
+        Assert.Null(figure.Transform.Parent);
+        ResourceManager.LoadLevel("Sanctuary");
+        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley again");
         Assert.Same(figure, AvAvatar.pObject);
         Assert.Equal((AvatarState.IDLE, null), (AvAvatar.pState, figure.Transform.Parent));
         Assert.Empty(run.Errors);
