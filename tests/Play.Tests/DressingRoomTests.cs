@@ -1,3 +1,4 @@
+using Backend.Faults;
 using Veltrix.Avatars;
 using Veltrix.Ui;
 
@@ -72,6 +73,19 @@ public sealed class DressingRoomTests
         run.Game.NotifyClosing();
         run.PlayUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal), "the record");
         Assert.Empty(run.Errors);
+    }
+
+    [Fact]
+    public void What_was_chosen_without_a_connection_is_sent_later()
+    {
+        using var run = new GameRun();
+        Enter(run);
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, AvatarService.SET_AVATAR));
+        Choose(run, "Eyes", 19071);
+        GoTo(run, "Sanctuary");
+        Assert.DoesNotContain("avatar/EyesM", Saved(run), StringComparison.Ordinal);
+        run.Backend.Faults.Clear();
+        run.PlayUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal), "the record");
     }
 
     private static string Saved(GameRun run) => run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";

@@ -99,5 +99,8 @@ public partial class AvatarData
         public bool pIsReady => mBundlesReady && !mLoading && !mLoadingCountry && !mLoadingMood;
 
         public bool pIsSaving => mSaveCount > 0;
+
+        /// <summary>The last saving did not reach the services.</summary>
+        public bool pIsUnsaved { get; internal set; }
     }
 }

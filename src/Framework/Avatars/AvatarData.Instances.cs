@@ -35,6 +35,7 @@ public partial class AvatarData
             if (inType == AvatarService.SET_AVATAR)
             {
                 mSaveCount--;
+                pIsUnsaved = inEvent == ServiceEvent.ERROR;
             }
             else if (inType == AvatarService.GET_AVATAR_BY_USER_ID)
             {

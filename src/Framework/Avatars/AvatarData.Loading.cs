@@ -40,7 +40,9 @@ public partial class AvatarData
     }
 
     /// <summary>Sends the player's own record to the services, unless it is being changed.</summary>
-    public static void Save()
+    public static void Save() => Save(isQuiet: false);
+
+    private static void Save(bool isQuiet)
     {
         if (pInstanceInfo.pIsMadeUp)
         {
@@ -50,7 +52,7 @@ public partial class AvatarData
         {
             pInstanceInfo.mInitializedFromPreviousSave = true;
             pInstanceInfo.mSaveCount++;
-            AvatarService.SetAvatar(record, pInstanceInfo.ServiceEventHandler, null);
+            AvatarService.SetAvatar(record, pInstanceInfo.ServiceEventHandler, null, isQuiet);
         }
     }
 
@@ -59,6 +61,15 @@ public partial class AvatarData
     {
         pInstanceInfo.mSave |= !pIsReady;
         Save();
+    }
+
+    /// <summary>Sends again what the services have not kept.</summary>
+    public static void Resume()
+    {
+        if (pInstanceInfo.pIsUnsaved && !pIsSaving)
+        {
+            Save(isQuiet: true);
+        }
     }
 
     /// <summary>Lets go of what the player's own figure wears.</summary>
