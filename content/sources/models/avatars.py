@@ -164,6 +164,8 @@ def moves(one):
                            "Spine": keys("y", (0, 0), (0.3, -26), (0.5, 18), (0.75, 14), (1, 0)), "Head": keys("y", (0, 0), (0.3, 20), (0.5, -12), (1, 0))}, {"Hips": rise((0, 0), (0.3, -0.03), (0.5, -0.01), (1, 0))}, feet={}, loops=False)
     one.clip("Cheer", 1.2, {"ArmL": keys("z", (0, 0), (0.2, 120), (0.8, 120), (1, 0)), "ArmR": keys("z", (0, 0), (0.2, -120), (0.8, -120), (1, 0)), "Head": keys("x", (0, 0), (0.25, -14), (0.8, -14), (1, 0))},
              {"Hips": rise((0, 0), (0.15, -0.05), (0.3, 0.1), (0.45, -0.04), (0.6, 0.1), (0.8, -0.03), (1, 0))}, feet={leg: lambda t: (0, max(0, 0.11 * sin(2 * pi * (t - 0.2) / 0.31)) if 0.2 < t < 0.67 else 0, 0, 0) for leg in ("ThighL", "ThighR")}, loops=False)
+    one.clip("Hang", 1.6, {**both("Arm", hold("x", -172)), **both("Elbow", hold("x", -6)), "Hips": wave("x", 5, rest=4), "Head": [hold("x", -8), wave("y", 8)], "ThighL": wave("x", 9, 0.1, rest=-8), "ThighR": wave("x", 9, 0.45, rest=-4), "ShinL": wave("x", 8, 0.3, rest=16), "ShinR": wave("x", 8, 0.65, rest=16)})
+    one.clip("Flute", 4.6, {"ArmL": [hold("y", -34), hold("x", -72)], "ArmR": [hold("y", 30), hold("x", -60)], "ElbowL": hold("x", -42), "ElbowR": hold("x", -46), "Spine": wave("z", 4, cycles=2), "Head": [hold("x", 4), wave("z", 5, 0.1, cycles=2)]}, {"Hips": lambda t: (0.012 * sin(4 * pi * t), 0, 0)}, feet={}, loops=False)
     # Only the arms: these lie over what the legs do.
     one.clip("Carry", 1.0, {**both("Arm", hold("x", -62)), **both("Elbow", hold("x", -38)), "Spine": hold("x", -5)})
     one.clip("Drag", 1.0, {**both("Arm", hold("x", -55)), **both("Elbow", hold("x", -5)), "Spine": hold("x", -10)})
@@ -392,6 +394,7 @@ def paint_faces(folder):
 
     iris = '<defs><linearGradient id="iris" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#8A8A8A"/><stop offset="1" stop-color="#FFFFFF"/></linearGradient></defs>'
     leaf = lambda s: f'<path d="{way([(s * x, y) for x, y in ((0.1, 0.995), (0.125, 1.0), (0.155, 0.985), (0.165, 0.96), (0.14, 0.955), (0.112, 0.97), (0.1, 0.995))])} Z" fill="#FFFFFF" stroke="#FFFFFF" stroke-width="6" stroke-linejoin="round"/>'
+    blot = lambda x, y, size: "".join(f'<circle cx="{SIDE * (x + far * size * cos(2.4 * n)):.1f}" cy="{SIDE * (y + far * size * sin(2.4 * n)):.1f}" r="{SIDE * size * near:.1f}"/>' for n, (far, near) in enumerate(((0, 1), (0.9, 0.5), (1, 0.42), (0.95, 0.55), (1.05, 0.36), (1.6, 0.2), (1.75, 0.16))))
     pictures = {
         "avatar/FaceM": face("#6B3A22", "#8A4030", "#F58A70"),
         "avatar/FaceF": face("#7A4428", "#C24A55", "#FF7F7F"),
@@ -404,6 +407,7 @@ def paint_faces(folder):
         "avatar/StarPaint": "".join(star(s * 0.132, 0.968, 0.034, 'fill="#FFFFFF" stroke="#FFFFFF" stroke-width="6"') for s in (1, -1)),
         "avatar/WhiskerPaint": "".join(stroke([(s * 0.07, 0.965 - 0.018 * n), (s * 0.115, 0.972 - 0.026 * n), (s * 0.165, 0.972 - 0.032 * n)], 9, "#FFFFFF") for s in (1, -1) for n in range(3)),
         "avatar/BareSkin": "",
+        "../scene/sanctuary/SplashPaint": f'<g fill="#4DB2EA">{blot(0.36, 0.42, 0.09)}{blot(0.66, 0.62, 0.07)}{blot(0.45, 0.82, 0.06)}</g><g fill="#FFC53A">{blot(0.63, 0.33, 0.05)}{blot(0.3, 0.68, 0.05)}</g>',
         "petsmall/LeveretCoat": f'<rect width="{SIDE}" height="{SIDE}" fill="#FFFFFF"/>',
         # Pets keep their colours under it, and their faces.
         "petskins/Stripes": f'<rect width="{SIDE}" height="{SIDE}" fill="#FFFFFF"/>' + "".join(f'<path d="M0 {y} q{SIDE / 8} -34 {SIDE / 4} 0 t{SIDE / 4} 0 t{SIDE / 4} 0 t{SIDE / 4} 0" fill="none" stroke="#7A5468" stroke-width="{30 + (y - 600) / 16}"/>' for y in range(600, SIDE, 92)),

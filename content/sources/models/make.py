@@ -16,6 +16,7 @@ import avatars  # noqa: E402
 import dressing  # noqa: E402
 import figures  # noqa: E402
 import pets  # noqa: E402
+import sanctuary  # noqa: E402
 import scenery  # noqa: E402
 import valley  # noqa: E402
 
@@ -23,6 +24,7 @@ CONTENT = os.path.join(HERE, "..", "..")
 FAMILIES = [("builtin/models", module.ALL) for module in (figures, scenery, valley)]
 FAMILIES += [("builtin/avatar", [avatars.Explorer]), ("bundles/scene/avatarroom", dressing.ALL)]
 FAMILIES += [("bundles/data/" + bundle, makes) for module in (avatars, pets) for bundle, makes in module.BUNDLES.items()]
+FAMILIES += [("builtin/avatar", [sanctuary.Flute]), ("bundles/scene/sanctuary", sanctuary.ALL)]
 
 
 def main():

@@ -38,9 +38,9 @@ def bend(x, z):
     return x + fade * 0.3 * sin(0.55 * z + 0.5), z + fade * 0.35 * sin(0.5 * x + 1.2)
 
 
-def lines(*marks):
+def lines(*marks, low=-HALF, high=HALF, step=0.4):
     """Where the ground is measured: every so often, and more closely where it has edges."""
-    found = {round(-HALF + 0.4 * n, 3) for n in range(int(2 * HALF / 0.4) + 1)} | {round(mark, 3) for mark in marks}
+    found = {round(low + step * n, 3) for n in range(int((high - low) / step) + 1)} | {round(mark, 3) for mark in marks}
     close = sorted(found)
     return [close[0]] + [line for before, line in zip(close, close[1:]) if line - before > 0.02]
 
@@ -48,6 +48,12 @@ def lines(*marks):
 def ground(wanted):
     xs = lines(*(a + b * s for a, b in ((-2.6, 0.4), (-9.7, 0.3), (-4.2, 0.3)) for s in (0, 0.25, 0.5, 0.75, 1)))
     zs = lines(*(3.0 + 0.35 * s / 4 for s in range(5)), FOOT)
+    # Shore, ways, walls, and two kinds of grass.
+    return land(xs, zs, bend, height, zones, ("#E4CF9C", "#DDBB7C", "#B98654", "#A5D05F", "#8CC24C"), wanted)
+
+
+def land(xs, zs, bend, height, zones, hues, wanted):
+    """Ground that is measured along these lines. Of the colours the first counts whose zone holds a place, or else the last."""
     places = [(*bend(x, z), height(x, z), x, z) for x in xs for z in zs]
     deep = len(zs)
     triangles = []
@@ -68,9 +74,7 @@ def ground(wanted):
         near = sum(height(u + a, v + b) for a, b in ((0.6, 0), (-0.6, 0), (0, 0.6), (0, -0.6))) / 4
         light = 1 - 0.35 * min(1, max(0, near - y))
         corners.append(Corner((x, y, z), unit(normal), (light ** 0.9, light, light ** 1.1), bones={"": 1.0}, zones=zones(u, v)))
-    # Shore, ways, walls, and two kinds of grass.
-    hues = [(colour(hue), (0, 0, 0)) for hue in ("#E4CF9C", "#DDBB7C", "#B98654", "#A5D05F", "#8CC24C")]
-    return inlay(hues, *thin(corners, triangles, wanted, overhangs=False))
+    return inlay([(colour(hue), (0, 0, 0)) for hue in hues], *thin(corners, triangles, wanted, overhangs=False))
 
 
 def zones(x, z):

@@ -279,3 +279,21 @@ def guide_surprised():
 @sound(0.6)
 def guide_worried():
     return speak(("E4", "D4", 0.22, "e"), ("D4", "C4", 0.18, "o"), ("C4", "A3", 0.34, "ou"))
+
+
+# ---- in the valley -----------------------------------------------------------------------------------
+
+@sound(0.6)
+def flute_tune():
+    """As long as the player's figure holds its flute."""
+    notes = (("E5", 0.3), ("G5", 0.3), ("A5", 0.55), ("G5", 0.28), ("E5", 0.28), ("D5", 0.6), ("E5", 0.3), ("G5", 0.3), ("C6", 0.5), ("A5", 0.28), ("G5", 0.75))
+    start, parts = 0.0, []
+    for note, length in notes:
+        parts.append((start, flute(note, length + 0.12, 0.06, 0.05), 1))
+        start += length
+    return room(mix(*parts), 0.2, 0.9)
+
+
+@sound(0.5)
+def spring():
+    return room(mix((0, sweep(0.32, 180, 620, 0.01, wobble=0.12, wobble_rate=18), 1), (0, wood("C4", 0.1), 0.6)), 0.08, 0.3)

@@ -26,14 +26,15 @@ public static partial class AvAvatar
         {
             return;
         }
+        if (active)
+        {
+            // First of all: a new figure only now gets ready, and switches its mover off.
+            pObject.IsActive = true;
+            SetDisplayNameVisible(AvatarData.pDisplayYourName);
+        }
         if (pObject.TryGet(out CapsuleMover? mover))
         {
             mover.Enabled = active;
-        }
-        if (active)
-        {
-            pObject.IsActive = true;
-            SetDisplayNameVisible(AvatarData.pDisplayYourName);
         }
         // It is told while it can hear: before it goes, after it has come.
         Tell("OnActive", active);

@@ -123,6 +123,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
             ShowFall(isFalling, velocity.Y, seconds);
             Set(CARRY, mAC.pPlayerCarrying);
             Set(DRAG, mAC.pPlayerDragging);
+            Set("bGliding", mAC.pIsPlayerGliding);
         }
         if (Get(CARRY))
         {
@@ -135,6 +136,13 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         ShowSpeed(isFalling ? 1f : ShareOf(velocity with { Y = 0f }, record._MaxForwardSpeed), seconds);
         Set("bSwim", mAC.pSubState == AvatarSubState.SWIMMING);
         Set("bUWSwim", mAC.pSubState == AvatarSubState.UWSWIMMING);
+        bool isClimbing = mAC.pSubState == AvatarSubState.WALLCLIMB;
+        Set("bClimb", isClimbing);
+        if (isClimbing)
+        {
+            // Whoever goes to the side moves hands and feet as well.
+            SetNumber("fClimb", ShareOf(velocity, record._MaxForwardSpeed) * (velocity.Y < 0f ? -1f : 1f));
+        }
     }
 
     /// <summary>Whoever can't move stands still.</summary>

@@ -59,6 +59,10 @@ public partial class AvatarCamera
     {
         ref CamInterpData orbit = ref pCurrent;
         var by = new Vector2(VlxInput.GetAxis("CameraRotationX"), VlxInput.GetAxis("CameraRotationY"));
+        if (by == Vector2.Zero)
+        {
+            by = FollowDrag();
+        }
         bool isByMouse = by == Vector2.Zero;
         if (AvAvatar.pState == AvatarState.PAUSED
             || (AvAvatar.pState == AvatarState.NONE && !mForceFreeRotate)
@@ -109,7 +113,7 @@ public partial class AvatarCamera
         {
             return;
         }
-        if (mFingerGapDt != 0f && mEnableCameraControl)
+        if (mFingerGapDt != 0f && mEnableCameraControl && !mHasFingerOnControls)
         {
             FrameTime time = Runtime.Current.Time;
             orbit.offset.Z = Math.Clamp(orbit.offset.Z + (_ZoomSpeed * time.Delta * mFingerGapDt), -MAX_DISTANCE, -mMinCameraDistance);

@@ -1,3 +1,5 @@
+using Veltrix.Inputs;
+
 namespace Veltrix.Avatars;
 
 /// <summary>
@@ -7,6 +9,12 @@ namespace Veltrix.Avatars;
 [Requires(typeof(NavAgent))]
 public class AvatarNavMeshAgent : Component, IAvatarGuide
 {
+    /// <summary>So far beside a place its ground may lie.</summary>
+    private const float ASIDE = 2f;
+
+    /// <summary>The agent stops as near as numbers allow.</summary>
+    private const float SLACK = 0.01f;
+
     private Vector3 mTargetPos;
     private SceneObject? mMessageObject;
     private NavAgent mNavMeshAgent = null!;
@@ -33,6 +41,25 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
         set => mMessageObject = value;
     }
 
+    public bool FindGround(ref Vector3 place)
+    {
+        if (!NavGround.Nearest(place, ASIDE, mNavMeshAgent.Areas, out Vector3 ground))
+        {
+            return false;
+        }
+        place = ground;
+        bool isWalking = mNavMeshAgent.Enabled;
+        mNavMeshAgent.Enabled = true;
+        mNavMeshAgent.Destination = ground;
+        bool isFree = mNavMeshAgent.Status == PathStatus.Complete;
+        mNavMeshAgent.Enabled = isWalking;
+        if (isWalking)
+        {
+            mNavMeshAgent.Destination = mTargetPos;
+        }
+        return isFree;
+    }
+
     protected override void OnCreated()
     {
         mNavMeshAgent = Get<NavAgent>()!;
@@ -45,7 +72,7 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
 
     protected override void OnFrame()
     {
-        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance)
+        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance + SLACK || IsSteered())
         {
             Enabled = false;
         }
@@ -70,8 +97,16 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
         }
     }
 
+    /// <summary>Who steers goes on by themselves.</summary>
+    private bool IsSteered() => AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pInputEnabled && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
+
     private void Begin()
     {
+        if (AvAvatar.IsCurrentPlayer(Owner) && Transform.Parent != null)
+        {
+            // It steps off a platform.
+            AvAvatar.SetParentTransform(null);
+        }
         mNavMeshAgent.Enabled = true;
         mNavMeshAgent.Destination = mTargetPos;
         if (mNavMeshAgent.Status == PathStatus.Complete)

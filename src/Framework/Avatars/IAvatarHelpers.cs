@@ -16,4 +16,7 @@ public interface IAvatarGuide
 
     /// <summary>Told "OnPathEndReached" at the end.</summary>
     SceneObject? pMessageObject { set; }
+
+    /// <summary>Takes the ground nearest to a place, such as that beside a tree; false where no way leads there.</summary>
+    bool FindGround(ref Vector3 place);
 }

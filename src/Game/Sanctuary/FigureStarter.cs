@@ -7,6 +7,9 @@ public class FigureStarter : Component
     /// <summary>The bar with the figure's controls.</summary>
     public SceneObject _Toolbar;
 
+    /// <summary>The camera that follows the figure. It is off until there is one.</summary>
+    public SceneObject? _View;
+
     private ObjectStatus mStatus;
 
     protected override void OnStarted()
@@ -16,5 +19,17 @@ public class FigureStarter : Component
         AvatarData.Init();
     }
 
-    protected override void OnFrame() => mStatus.pIsReady = AvatarData.pIsReady && AvAvatar.pObject != null;
+    protected override void OnFrame()
+    {
+        if (!mStatus.pIsReady && AvatarData.pIsReady && AvAvatar.pObject != null)
+        {
+            // The ground is looked over for ways while the load screen still stands, and not at the first tap.
+            NavGround.Nearest(Vector3.Zero, 1f, -1, out _);
+            mStatus.pIsReady = true;
+        }
+        if (mStatus.pIsReady && _View != null && AvAvatar.pAvatarCam != _View)
+        {
+            _View.IsActive = true;
+        }
+    }
 }

@@ -75,11 +75,12 @@ public sealed class AvatarPlaygroundTests : IDisposable
     public void Thorns_prick_once_in_a_while()
     {
         figure._Stats = new AvatarStats { _CurrentHealth = 10f, _MaxHealth = 10f };
-        BoxCollider hedge = PetStage.AddGround("Hedge", stage.At, Vector3.One, PetStage.UNSEEN);
+        BoxCollider hedge = PetStage.AddGround("Hedge", stage.At, new Vector3(8f, 4f, 8f), PetStage.UNSEEN);
         hedge.IsTrigger = true;
         hedge.Owner.Add<AvatarThorns>();
         stage.Play(0.5f);
         Assert.Equal(9f, figure._Stats._CurrentHealth);
+        Assert.True(stage.At.Z < -0.5f, "It doesn't shrink back.");
         stage.Play(1f);
         Assert.Equal(8f, figure._Stats._CurrentHealth);
     }

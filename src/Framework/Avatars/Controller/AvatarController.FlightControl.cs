@@ -6,6 +6,9 @@ namespace Veltrix.Avatars;
 /// <content>How a flight is steered, and how fast it is.</content>
 public partial class AvatarController
 {
+    /// <summary>How much faster a slow glide gets every second.</summary>
+    private const float GATHERING = 5f;
+
     /// <summary>Finds out how the figure lies in the air and how fast it is; it flies where its flying bone looks.</summary>
     public void UpdateFlyingControl(float HorizInput, float VertInput)
     {
@@ -75,6 +78,11 @@ public partial class AvatarController
         {
             float rate = flight._SpeedDampRate * (pFlyingGlidingMode ? 0.25f : 1f);
             pFlightSpeed *= Left(rate * 0.02f, seconds);
+        }
+        else if (pIsPlayerGliding && mFlyingState != FlyingState.SkimOverWater)
+        {
+            // Who leaps off without a run does not sink like a stone.
+            pFlightSpeed = Math.Min(flight._Speed.Min, pFlightSpeed + (GATHERING * seconds));
         }
         if (pIsBraking || mFlyingState == FlyingState.Hover)
         {

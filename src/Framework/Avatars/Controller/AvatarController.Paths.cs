@@ -32,7 +32,8 @@ public partial class AvatarController
     public void MouseUpdate()
     {
         DemandPlayers(nameof(MouseUpdate));
-        if (!IsFlyingOrGliding() && VlxInput.GetButtonUp(CLICK) && FindClickedPlace(out Vector3 place))
+        if (!IsFlyingOrGliding() && VlxInput.GetButtonUp(CLICK) && IsClick() && FindClickedPlace(out Vector3 place)
+            && (!TryGet(out IAvatarGuide? guide) || guide.FindGround(ref place)))
         {
             MoveTo(place);
         }
@@ -173,6 +174,9 @@ public partial class AvatarController
         place = hit.Point;
         return true;
     }
+
+    /// <summary>Whether the press that has ended was more than a turn of the camera or a pull at the stick.</summary>
+    private static bool IsClick() => AvAvatar.pAvatarCam == null || !AvAvatar.pAvatarCam.TryGet(out AvatarCamera? camera) || camera.pIsClick;
 
     private float FlatDistance(Vector3 place) => ((place - transform.Position) with { Y = 0f }).Length();
 

@@ -16,6 +16,15 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
     /// <summary>Where the figure hangs from a zip line.</summary>
     public Vector3 _Grip = new(0f, -2f, 0f);
 
+    /// <summary>What it holds on to there.</summary>
+    public SceneObject? _Handle;
+
+    /// <summary>How the figure holds itself meanwhile: a state of its graph.</summary>
+    public string _Anim = "Sit";
+
+    /// <summary>How far aside the camera goes, in degrees: behind a figure on a rope it would see the rope.</summary>
+    public float _CameraYaw;
+
     public void OnTriggerEntered(Collider other)
     {
         if (_Way != null && _Way.ChildCount > 1 && AvAvatar.IsCurrentPlayer(other.Owner) && other.Owner.TryGet(out AvatarController? figure) && IsFree(figure))
@@ -28,8 +37,9 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
     {
     }
 
+    /// <summary>Who is led somewhere passes by.</summary>
     private static bool IsFree(AvatarController figure) =>
-        figure.pState is AvatarState.IDLE or AvatarState.MOVING or AvatarState.FALLING && !figure.pPlayerMounted && !figure.IsFlyingOrGliding();
+        figure.Enabled && figure.pState is AvatarState.IDLE or AvatarState.MOVING or AvatarState.FALLING && !figure.pPlayerMounted && !figure.IsFlyingOrGliding();
 
     private void Begin(AvatarController figure, Transform way)
     {
@@ -47,6 +57,10 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
         {
             Transform carrier = new SceneObject("Carrier").Transform;
             carrier.Position = nodes[0].Position;
+            if (_Handle != null)
+            {
+                Instantiate(_Handle, carrier);
+            }
             AvAvatar.SetParentTransform(carrier);
             figure.Transform.LocalPosition = _Grip;
             figure.Transform.LocalRotation = Quaternion.Identity;
@@ -54,5 +68,33 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
         figure.pState = _State;
         figure.SetSpline(path);
         figure.Speed = _Speed;
+        Show(figure);
+        if (AvAvatar.pAvatarCam != null && AvAvatar.pAvatarCam.TryGet(out AvatarCamera? camera))
+        {
+            camera.SetYaw(_CameraYaw);
+        }
+    }
+
+    private void Show(AvatarController figure)
+    {
+        ICannedAnimator? body = figure.GetBelow<ICannedAnimator>();
+        if (body is not Component shown || _Anim.Length == 0)
+        {
+            return;
+        }
+        body.PlayCannedAnim(_Anim, false, false, false);
+        figure.OnAvatarStateChange += OnStateChange;
+
+        void OnStateChange()
+        {
+            if (figure.pState != _State)
+            {
+                figure.OnAvatarStateChange -= OnStateChange;
+                if (shown != null)
+                {
+                    body.EndCannedAnim(false);
+                }
+            }
+        }
     }
 }

@@ -1,0 +1,27 @@
+namespace Brindlemoor.Sanctuary;
+
+/// <summary>Its nectar lets the player's figure jump higher for a while.</summary>
+public class JumpFlower : Component, ITriggerHandler
+{
+    public float _JumpHeight = 4f;
+    public float _Seconds = 20f;
+
+    public void OnTriggerEntered(Collider other)
+    {
+        if (!AvAvatar.IsCurrentPlayer(other.Owner) || !other.Owner.TryGet(out AvatarController? figure)
+            || figure.GetStateDataFromSubState(AvatarSubState.NORMAL) is not { } record)
+        {
+            return;
+        }
+        AvatarStateOverride? change = AvatarStateOverride.SetOrCreate(other.Owner, AvatarSubState.NORMAL, true, _Seconds, record._Gravity, _JumpHeight, record._MaxAirSpeed);
+        if (change != null)
+        {
+            change.OnStartTimer();
+            AvAvatar.PlayCannedAnim("Cheer");
+        }
+    }
+
+    public void OnTriggerLeft(Collider other)
+    {
+    }
+}

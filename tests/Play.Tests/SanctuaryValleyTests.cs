@@ -1,0 +1,169 @@
+using Veltrix.Avatars;
+
+namespace Play.Tests;
+
+/// <summary>The player's figure in its valley, steered as a player does it.</summary>
+public sealed class SanctuaryValleyTests : IDisposable
+{
+    private const float FRAME = 0.02f;
+
+    private readonly GameRun run = new();
+    private readonly AvatarController figure;
+
+    public SanctuaryValleyTests()
+    {
+        LaunchSettings.Set(LaunchSettings.Page, "Avatars");
+        run.Game.Scenes.Load("Workbench");
+        run.Hand.Wait(1f);
+        run.Tap("Sanctuary");
+        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley");
+        figure = AvAvatar.pObject!.Get<AvatarController>()!;
+        Play(0.5f);
+    }
+
+    private static Vector3 At => AvAvatar.position;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void It_swims_through_the_pond_and_gets_out_again()
+    {
+        Go(new Vector3(14f, 0.2f, 0f), 90f);
+        PlayUntil(() => figure.pSubState == AvatarSubState.SWIMMING, "the water", KeyCode.W);
+        Assert.InRange(At.Y, -1.5f, -1.1f);
+        PlayUntil(() => figure.pSubState == AvatarSubState.NORMAL && At.Y > -0.2f, "the other shore", KeyCode.W);
+        Assert.InRange(At.X, 30f, 34f);
+        AssertFree();
+    }
+
+    [Fact]
+    public void It_climbs_the_cliff_puts_on_wings_and_glides_down()
+    {
+        Go(new Vector3(0f, 0.2f, 15f), 0f);
+        PlayUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB, "the wall", KeyCode.W);
+        PlayUntil(() => figure.OnGround() && At.Y > 8.9f, "the top", KeyCode.W);
+        AssertFree();
+        Go(new Vector3(2.9f, 9.3f, 23.5f), 180f);
+        PlayUntil(figure.IsFlightSuitEquipped, "the suit", KeyCode.W);
+        Go(new Vector3(-6f, 9.3f, 21f), 180f);
+        PlayUntil(() => At.Z < 19.2f, "the edge", KeyCode.W);
+        Play(0.1f, KeyCode.W, KeyCode.Space);
+        PlayUntil(static () => Finder.ByName("Soar")!.Get<Veltrix.Ui.UIWidget>()!.pVisible, "the offer to glide", KeyCode.W);
+        run.Tap("Soar");
+        Assert.Equal(AvatarSubState.GLIDING, figure.pSubState);
+        PlayUntil(() => figure.pSubState == AvatarSubState.NORMAL && figure.OnGround(), "the landing");
+        Assert.True(At.Z < 8f, $"That was no glide, but a fall, to {At}.");
+        run.Tap("Remove");
+        PlayUntil(() => !figure.IsFlightSuitEquipped(), "its own clothes");
+        AssertFree();
+    }
+
+    [Fact]
+    public void Nobody_leaves_the_world_for_good()
+    {
+        foreach (float yaw in (ReadOnlySpan<float>)[45f, 135f, 225f, 315f])
+        {
+            Go(new Vector3(0f, 0.2f, -8f), yaw);
+            Play(20f, KeyCode.W);
+            Assert.True(Math.Abs(At.X) < 36f && At.Z is > -18.5f and < 37.5f, $"It got to {At}.");
+        }
+        Go(new Vector3(3f, 0.2f, 3f), 0f);
+        AvAvatar.position = new Vector3(3f, -60f, 3f);
+        PlayUntil(() => figure.OnGround() && At.Y > -0.1f, "the way back");
+        Assert.Equal(3f, At.X, 0);
+        AssertFree();
+    }
+
+    [Fact]
+    public void Stick_buttons_and_taps_are_enough()
+    {
+        Vector2 stick = Finder.ByName("SanctuaryStick")!.Element!.WorldRect.Center;
+        Vector3 before = At;
+        Hold(stick, stick + new Vector2(0f, 200f), 1f);
+        Assert.InRange(At.Z - before.Z, 2f, 4.5f);
+        run.Tap("Jump");
+        Assert.Equal(AvatarState.FALLING, figure.pState);
+        Play(1f);
+
+        // A finger beside the controls turns the camera, and sends nobody anywhere.
+        before = At;
+        AvatarCamera camera = AvAvatar.pAvatarCam!.Get<AvatarCamera>()!;
+        Hold(new Vector2(300f, 1000f), new Vector2(600f, 1000f), 0.2f);
+        Assert.InRange(camera.GetOffset().X, 40f, 65f);
+        Play(1f);
+        Assert.Equal(before, At);
+
+        run.Hand.Tap(new Vector2(540f, 1050f));
+        Play(0.3f);
+        Assert.NotEqual(before, At);
+        PlayUntil(() => figure.Enabled, "the end of the walk");
+        run.Tap("ToGate");
+        PlayUntil(static () => At.Z < -14f, "the gate");
+        AssertFree();
+
+        run.Tap("Back");
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        Assert.Empty(run.Errors);
+    }
+
+    /// <summary>A platform goes with its scene, and must not take the figure along.</summary>
+    [Fact]
+    public void It_comes_into_the_next_scene_from_wherever_it_stands()
+    {
+        Go(Finder.ByName("Raft")!.Transform.Position + new Vector3(0f, 0.3f, 0f), 0f);
+        Assert.True(figure.Transform.Parent != null, "It doesn't stand on the platform.");
+        ResourceManager.LoadLevel("Sanctuary");
+        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley, anew");
+        Assert.Same(figure.Owner, AvAvatar.pObject);
+        Assert.Equal(AvatarState.IDLE, figure.pState);
+    }
+
+    /// <summary>Nothing holds the figure, and nothing went wrong on the way.</summary>
+    private void AssertFree()
+    {
+        Play(1f);
+        Assert.Equal((AvatarState.IDLE, AvatarSubState.NORMAL, true), (figure.pState, figure.pSubState, AvAvatar.pInputEnabled));
+        Assert.Empty(run.Errors);
+    }
+
+    private void Go(Vector3 place, float yaw)
+    {
+        AvAvatar.TeleportTo(place);
+        figure.Transform.Rotation = Rotations.FromEuler(0f, yaw, 0f);
+        Play(0.3f);
+    }
+
+    private void Hold(Vector2 from, Vector2 to, float seconds)
+    {
+        run.Hand.MousePosition = from;
+        Play(FRAME);
+        run.Hand.MouseButtons = 1;
+        for (int i = 0; i <= 10; i++)
+        {
+            run.Hand.MousePosition = Vector2.Lerp(from, to, i / 10f);
+            Play(FRAME);
+        }
+        Play(seconds);
+        run.Hand.MouseButtons = 0;
+        Play(FRAME);
+    }
+
+    private void PlayUntil(Func<bool> happened, string what, params KeyCode[] held)
+    {
+        for (float played = 0f; played < 20f && !happened(); played += 0.1f)
+        {
+            Play(0.1f, held);
+        }
+        Assert.True(happened(), $"Not reached: {what}; the figure is at {At}, {figure.pState}, {figure.pSubState}. {string.Join("\n", run.Errors)}");
+    }
+
+    private void Play(float seconds, params ReadOnlySpan<KeyCode> held)
+    {
+        run.Hand.HeldKeys.UnionWith(held.ToArray());
+        for (int i = 0; i < MathF.Round(seconds / FRAME); i++)
+        {
+            run.Hand.StepGame(FRAME);
+        }
+        run.Hand.HeldKeys.Clear();
+    }
+}
