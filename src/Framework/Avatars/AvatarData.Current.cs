@@ -74,6 +74,9 @@ public partial class AvatarData
         /// <summary>The record was kept, and not made up.</summary>
         public bool mInitializedFromPreviousSave;
 
+        /// <summary>The services could not tell the record, which may be there all the same.</summary>
+        public bool mIsMadeUp;
+
         /// <summary>Parts that the record lacks come from the default one.</summary>
         public bool mMergeWithDefault;
 

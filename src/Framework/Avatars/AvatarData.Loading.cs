@@ -21,13 +21,13 @@ public partial class AvatarData
         }
     }
 
-    /// <summary>Fetches the player's own record, once.</summary>
+    /// <summary>Fetches the player's own record, once; again if it could not be had.</summary>
     public static void Init()
     {
-        if (!pInitialized)
+        if (!pInitialized || (pIsReady && pInstanceInfo.mIsMadeUp))
         {
             Begin();
-            AvatarService.GetAvatarData(pInstanceInfo.ServiceEventHandler, null);
+            AvatarService.GetAvatarData(pInstanceInfo.ServiceEventHandler, null, isQuiet: true);
         }
     }
 
@@ -39,10 +39,10 @@ public partial class AvatarData
         pInstanceInfo.ServiceEventHandler(AvatarService.GET_AVATAR, ServiceEvent.COMPLETE, 1f, data, null);
     }
 
-    /// <summary>Sends the player's own record to the services, unless it is being changed.</summary>
+    /// <summary>Sends the player's own record to the services, unless it is being changed, or only stands for the one they have.</summary>
     public static void Save()
     {
-        if (pIsReady && pInstanceInfo.mInstance is { } record)
+        if (pIsReady && !pInstanceInfo.mIsMadeUp && pInstanceInfo.mInstance is { } record)
         {
             pInstanceInfo.mInitializedFromPreviousSave = true;
             pInstanceInfo.mSaveCount++;
@@ -81,7 +81,7 @@ public partial class AvatarData
         // The player's own comes to the player's own figure first.
         if (!isAsked && !(isOwn && pInstanceInfo.mLoading))
         {
-            AvatarService.GetAvatarByUserID(inUserID, ServiceEventHandler, inUserID);
+            AvatarService.GetAvatarByUserID(inUserID, ServiceEventHandler, inUserID, isQuiet: true);
         }
     }
 

@@ -77,18 +77,16 @@ public static partial class ResourceManager
         return true;
     }
 
-    private static void ShowLoadScreen()
+    /// <summary>Shows the load screen, or for once another one, until a scene is ready. A change of scenes goes on with what is there.</summary>
+    public static SceneObject? ShowLoadScreen(string template = "")
     {
-        if (mLevelProgress != null)
-        {
-            return;
-        }
-        if (LoadAssetFromResources(pLoadScreenTemplate, typeof(SceneObject)) is SceneObject original)
+        if (mLevelProgress == null && LoadAssetFromResources(template.Length > 0 ? template : pLoadScreenTemplate, typeof(SceneObject)) is SceneObject original)
         {
             mLevelProgress = Instantiate(original);
             mLevelProgress.Name = "PfUILoadScreen";
             Runtime.Current.Scenes.Keep(mLevelProgress);
         }
+        return mLevelProgress;
     }
 
     private static void OnAdditiveBundle(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
