@@ -13,8 +13,8 @@ public sealed class AvatarHolderTests
         stage.Run.PlayUntil(() => Kept() is not null, "the first record");
         Assert.Equal((Gender.Female, AvatarData.VERSION), (Kept()!.GenderType, Kept()!.Part![0].GetVersion()));
 
-        // The players that come with the game have figures, too.
-        Assert.Equal(24, stage.Run.Backend.State.Value<long>($"SELECT count(*) FROM avatar WHERE record LIKE '%UTD%' AND user <> {UserInfo.pInstance!.UserID}"));
+        // The players that come with the game have figures, too, each another one.
+        Assert.Equal(24, stage.Run.Backend.State.Value<long>($"SELECT count(DISTINCT record) FROM avatar WHERE record LIKE '%UTD%' AND user <> {UserInfo.pInstance!.UserID}"));
 
         // Without an answer to its saving the game goes on, and the next scene sends it again.
         stage.Run.Backend.State.Execute($"DELETE FROM avatar");

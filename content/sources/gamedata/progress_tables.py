@@ -8,6 +8,7 @@ from design import CONTENT, rows
 from offers import BONUS_ACHIEVEMENT, BONUS_DAYS, PACKAGES
 from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, FRIENDSHIPS, LOGIN_ACHIEVEMENTS, MEN, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS,
                       RANK_TITLES, RANKS_WITH_A_TITLE, SOCIAL_RANKS, WITHOUT_CREATURE, WORLD_STARS, creature_value, rank_value, social_value)
+from sample_figures import figure
 import titan_tables
 from server import COINS, EXPERIENCE, FOLDER, GEMS, NUMBERS, counted, split, tag, tags
 
@@ -206,10 +207,10 @@ def friends():
 
 
 def figures():
-    """The figures of the invented players, who bear their names. Without parts they wear what their gender begins with."""
+    """The figures of the invented players, who bear their names."""
     yield "<Figures>"
     for name, *_ in PLAYERS:
-        yield f'  <Player ID="{number_of(name)}"><AvatarData>{tags(Gender=1 if name in MEN else 2, UTD="true")}</AvatarData></Player>'
+        yield f'  <Player ID="{number_of(name)}"><AvatarData>{"".join(figure(name))}{tags(Gender=1 if name in MEN else 2, UTD="true")}</AvatarData></Player>'
     yield "</Figures>"
 
 

@@ -120,4 +120,19 @@ def Hut(name):
     return it
 
 
-ALL = [Hat, Mushroom, Tree, Fir, Stone, Flower, Bluebell, Hut]
+def Signpost(name):
+    """A board that points to its right; there is room for a word on its front."""
+    it = Figure(name)
+    it.piece(name, triangles=130, cell=0.04, melt=0.02)
+    it.limb("", (0, 0, 0), (0.01, 1.32, 0), 0.065, 0.05, "Wood")
+    it.limb("", (0.01, 1.36, 0), (0.01, 1.37, 0), 0.075, 0.06, "WoodDark")
+    it.piece(name, triangles=300, cell=0.03, melt=0.012)
+    it.limb("", (0.42, 1.08, 0.075), (-0.36, 1.08, 0.075), 0.15, 0.15, "WoodLight", flat=(1, 1, 0.22))
+    it.limb("", (-0.42, 1.08, 0.075), (-0.62, 1.08, 0.075), 0.17, 0.03, "WoodLight", flat=(1, 1, 0.22))
+    it.piece(name, triangles=60, cell=0.03, melt=0.02)
+    for x, z, size in ((-0.1, 0.06, 0.08), (0.1, 0.05, 0.07), (0.02, -0.1, 0.08)):
+        it.limb("", (x, 0.01, z), (x, 0.03, z), size, size * 0.8, "LeafDark")
+    return it
+
+
+ALL = [Hat, Mushroom, Tree, Fir, Stone, Flower, Bluebell, Hut, Signpost]

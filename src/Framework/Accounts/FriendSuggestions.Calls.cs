@@ -7,7 +7,8 @@ public static class MatchSystemService
     public const string INITIATE_MATCH = "InitiateMatch";
     public const string PARAM_REQUEST = "request";
 
-    public static void GetSuggestedFriendList(int count, int pointStart, int pointEnd, DateTime fromDate, int pairDataId, int pointType, ServiceEventHandler? inCallback, object? inUserData)
+    /// <param name="isQuiet">Whether the player can do without them, and so is not told when they are lost.</param>
+    public static void GetSuggestedFriendList(int count, int pointStart, int pointEnd, DateTime fromDate, int pairDataId, int pointType, ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
     {
         var request = new SuggestFriendListRequest
         {
@@ -17,16 +18,17 @@ public static class MatchSystemService
             pointsRange = new PointsRange { pointstart = pointStart, pointsend = pointEnd },
             pointtype = pointType,
         };
-        Send<SuggestFriendListResponse>(GET_SUGGESTED_FRIEND_LIST, request, inCallback, inUserData);
+        Send<SuggestFriendListResponse>(GET_SUGGESTED_FRIEND_LIST, request, inCallback, inUserData, isQuiet);
     }
 
     /// <summary>The user has just played together with others, who rest from it for a while.</summary>
     public static void InitiateMatchRequest(string userId, int expiryMin, string[] buddyIds, ServiceEventHandler? inCallback = null, object? inUserData = null) =>
         Send<bool>(INITIATE_MATCH, new InitiateMatchRequest { userId = userId, ExpiryMin = expiryMin, PartnerList = buddyIds }, inCallback, inUserData);
 
-    private static void Send<TAnswer>(string method, object record, ServiceEventHandler? callback, object? userData)
+    private static void Send<TAnswer>(string method, object record, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mMatchSystemURL, method, callback, userData);
+        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_REQUEST, Utilities.SerializeToXml(record));
         WebService.Sign(request);
         ServiceCall<TAnswer>.Create(request).DoGet();

@@ -83,10 +83,10 @@ public partial class AvatarData
 
         public Vector3 GetVersion() => FindPart(VERSION_PART_TYPE)?.GetVersion() ?? default;
 
-        /// <summary>Lets go of all that was loaded for the figure.</summary>
+        /// <summary>Lets go of all that was loaded for the figure. What is still on its way is not wanted any more.</summary>
         public void Release()
         {
-            mTexturesReady = false;
+            mLoading = mTexturesReady = false;
             foreach (string picture in (ReadOnlySpan<string>)[mMoodTextureURL, mCountryTextureURL])
             {
                 if (picture.Length > 0)
@@ -145,13 +145,14 @@ public partial class AvatarData
                 return;
             }
             mInstance ??= CreateDefault(Gender.Unknown);
-            if (mMergeWithDefault)
+            // New players have a version and nothing else. They begin as their gender does.
+            bool isBeginning = mInstance.Part is not { Length: > 1 };
+            if (mMergeWithDefault && !isBeginning)
             {
                 Merge(mInstance, CreateDefault(Gender.Unknown));
             }
-            if (!CheckVersion(majorOnly: true) || mInstance.Part!.Length == 1)
+            if (isBeginning || !CheckVersion(majorOnly: true))
             {
-                // An old record, or one that is only a beginning: new players have a version and nothing else.
                 MakeDefault(mInstance);
             }
             LoadBundles();
@@ -175,7 +176,7 @@ public partial class AvatarData
                 mFormerLoaders.Add(mBundleLoader);
             }
             mBundleLoader = new AssetLoader();
-            mBundleLoader.Load([.. mAssetsToDownload], DATA_LOCATION, BundleLoadEventHandler, dontDestroy: true);
+            mBundleLoader.Load([.. mAssetsToDownload], DATA_LOCATION, BundleLoadEventHandler, dontDestroy: true, isQuiet: true);
         }
 
         private void ReleaseFormer()
@@ -186,13 +187,23 @@ public partial class AvatarData
 
         private void Take(ServiceEvent result, AvatarData? record)
         {
+            if (!mLoading)
+            {
+                return;
+            }
             pIsMadeUp = result == ServiceEvent.ERROR;
             if (pIsMadeUp)
             {
                 VlxDebug.LogError("WEB SERVICE CALL GetAvatarData FAILED!!!");
             }
             mInitializedFromPreviousSave = record is not null;
-            mInstance = record ?? CreateDefault(Gender.Unknown);
+            mInstance = record;
+            if (mInstance is null)
+            {
+                mInstance = CreateDefault(Gender.Unknown);
+                // Others see it under the player's name once it is saved.
+                mInstance.SetUserNameToDisplayName = true;
+            }
             OnLoadBundlesAndUpdateAvatar();
         }
 

@@ -27,7 +27,7 @@ public partial class AvatarData
         if (!pInitialized || (pIsReady && pInstanceInfo.pIsMadeUp))
         {
             Begin();
-            AvatarService.GetAvatarData(pInstanceInfo.ServiceEventHandler, null);
+            AvatarService.GetAvatarData(pInstanceInfo.ServiceEventHandler, null, isQuiet: true);
         }
     }
 
@@ -103,7 +103,7 @@ public partial class AvatarData
         // The player's own comes to the player's own figure first.
         if (!isAsked && !(isOwn && pInstanceInfo.mLoading))
         {
-            AvatarService.GetAvatarByUserID(inUserID, ServiceEventHandler, inUserID);
+            AvatarService.GetAvatarByUserID(inUserID, ServiceEventHandler, inUserID, isQuiet: true);
         }
     }
 

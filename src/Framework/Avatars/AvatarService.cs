@@ -24,9 +24,14 @@ public static class AvatarService
         call.DoGet();
     }
 
-    public static void GetAvatarByUserID(string inUserID, ServiceEventHandler? inCallback, object? inUserData)
+    /// <param name="inUserID">Whose figure.</param>
+    /// <param name="inCallback">Gets it.</param>
+    /// <param name="inUserData">Handed to the callback.</param>
+    /// <param name="isQuiet">Whether the player can do without it, and so is not told when it is lost.</param>
+    public static void GetAvatarByUserID(string inUserID, ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR_BY_USER_ID, Tidy(inCallback), inUserData);
+        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_USER_ID, inUserID);
         ServiceCall<AvatarData>.Create(request).DoGet();
     }

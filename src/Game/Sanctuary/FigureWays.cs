@@ -35,7 +35,7 @@ public class FigureWays : Component
     }
 
     /// <summary>Goes to a scene if the player came from there, else into the forest.</summary>
-    public static void GoBack(string origin = WORKBENCH) => ResourceManager.LoadLevel(mOrigin == origin ? origin : HUB);
+    public static void GoBack(string origin = WORKBENCH) => ResourceManager.LoadLevel(mOrigin.Length > 0 && mOrigin == origin ? origin : HUB);
 
     protected override void OnCreated()
     {

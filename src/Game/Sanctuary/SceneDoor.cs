@@ -2,9 +2,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>A screen whose back button leads into another scene.</summary>
+/// <summary>A screen whose back button leads out of the figure's scenes.</summary>
 public class SceneDoor : UI
 {
+    /// <summary>Where it leads if the player came from there; else it leads into the forest.</summary>
     public string _Scene = "";
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -12,7 +13,7 @@ public class SceneDoor : UI
         base.OnClick(widget, eventData);
         if (widget == _BackButton)
         {
-            ResourceManager.LoadLevel(_Scene);
+            FigureWays.GoBack(_Scene);
         }
     }
 }

@@ -1,0 +1,77 @@
+using Backend.Faults;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>Portraits of players who come with the game.</summary>
+public sealed class AvatarPhotoTests : IDisposable
+{
+    private const string HAZEL = "db1d74f0-f2db-5288-8df3-c15426aaf4c4";
+    private const string BARNABY = "9f3d62f8-8f84-5183-8f95-e92d71376788";
+
+    private readonly HubStage stage = new();
+    private readonly List<string> heard = [];
+
+    private static AvatarPhotoManager Photographer => AvatarPhotoManager.Init("PfAvatarPhotoMgr")!;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Each_player_is_dressed_once_and_gives_back_the_clothes()
+    {
+        Texture paper = new(256, 256);
+        paper.Pixels[0] = 7;
+        Texture? picture = null;
+        Photographer.TakePhotoUI(HAZEL, paper, (taken, _) => picture = taken, null);
+        Photographer.TakePhotoUI(BARNABY, Hear, "Barnaby");
+        Photographer.TakePhotoUI(HAZEL, Hear, "Hazel");
+        Assert.Equal(2, Figures());
+        stage.Run.PlayUntil(() => heard.Count == 2 && picture != null, "the pictures");
+        Assert.Equal(("PhotoManager-" + HAZEL, picture), (picture!.Name, Photographer.pPictureCache[HAZEL]));
+        stage.Run.Hand.Wait(0.2f);
+        Assert.Equal(0, Figures());
+        Assert.DoesNotContain(ResourceManager.GetResourcesList(), static line => line.Contains("avatar", StringComparison.OrdinalIgnoreCase));
+
+        Photographer.TakePhotoUI(HAZEL, Hear, "again");
+        Assert.Equal("again", heard[^1]);
+    }
+
+    /// <summary>Whoever asks when the services are well again gets the right one.</summary>
+    [Fact]
+    public void Only_good_pictures_are_kept()
+    {
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetAvatarByUserID"));
+        Photographer.TakePhotoUI(HAZEL, Hear, "made up");
+        stage.Run.PlayUntil(() => heard.Count == 1, "a picture all the same");
+        Assert.Null(Newcomer.FindButton());
+        Assert.Empty(Photographer.pPictureCache);
+        stage.Run.Backend.Faults.Clear();
+        Photographer.TakePhotoUI(HAZEL, Hear, "Hazel");
+        stage.Run.PlayUntil(() => heard.Count == 2, "the next one");
+        Assert.Single(Photographer.pPictureCache);
+    }
+
+    [Fact]
+    public void A_live_shot_goes_on_until_the_next_photo_and_a_late_one_finds_no_widget()
+    {
+        UIWidget frame = SceneObject.NewElement("Frame").Add<UIWidget>();
+        frame._RawImageBackground = SceneObject.NewElement("Picture", frame.Transform).Add<RawImageElement>();
+        var setter = new AvPhotoSetter(frame);
+        Photographer._LiveShot = true;
+        Photographer.TakePhoto(HAZEL, null, setter.PhotoCallback, null);
+        stage.Run.PlayUntil(() => frame.pTexture != null, "the view");
+        stage.Run.Hand.Wait(0.5f);
+        Assert.Equal((1, Photographer._AvatarCam.pPictTexture), (Figures(), frame.pTexture));
+
+        EngineObject.Destroy(frame.Owner);
+        Photographer._LiveShot = false;
+        Photographer.TakePhoto(BARNABY, null, (picture, name) => { setter.PhotoCallback(picture, name); Hear(picture, name); }, "Barnaby");
+        stage.Run.PlayUntil(() => heard.Count == 1, "the photo");
+        stage.Run.Hand.Wait(0.2f);
+        Assert.Equal(0, Figures());
+    }
+
+    private static int Figures() => Finder.AllOfType<AvatarController>().Count(static figure => figure.Name.StartsWith("Photo Avatar", StringComparison.Ordinal));
+
+    private void Hear(Texture? picture, object? name) => heard.Add((string)name!);
+}

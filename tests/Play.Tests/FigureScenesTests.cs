@@ -1,0 +1,126 @@
+using Backend.Faults;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Sanctuary;
+using Brindlemoor.Workbench;
+
+namespace Play.Tests;
+
+/// <summary>The ways into the scenes of the player's figure, between them and back, and what fails on them.</summary>
+public sealed class FigureScenesTests
+{
+    [Fact]
+    public void Signposts_lead_from_scene_to_scene_and_the_way_back_to_the_workbench()
+    {
+        using var run = new GameRun();
+        LaunchSettings.Set(LaunchSettings.Page, "Avatars");
+        run.Game.Scenes.Load("Workbench");
+        run.PlayUntil(static () => Finder.OfType<AvatarsPage>() != null, "the page");
+        run.Hand.Wait(0.5f);
+        run.Tap("Sanctuary");
+        Arrive(run, "Sanctuary");
+        Signpost sign = Finder.OfType<Signpost>()!;
+        sign.ProcessMouseUp();
+        run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way to the room");
+        Assert.True(AvAvatar.pObject!.IsActive);
+        Assert.NotNull(Finder.OfType<AvatarLoadingUI>());
+        Arrive(run, "AvatarRoom");
+
+        PortraitWall wall = Finder.OfType<PortraitWall>()!;
+        run.PlayUntil(() => wall._Portraits.TrueForAll(static portrait => portrait.Owner.IsActive), "the portraits on the wall");
+        run.Tap("ToGallery");
+        PortraitGallery gallery = Finder.OfType<PortraitGallery>()!;
+        run.PlayUntil(() => gallery._Portraits.pChildWidgets.Count == wall.pPlayers.Count && gallery._Portraits.pChildWidgets.TrueForAll(static portrait => portrait.pTexture != null), "all portraits");
+        Assert.InRange(wall.pPlayers.Count, 20, 40);
+        run.Tap("Close");
+        run.Tap("ToValley");
+        Arrive(run, "Sanctuary");
+        run.Tap("Back");
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        Assert.True(AvAvatar.pObject == null);
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    [Fact]
+    public void A_player_comes_out_of_the_forest_and_back_and_leaves_nothing_behind()
+    {
+        using var run = new GameRun();
+        var player = new Newcomer(run);
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Null(player.Reach(() => player.IsHome));
+        for (int visit = 0; visit < 2; visit++)
+        {
+            ResourceManager.LoadLevel("Sanctuary");
+            Arrive(run, "Sanctuary");
+            FigureWays.GoTo("AvatarRoom");
+            Arrive(run, "AvatarRoom");
+            FigureWays.GoBack();
+            Assert.Null(player.Reach(() => player.IsHome));
+            Assert.False(AvAvatar.pObject!.IsActive);
+        }
+        ResourceManager.LoadLevel("Sanctuary");
+        Arrive(run, "Sanctuary");
+        SceneObject figure = AvAvatar.pObject!;
+        GameUtilities.LogOutAndReload(deleteCredential: true);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.True(figure == null && AvAvatar.pObject == null);
+        Assert.False(AvatarData.pInitialized);
+        Assert.Null(AvatarData.pInstanceInfo.mInstance);
+        Assert.DoesNotContain(ResourceManager.GetResourcesList(), static line => line.Contains("avatar", StringComparison.OrdinalIgnoreCase));
+
+        // The next player has a figure, too.
+        Assert.Null(player.Reach(() => player.IsHome));
+        ResourceManager.LoadLevel("AvatarRoom");
+        Arrive(run, "AvatarRoom");
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    [Fact]
+    public void A_battle_can_follow_and_lead_back()
+    {
+        using var run = new Battles.BattleRun();
+        for (int visit = 0; visit < 2; visit++)
+        {
+            ResourceManager.LoadLevel("Sanctuary");
+            run.PlayUntil(() => run.IsSceneReady("Sanctuary") && AvAvatar.pObject!.IsActive, "the valley");
+            FigureWays.GoBack();
+            run.PlayUntil(() => run.IsSceneReady("Hub") && HubStage.Hub.pState == HubState.MAIN, "the hub");
+            run.Enter();
+            Assert.False(AvAvatar.pObject!.IsActive);
+            run.Leave();
+        }
+    }
+
+    [Theory]
+    [InlineData(FaultKind.Error, "/GetAvatar")]
+    [InlineData(FaultKind.NoAnswer, "/GetAvatar")]
+    [InlineData(FaultKind.Garbage, "/GetAvatar")]
+    [InlineData(FaultKind.Error, "/data/avatar")]
+    [InlineData(FaultKind.NoAnswer, "GetSuggestedFriendList")]
+    public void A_scene_opens_whatever_fails(FaultKind kind, string path)
+    {
+        using var stage = new HubStage();
+        GameRun run = stage.Run;
+        run.Backend.State.Execute($"UPDATE avatar SET record = {"<AvatarData><DisplayName>Rover</DisplayName><Gender>1</Gender></AvatarData>"} WHERE user = {UserInfo.pInstance!.UserID}");
+        run.Backend.Faults.Add(new Fault(kind, path));
+        ResourceManager.LoadLevel("AvatarRoom");
+        Arrive(run, "AvatarRoom");
+        Assert.Null(Newcomer.FindButton());
+        AvatarData.Save();
+        run.Hand.Wait(1f);
+        Assert.Contains("Rover", run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}"));
+
+        run.Backend.Faults.Clear();
+        FigureWays.GoTo("Sanctuary");
+        Arrive(run, "Sanctuary");
+        Assert.Equal(("Rover", Gender.Male), (AvatarData.pInstance!.DisplayName, AvatarData.pInstance.GenderType));
+    }
+
+    /// <summary>Waits until a scene can be used, with the dressed figure on its ground.</summary>
+    private static void Arrive(GameRun run, string scene)
+    {
+        run.PlayUntil(() => run.IsSceneReady(scene), scene, 240f);
+        run.Hand.Wait(0.5f);
+        Assert.True(AvatarData.pIsReady && AvAvatar.pObject!.IsActive && AvAvatar.GetPosition().Y is > -1f and < 2f, $"{scene}: the figure is at {AvAvatar.GetPosition()}");
+    }
+}
