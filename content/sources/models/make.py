@@ -14,13 +14,14 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE, os.path.dirname(HERE)]
 import avatars  # noqa: E402
 import figures  # noqa: E402
+import nest  # noqa: E402
 import pets  # noqa: E402
 import scenery  # noqa: E402
 import valley  # noqa: E402
 
 CONTENT = os.path.join(HERE, "..", "..")
 FAMILIES = [("builtin/models", module.ALL) for module in (figures, scenery, valley)]
-FAMILIES += [("builtin/avatar", [avatars.Explorer])]
+FAMILIES += [("builtin/avatar", [avatars.Explorer]), ("bundles/scene/sanctuary", nest.ALL)]
 FAMILIES += [("bundles/data/" + bundle, makes) for module in (avatars, pets) for bundle, makes in module.BUNDLES.items()]
 
 
