@@ -15,6 +15,7 @@ sys.path[:0] = [HERE, os.path.dirname(HERE)]
 import avatars  # noqa: E402
 import dressing  # noqa: E402
 import figures  # noqa: E402
+import nest  # noqa: E402
 import pets  # noqa: E402
 import sanctuary  # noqa: E402
 import scenery  # noqa: E402
@@ -22,7 +23,7 @@ import valley  # noqa: E402
 
 CONTENT = os.path.join(HERE, "..", "..")
 FAMILIES = [("builtin/models", module.ALL) for module in (figures, scenery, valley)]
-FAMILIES += [("builtin/avatar", [avatars.Explorer]), ("bundles/scene/avatarroom", dressing.ALL)]
+FAMILIES += [("builtin/avatar", [avatars.Explorer]), ("bundles/scene/avatarroom", dressing.ALL), ("bundles/scene/sanctuary", nest.ALL)]
 FAMILIES += [("bundles/data/" + bundle, makes) for module in (avatars, pets) for bundle, makes in module.BUNDLES.items()]
 FAMILIES += [("builtin/avatar", [sanctuary.Flute]), ("bundles/scene/sanctuary", sanctuary.ALL)]
 

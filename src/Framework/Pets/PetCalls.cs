@@ -90,9 +90,14 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         {
             pet.SetPetEventHandler(PetService.SET_ACTIVE_RAISED_PET, ServiceEvent.COMPLETE, 1f, answer, false);
         }
-        else if (isSaved && request?.RaisedPetData is { } change)
+        else if (isSaved && request?.RaisedPetData is { } change && RaisedPetData.GetByID(change.RaisedPetID) is { } loaded)
         {
-            RaisedPetData.GetByID(change.RaisedPetID)?.Merge(change);
+            RaisedPetStage stage = loaded.pStage;
+            loaded.Merge(change);
+            if (loaded.pStage != stage && loaded == SanctuaryManager.pCurPetData && SanctuaryManager.pInstance != null)
+            {
+                SanctuaryManager.pInstance.ReloadPet(resetFollowFlag: true, null);
+            }
         }
     }
 

@@ -70,6 +70,10 @@ public partial class RaisedPetData
         {
             Send(saving);
         }
+        else if (mSavings[0].pIsUnanswered)
+        {
+            saving.LetGo();
+        }
     }
 
     /// <summary>Leaves in the record only what the services need of it: for a pet that is about to be created.</summary>
@@ -120,12 +124,11 @@ public partial class RaisedPetData
         }
     }
 
-    /// <summary>The saving under way goes on until it is answered; nobody has to wait for that.</summary>
+    /// <summary>The saving under way goes on until it is answered; nobody has to wait for that, nor for those that come after it.</summary>
     internal void OnUnanswered()
     {
-        RaisedPetSaveEventHandler? callback = mSavings[0].pCallback;
-        mSavings[0].pCallback = null;
-        callback?.Invoke(null);
+        mSavings[0].pIsUnanswered = true;
+        Array.ForEach(mSavings.ToArray(), static saving => saving.LetGo());
     }
 
     /// <summary>
@@ -137,6 +140,7 @@ public partial class RaisedPetData
         Name = change.Name ?? Name;
         PetTypeID = change.PetTypeID;
         GrowthState = change.GrowthState ?? GrowthState;
+        pStage = FindStateByName(GrowthState?.Name);
         ImagePosition = change.ImagePosition ?? ImagePosition;
         Geometry = change.Geometry ?? Geometry;
         Texture = change.Texture ?? Texture;
@@ -192,7 +196,18 @@ public partial class RaisedPetData
 
         public bool pIsSent { get; set; }
 
+        /// <summary>A first try has brought no answer.</summary>
+        public bool pIsUnanswered { get; set; }
+
         /// <summary>The attributes that went with it.</summary>
         public string[] pAttributeNames { get; set; } = [];
+
+        /// <summary>Tells whoever waits that there is no answer yet.</summary>
+        public void LetGo()
+        {
+            RaisedPetSaveEventHandler? waiting = pCallback;
+            pCallback = null;
+            waiting?.Invoke(null);
+        }
     }
 }

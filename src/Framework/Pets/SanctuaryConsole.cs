@@ -46,7 +46,7 @@ public class SanctuaryConsole : Component
                     return true;
                 case "release":
                     data.ReleasePet(static _ => { });
-                    Remove(pet);
+                    SanctuaryManager.RemovePet();
                     WriteLine("- pet released.");
                     return true;
                 case "reset" when data.pStage > RaisedPetStage.BABY:
@@ -121,10 +121,7 @@ public class SanctuaryConsole : Component
             var pet = RaisedPetData.CreateCustomizedPetData(typeID, RaisedPetStage.BABY, model, Gender.Male, null, noColorMap: true);
             pet.pNoSave = true;
             pet.Name = type._Name;
-            if (SanctuaryManager.pCurPetInstance is var former && former != null)
-            {
-                Remove(former);
-            }
+            SanctuaryManager.RemovePet();
             SanctuaryManager? sanctuary = SanctuaryManager.pInstance;
             SanctuaryManager.pCurPetData = pet;
             SanctuaryManager.pCurrentPetType = typeID;
@@ -135,16 +132,6 @@ public class SanctuaryConsole : Component
                 sanctuary.pCreateInstance = false;
                 SanctuaryManager.CreatePet(pet, Vector3.Zero, Quaternion.Identity, sanctuary.gameObject, animSet);
             }
-        }
-
-        private static void Remove(SanctuaryPet pet)
-        {
-            if (pet.pIsMounted && AvAvatar.pObject != null)
-            {
-                pet.OnFlyDismountImmediate(AvAvatar.pObject, false);
-            }
-            Destroy(pet.gameObject);
-            SanctuaryManager.pCurPetInstance = null;
         }
 
         private static void SetBoth(SanctuaryPet pet, Func<SanctuaryPetMeterType, float> getLevel)

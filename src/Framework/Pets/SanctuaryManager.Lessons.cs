@@ -23,7 +23,7 @@ public partial class SanctuaryManager
         }
         PauseAvatar();
         _MountTutorial._StepStartedEvent += OnMountStepStarted;
-        _MountTutorial._StepEndedEvent += OnMountStepEnded;
+        _MountTutorial._WaitEnd += OnMountLessonOver;
         _MountTutorial.ShowTutorial();
     }
 
@@ -59,7 +59,7 @@ public partial class SanctuaryManager
             {
                 pPetMeter.DetachFromToolbar();
             }
-            mTutorial._StepEndedEvent += OnStepEnded;
+            mTutorial._WaitEnd += OnMeterLessonOver;
             mTutorial.ShowTutorial();
         }
     }
@@ -74,30 +74,19 @@ public partial class SanctuaryManager
         }
     }
 
-    private void OnMountStepEnded(int stepIdx, string? stepName, bool tutQuit)
+    /// <summary>Also who leaves the lesson early can jump and walk again.</summary>
+    private void OnMountLessonOver()
     {
-        // Who leaves the lesson early can jump and walk again, too.
-        if (_MountTutorial != null && (tutQuit || IsLastStep(_MountTutorial, stepIdx)))
-        {
-            _MountTutorial._StepStartedEvent -= OnMountStepStarted;
-            _MountTutorial._StepEndedEvent -= OnMountStepEnded;
-            VlxInput.pInstance.EnableInputType(JUMP, InputType.ALL, true);
-            EnableAvatar();
-        }
+        VlxInput.pInstance.EnableInputType(JUMP, InputType.ALL, true);
+        EnableAvatar();
     }
 
-    private void OnStepEnded(int stepIdx, string? stepName, bool tutQuit)
+    private void OnMeterLessonOver()
     {
-        SceneObject? active = TutorialManager._CurrentActiveTutorialObject;
-        TutorialManager? lesson = active == null ? null : active.Get<TutorialManager>();
-        if (lesson != null && (tutQuit || IsLastStep(lesson, stepIdx)))
+        EnableAvatar();
+        if (pPetMeter != null)
         {
-            lesson._StepEndedEvent -= OnStepEnded;
-            EnableAvatar();
-            if (pPetMeter != null)
-            {
-                pPetMeter.AttachToToolbar();
-            }
+            pPetMeter.AttachToToolbar();
         }
     }
 
@@ -119,6 +108,8 @@ public class PetWeaponTutorial : TutorialManager
         _StepEndedEvent -= OnStepEnd;
         _StepStartedEvent += OnStepStart;
         _StepEndedEvent += OnStepEnd;
+        _WaitEnd -= OnOver;
+        _WaitEnd += OnOver;
         AvAvatar.pInputEnabled = false;
         base.ShowTutorial();
     }
@@ -140,4 +131,7 @@ public class PetWeaponTutorial : TutorialManager
         UIBase.SetVisible(mPointerArrow, false);
         AvAvatar.pInputEnabled |= tutQuit || stepName == HEALTH;
     }
+
+    /// <summary>It may have been left before the health was shown.</summary>
+    private static void OnOver() => AvAvatar.pInputEnabled = true;
 }

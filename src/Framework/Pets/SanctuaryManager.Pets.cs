@@ -46,6 +46,7 @@ public partial class SanctuaryManager
         if (pInstance != null)
         {
             pInstance.InitPetMeter();
+            tempPet.pUiPetMeter = pInstance.pPetMeter;
             tempPet.UpdateAllMeters();
         }
     }
@@ -95,7 +96,8 @@ public partial class SanctuaryManager
             SetAge(inData, inAge, inSave);
             if (inSave)
             {
-                inData.SaveDataReal(callback);
+                // Kept until it is answered: growth isn't lost when the game ends before.
+                inData.SaveDataReal(callback, []);
             }
         }
         RemovePet();

@@ -31,10 +31,7 @@ public partial class SanctuaryManager
         if (clips != null)
         {
             LearnClips(clips, original.animation!);
-            if (clips.Has(POSE))
-            {
-                clips.Play(POSE, stopsAll: true);
-            }
+            StrikePose(clips, original._IdleAnimName);
         }
         string head = original._PictureTargetTransformName.Length > 0 ? original._PictureTargetTransformName : original.GetHeadBoneName();
         StartRoutine(TakePictureDelayed(copy, receiver, head, original.pCurAgeData?._HUDPictureCameraOffset ?? new PetAgeData()._HUDPictureCameraOffset));
@@ -60,6 +57,17 @@ public partial class SanctuaryManager
         if (inEvent == ServiceEvent.COMPLETE && IsGone(inObject) && pCurPetInstance != null)
         {
             TakePicture(pCurPetInstance.gameObject, null, false);
+        }
+    }
+
+    /// <summary>What the pose leaves alone, such as eyelids, rests as in the clip beneath it, and not as the pet has it just now.</summary>
+    private static void StrikePose(ClipPlayer clips, string idle)
+    {
+        clips.Play(idle, stopsAll: true);
+        if (clips[POSE] is { } pose)
+        {
+            pose.Layer = 1;
+            clips.Play(POSE);
         }
     }
 

@@ -22,6 +22,11 @@ public partial class SanctuaryManager
     /// <summary>The player is asked about sleep, or told about growth.</summary>
     private bool mDlgUp;
 
+    /// <summary>After so many seconds a pet has slept its fill.</summary>
+    private const float WHOLE_NAP = 60f;
+
+    private float mAsleepSince;
+
     /// <summary>Asks whether the pet shall sleep, or wake up; the answer is whether the question is asked.</summary>
     /// <param name="pet">The present pet.</param>
     /// <param name="sleepOnly">A pet that sleeps is left alone.</param>
@@ -64,6 +69,7 @@ public partial class SanctuaryManager
         else
         {
             pet.pMeterPaused = true;
+            mAsleepSince = Runtime.Current.Time.Now;
             pet.DoSleep();
             EnableAvatar();
             SendPetToBed(pet);
@@ -203,6 +209,8 @@ public partial class SanctuaryManager
         }
         pet.pMeterPaused = false;
         pet.DoWakeUp();
+        float share = Math.Clamp((Runtime.Current.Time.Now - mAsleepSince) / WHOLE_NAP, 0f, 1f);
+        pet.UpdateActionMeters(PetActions.SLEEP, share, doUpdateSkill: share == 1f, doSave: true);
         pet.SetState(Character_State.idle);
         pet.pAnimToPlay = "";
         pet.SetFollowAvatar(_FollowAvatar);

@@ -93,6 +93,8 @@ public partial class SanctuaryManager
             Destroy(gameObject);
             return;
         }
+        // What it stands below goes with the scene.
+        transform.SetParent(null);
         Runtime.Current.Scenes.Keep(gameObject);
         ResourceManager.LoadLevelStarted += OnLoadLevelStarted;
         UserInfo.Init();
@@ -204,11 +206,17 @@ public partial class SanctuaryManager
         }
     }
 
-    private static void RemovePet()
+    /// <summary>Takes the present pet out of the scene, from under its rider.</summary>
+    internal static void RemovePet()
     {
         Dismount();
         if (pCurPetInstance != null)
         {
+            if (pCurPetInstance.AIActor != null)
+            {
+                // What its mind was at ends while all is still there.
+                pCurPetInstance.AIActor.SetState(AISanctuaryPetFSM.CUSTOM);
+            }
             Destroy(pCurPetInstance.gameObject);
         }
         pCurPetInstance = null;
@@ -374,6 +382,11 @@ public partial class SanctuaryManager
             if (!mToolbarInformed)
             {
                 mToolbarInformed = true;
+                if (pPetMeter == null && !_MeterPaused)
+                {
+                    // The bar, and the display with it, was hidden until the scene had opened.
+                    InitPetMeter();
+                }
                 AvAvatar.pToolbar.Send("OnPetReady", pCurPetInstance);
             }
             WarnOnce(pCurPetInstance);

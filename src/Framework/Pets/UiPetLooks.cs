@@ -37,6 +37,7 @@ public class UiPetLooks : UI
         if (widget == _OKButton || widget == _CloseButton)
         {
             Show(widget == _OKButton ? mNow : mFormer, save: widget == _OKButton);
+            SanctuaryManager.RefreshPetMeter();
             if (SanctuaryManager.pInstance != null)
             {
                 SanctuaryManager.pInstance.EnableAvatar();

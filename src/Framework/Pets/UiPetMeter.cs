@@ -38,12 +38,16 @@ public class UiPetMeter : UI, IPetMeterDisplay
     /// <summary>It has looked for its place; the bar may come later than the display.</summary>
     private bool mIsPlaced;
 
+    /// <summary>Below what it was before.</summary>
+    private Transform? mHome;
+
     public void AttachToToolbar()
     {
         if (AvAvatar.pToolbar == null)
         {
             return;
         }
+        mHome = mIsPlaced ? mHome : Transform.Parent;
         mIsPlaced = true;
         Transform? anchor = Utilities.FindChildTransform(AvAvatar.pToolbar, _PetMeterAnchorName);
         if (anchor == null)
@@ -56,10 +60,11 @@ public class UiPetMeter : UI, IPetMeterDisplay
         Transform.LocalPosition = _PositionOffset;
     }
 
+    /// <summary>Puts it into the middle of the screen.</summary>
     public void DetachFromToolbar()
     {
-        Transform.SetParent(null);
-        Transform.Position = new Vector3(0f, 0f, Transform.Position.Z);
+        Transform.SetParent(mHome);
+        Transform.LocalPosition = new Vector3(0f, 0f, Transform.LocalPosition.Z);
     }
 
     /// <summary>Shows another pet.</summary>

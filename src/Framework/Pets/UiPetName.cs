@@ -47,7 +47,7 @@ public class UiPetName : UI
         string? former = pet.Name;
         (pet.Name, pet.pIsNameCustomized) = (name, true);
         pState = WidgetState.NOT_INTERACTIVE;
-        CommonInventoryRequest[]? ticket = pTicket is { mPetData: not null } change ? [new() { ItemID = change._TicketItemID, Quantity = -1 }] : null;
+        CommonInventoryRequest[]? ticket = pTicket is { mPetData: not null } change ? [new() { ItemID = change._TicketItemID, Quantity = -1 }] : [];
         pet.SaveDataReal(
             response =>
             {

@@ -40,6 +40,17 @@ public sealed class PetDisplayTests : IDisposable
         manager.AddXP(6);
         Assert.Equal(("2", 1f, 2, 1f), (Text("TxtFerrunLevel"), Progress(), pet.pData!.pRank, pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS)));
 
+        // A guest takes its place for a while.
+        var visitor = new RaisedPetData { PetTypeID = SanctuaryStage.FOX, pStage = RaisedPetStage.BABY, Geometry = pet.pData.Geometry, pNoSave = true };
+        SanctuaryPetItemData guest = SanctuaryManager.CreatePet(visitor, Vector3.Zero, Quaternion.Identity, null, "");
+        stage.Settle();
+        string own = Text("TxtMeterBarEnergy");
+        SanctuaryManager.LoadTempPet(guest.pPet!, cacheInstance: true);
+        guest.pPet!.SetMeter(SanctuaryPetMeterType.ENERGY, 0.3f, false);
+        Assert.Equal("30 / 100", Text("TxtMeterBarEnergy"));
+        SanctuaryManager.ResetToActivePet();
+        Assert.Equal((own, pet), (Text("TxtMeterBarEnergy"), SanctuaryManager.pCurPetInstance));
+
         string Text(string name) => meter.FindWidget(name)!.pText;
 
         float Progress() => ((UIProgressBar)meter.FindWidget("FerrunXpMeter")!).pProgress;

@@ -1,0 +1,170 @@
+using Brindlemoor.Items;
+using Veltrix.Pet;
+using Veltrix.Store;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Sanctuary;
+
+/// <summary>The nest from which the player's pet hatches. What is seen in it follows from the pet's record, so it goes on where the last game ended.</summary>
+public partial class PetNest : Component
+{
+    /// <summary>Tells of the egg and leads to it, wherever the player is.</summary>
+    public UIWidget _News = null!;
+
+    /// <summary>Asks who shall hatch.</summary>
+    public UiPetChoice _Choice = null!;
+
+    /// <summary>Tells how the pet gets on.</summary>
+    public UiPetHome _Home = null!;
+
+    public LocaleString _FreeText = new("An egg lies in the nest!");
+    public LocaleString _AwaitedText = new("Your egg is on its way.");
+    public LocaleString _HatchingText = new("Hatches in {0}");
+    public LocaleString _TicketText = new("Use a ticket, and your egg hatches at once?");
+    public LocaleString _PurchaseText = new("Your egg hatches at once for {0} gems. Shall it?");
+    public LocaleString _NoTicketText = new("Only a little patience helps here.");
+
+    private const float SECONDS_BETWEEN_LOOKS = 0.25f, SECONDS_BETWEEN_QUESTIONS = 5f;
+    private const string DIALOG = "PfUIGenericDB";
+
+    /// <summary>The services say so. A pet that could not be loaded with the scene is still the player's.</summary>
+    private bool mHasNoPet;
+    private bool mAreAllKnown;
+
+    /// <summary>The item that the player wants to use up; 0 for none.</summary>
+    private int mTicket;
+
+    /// <summary>The player stands on the ground, and nothing else is asked.</summary>
+    private static bool pIsPlayerFree => UI._GlobalExclusiveUI == null && AvAvatar.pSubState == AvatarSubState.NORMAL;
+
+    /// <summary>The message that the nest, or its news, was tapped.</summary>
+    public void OnActivate()
+    {
+        if (mIsOpening || Hatchery.pIsAwaited)
+        {
+            return;
+        }
+        if (Hatchery.FindEgg() is { } egg)
+        {
+            OfferTicket(egg);
+        }
+        else if (SanctuaryManager.pCurPetInstance != null)
+        {
+            Instantiate(_Home.Owner);
+        }
+        else if (mHasNoPet && !Hatchery.pHasPet)
+        {
+            Instantiate(_Choice.Owner);
+        }
+    }
+
+    /// <summary>The player agrees to use up a ticket.</summary>
+    public void UseTicket() => mTicket = Hatchery.FindEgg() is { } egg && SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID) is { } kind ? kind._InstantHatchTicketItemID : 0;
+
+    protected override IEnumerator? OnStartedRoutine()
+    {
+        _News.pVisible = false;
+        _News.pEventTarget!.OnClick += (_, _) => OnActivate();
+        _Egg.IsActive = false;
+        yield return Wait.Until(static () => SanctuaryManager.pLevelReady && SanctuaryManager.pIsReady);
+        while (SanctuaryManager.pInstance != null)
+        {
+            RaisedPetData? egg = Hatchery.FindEgg();
+            if (egg is null && !mAreAllKnown && !Hatchery.pHasPet && !Hatchery.pIsAwaited)
+            {
+                yield return AskForPets(SanctuaryManager.pInstance);
+                continue;
+            }
+            if (egg is { pStage: RaisedPetStage.EGGINHAND })
+            {
+                SanctuaryManager.SetAndSaveCurrentType(egg.PetTypeID);
+                SanctuaryManager.StartHatching(egg);
+            }
+            Show(egg);
+            if (egg is { pStage: RaisedPetStage.HATCHING } && pIsPlayerFree && Hatchery.pIsSettled && (mTicket != 0 || egg.pHatchEndTime <= ServerTime.pCurrentTime))
+            {
+                yield return Hatch(egg, SanctuaryManager.pInstance);
+            }
+            else if (egg is null && !mHasAskedForName && pIsPlayerFree && SanctuaryManager.pCurPetInstance is var pet && pet != null && string.IsNullOrEmpty(pet.pData?.Name))
+            {
+                yield return AskForName(SanctuaryManager.pInstance);
+            }
+            yield return Wait.Seconds(SECONDS_BETWEEN_LOOKS);
+        }
+    }
+
+    private void Show(RaisedPetData? egg)
+    {
+        bool isFree = egg is null && !Hatchery.pHasPet && (mHasNoPet || Hatchery.pIsAwaited);
+        _Egg.IsActive = egg is not null || isFree;
+        _News.pVisible = _Egg.IsActive;
+        if (_Egg.IsActive && SanctuaryManager.pInstance!.pPetMeter is var corner && corner != null)
+        {
+            // The pet that it shows has gone.
+            corner.pVisible = false;
+        }
+        if (egg is not null)
+        {
+            double seconds = Math.Max(0, Math.Ceiling((egg.pHatchEndTime - ServerTime.pCurrentTime).TotalSeconds));
+            _News.pText = string.Format(Utilities.pEnglish, _HatchingText.GetLocalizedString(), GameUtilities.FormatTimeMMSS((float)seconds));
+        }
+        else
+        {
+            _News.pText = (Hatchery.pIsAwaited ? _AwaitedText : _FreeText).GetLocalizedString();
+        }
+    }
+
+    /// <summary>Brings a pet that did not come with the scene, as soon as the services answer; without one there is an egg.</summary>
+    private IEnumerator AskForPets(SanctuaryManager sanctuary)
+    {
+        bool isAnswered = false;
+        RaisedPetData[]? pets = null;
+        int kind = 0;
+        RaisedPetData.GetAllActivePets(true, (ptype, found, _) => (isAnswered, pets, kind) = (true, found, ptype), null);
+        yield return Wait.Until(() => isAnswered);
+        mAreAllKnown = pets is not null;
+        mHasNoPet = pets is { Length: 0 } && SanctuaryData.pInstance != null;
+        if (pets is { Length: > 0 })
+        {
+            SanctuaryManager.SetAndSaveCurrentType(kind < 0 ? pets[0].PetTypeID : kind);
+            sanctuary.ReloadPet(resetFollowFlag: true, null);
+        }
+        else if (!mAreAllKnown)
+        {
+            yield return Wait.Seconds(SECONDS_BETWEEN_QUESTIONS);
+        }
+    }
+
+    private void OfferTicket(RaisedPetData egg)
+    {
+        if (SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID) is not { } kind || !CommonInventoryData.pIsReady)
+        {
+            return;
+        }
+        if (CommonInventoryData.pInstance.GetQuantity(kind._InstantHatchTicketItemID) > 0)
+        {
+            GameUtilities.DisplayGenericDB(DIALOG, _TicketText.GetLocalizedString(), "", Owner, null, nameof(UseTicket), "Nothing");
+            return;
+        }
+        UICursorManager.ShowExclusiveLoadingGear(true);
+        ItemStoreDataLoader.Load(
+            kind._InstantHatchTicketItemStoreID,
+            store =>
+            {
+                UICursorManager.ShowExclusiveLoadingGear(false);
+                if (this == null)
+                {
+                    return;
+                }
+                if (store?.FindItem(kind._InstantHatchTicketItemID) is { } ticket)
+                {
+                    UiBuyPopup.Show(ticket, 1, kind._InstantHatchTicketItemStoreID, _PurchaseText, (isBought, _) => mTicket = isBought ? ticket.ItemID : 0);
+                }
+                else
+                {
+                    GameUtilities.ShowMessage(_NoTicketText.GetLocalizedString());
+                }
+            },
+            ItemStoreDataLoader.ANY_AGE);
+    }
+}

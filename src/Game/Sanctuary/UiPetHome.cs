@@ -1,0 +1,70 @@
+using Veltrix.Pet;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Sanctuary;
+
+/// <summary>How the present pet gets on: its age, and how far it is on the way to the next one. It leads to another name and to other colours.</summary>
+public class UiPetHome : UI
+{
+    public UIWidget _Name = null!;
+    public UIWidget _Age = null!;
+    public UIWidget _Portrait = null!;
+    public UIProgressBar _Growth = null!;
+    public UIWidget _GrowthLine = null!;
+    public UIButton _RenameButton = null!;
+    public UIButton _ColorsButton = null!;
+
+    public LocaleString _AgeText = new("{0}, {1}");
+    public LocaleString _GrowingText = new("It grows as you play with it and feed it.");
+    public LocaleString _ReadyText = new("Big enough! After its next nap it will have grown.");
+    public LocaleString _GrownText = new("It is fully grown.");
+
+    public void OnPetPictureDone(Texture picture)
+    {
+        _Portrait.pTexture = picture;
+        _Portrait.pVisible = true;
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        SetExclusive();
+        _Portrait.pVisible = false;
+        SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
+        if (pet == null || pet.pData is not { } data)
+        {
+            Dismiss();
+            return;
+        }
+        _Name.pText = data.Name ?? "";
+        _Age.pText = string.Format(Utilities.pEnglish, _AgeText.GetLocalizedString(), pet.pTypeInfo?._NameText.GetLocalizedString(), SanctuaryData.GetDisplayTextFromPetAge(data.pStage)?.GetLocalizedString());
+        bool isGrown = data.pStage >= RaisedPetStage.ADULT;
+        bool isReady = pet.CheckForSkillCompleted();
+        _Growth.pVisible = !isGrown;
+        _Growth.pProgress = pet.pCurAgeData is { _MinTotalSkillLevelToNextAge: > 0f } age ? MathF.Min(1f, pet.pSkillLevel / age._MinTotalSkillLevelToNextAge) : 1f;
+        _GrowthLine.pText = (isGrown ? _GrownText : isReady ? _ReadyText : _GrowingText).GetLocalizedString();
+        SanctuaryManager.pInstance!.TakePicture(pet.gameObject, Owner, true);
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        base.OnClick(widget, eventData);
+        if (widget != _BackButton && widget != _RenameButton && widget != _ColorsButton)
+        {
+            return;
+        }
+        Dismiss();
+        if (SanctuaryManager.pInstance == null || SanctuaryManager.pCurPetData is not { } pet)
+        {
+            return;
+        }
+        if (widget == _RenameButton)
+        {
+            SanctuaryManager.pInstance.InitNameChange(pet, null);
+        }
+        else if (widget == _ColorsButton)
+        {
+            SanctuaryManager.pInstance.LoadPetCustomizationScreen("");
+        }
+    }
+}

@@ -1,0 +1,176 @@
+using Backend.Faults;
+using Brindlemoor.Sanctuary;
+using Veltrix.Pet;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>The player's pet, from the egg in the nest on. Whenever the game ends, it goes on where it was, and there is one pet.</summary>
+public sealed class PetNestTests : IDisposable
+{
+    private const int FOX = 11;
+
+    private readonly HubStage stage = new(canRestart: true);
+
+    private GameRun Run => stage.Run;
+
+    private static SanctuaryPet Pet => SanctuaryManager.pCurPetInstance!;
+
+    /// <summary>The record of the pet that is seen.</summary>
+    private static RaisedPetData? Shown => Pet == null ? null : Pet.pData;
+
+    private int Pets => Run.Backend.State.Value<int>($"SELECT count(*) FROM pet WHERE user = {UserInfo.pInstance!.UserID}");
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void It_hatches_gets_a_name_and_is_as_full_after_a_night_as_it_was()
+    {
+        EnterValley();
+        ChooseFox();
+        Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING }, "the egg");
+        Run.WaitFor<UiPetName>()._Name.pText = "?";
+        Run.Hand.Tap(Finder.OfType<UiPetName>()!._OKButton.Owner);
+        Run.WaitFor<UIGenericDB>().Dismiss();
+        GiveName("Ember");
+        // Who leaves the lesson at once can go on, too.
+        Run.PlayUntil(static () => Veltrix.Tutorials.TutorialManager._CurrentActiveTutorialObject != null, "the lesson on the corner");
+        Assert.Equal(AvatarState.PAUSED, AvAvatar.pState);
+        Finder.OfType<Veltrix.Tutorials.TutorialManager>()!.Exit();
+        Assert.Equal((AvatarState.IDLE, "PetMeterAnchor"), (AvAvatar.pState, SanctuaryManager.pInstance!.pPetMeter!.Transform.Parent!.Name));
+        Run.PlayUntil(static () => Shown is not null && Pet._FollowAvatar && Vector3.Distance(Pet.transform.Position, AvAvatar.position) < 4f, "the pet beside the figure");
+        Run.Hand.Wait(30f);
+        float energy = Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY);
+        Assert.InRange(energy, 90f, 99.9f);
+
+        // It is put to bed in the evening.
+        SanctuaryManager.pInstance!.DoSleepPrompt(Pet, sleepOnly: true);
+        SanctuaryManager.pInstance.OnSleepDBYes();
+        Run.Hand.Wait(30f);
+        stage.Restart(TimeSpan.FromHours(10));
+        EnterValley();
+        Run.PlayUntil(static () => Shown is not null, "the pet");
+        Assert.Equal(("Ember", false, 1), (Shown!.Name, Shown.pIsSleeping, Pets));
+        Assert.Equal(energy, Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 1f);
+    }
+
+    [Theory]
+    [InlineData("CreatePet", FaultKind.CutOff)]
+    [InlineData("CreatePet", FaultKind.Error)]
+    [InlineData("SetRaisedPet", FaultKind.CutOff)]
+    [InlineData("SetRaisedPet", FaultKind.Error)]
+    public void A_game_that_ends_while_the_services_fail_loses_no_pet_and_brings_no_second_one(string method, FaultKind kind)
+    {
+        EnterValley();
+        Run.Backend.Faults.Add(new Fault(kind, "/" + method));
+        ChooseFox();
+        if (method == "CreatePet")
+        {
+            Run.PlayUntil(static () => Finder.OfType<UiPetChoice>() == null, "the end of the question");
+            Assert.True(Hatchery.pIsAwaited);
+        }
+        else
+        {
+            GiveName("Ember");
+        }
+        stage.Restart();
+        EnterValley();
+        // A name that was not saved is asked for once more.
+        GiveName("Ember");
+        Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
+        Run.PlayUntil(static () => Hatchery.pIsSettled, "the last saving");
+        Assert.Equal((1, RaisedPetStage.BABY), (Pets, Shown!.pStage));
+    }
+
+    [Fact]
+    public void A_pet_that_could_not_be_loaded_comes_later_and_no_egg_takes_its_place()
+    {
+        EnterValley();
+        ChooseFox();
+        GiveName("Ember");
+        stage.Restart();
+        Fault[] faults = [new(FaultKind.Error, "/GetSelectedRaisedPet"), new(FaultKind.Error, "/GetAllActivePetsByuserId")];
+        Array.ForEach(faults, Run.Backend.Faults.Add);
+        EnterValley();
+        Run.Hand.Wait(12f);
+        Assert.True(Shown is null && Finder.ByName("PetEgg") == null);
+        Run.Backend.Faults.Clear();
+        Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet");
+        Assert.Equal(1, Pets);
+    }
+
+    [Fact]
+    public void Growth_is_kept_when_the_game_ends_before_it_is_saved()
+    {
+        EnterValley();
+        ChooseFox();
+        GiveName("Ember");
+        Run.PlayUntil(static () => Shown is not null && Pet._FollowAvatar && Hatchery.pIsSettled, "the pet");
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
+        SanctuaryManager.pCheatGrowth = SanctuaryManager.pCheckPetAge = true;
+        Run.PlayUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2, "the half-grown pet");
+
+        stage.Restart();
+        EnterValley();
+        Run.PlayUntil(static () => Shown is { pStage: RaisedPetStage.TEEN } && Pet.pAge == 2 && Hatchery.pIsSettled, "the half-grown pet again");
+        Assert.Equal((1, "RS_DATA/petfox/PfFoxTeen"), (Pets, Shown!.Geometry![..^1]));
+    }
+
+    [Fact]
+    public void Developers_can_change_the_pet()
+    {
+        EnterValley();
+        var developer = new TypingDeveloper(Run);
+        Assert.Equal("No pet found!!!", developer.Enter("Pet state"));
+        developer.Enter("Pet give");
+        Run.PlayUntil(static () => Shown is { Name: "Fox" }, "the pet");
+        foreach ((int age, string name) in new[] { (1, "Child"), (2, "Teen"), (3, "Adult"), (4, "Titan"), (0, "Baby") })
+        {
+            Assert.Equal("- pet age set to " + name, developer.Enter($"Pet age {age}"));
+            Run.PlayUntil(() => Shown?.pStage == RaisedPetData.GetGrowthStage(age) && Pet.pAge == age, name);
+        }
+        Assert.Equal("- pet age not set.9", developer.Enter("Pet age 9"));
+        Assert.Equal("- all pet meters set empty", developer.Enter("Pet empty"));
+        Assert.True(Pet.HasMood(Character_Mood.angry) && Pet.HasMood(Character_Mood.tired));
+        Assert.Equal("- all pet meters set full", developer.Enter("Pet full"));
+        Assert.Equal("Happy : 100, Energy : 100", developer.Enter("Pet meter"));
+        Assert.Equal("- pet meter happy set to .50", developer.Enter("Pet happy 50"));
+        Assert.Equal("- pet meter energy set to .12.5", developer.Enter("Pet energy 12.5"));
+        Assert.Equal("- pet meter health set to 7", developer.Enter("Pet health 7"));
+        Assert.StartsWith("Raised Pet Data", developer.Enter("Pet state"), StringComparison.Ordinal);
+        Assert.Equal("- 50 xp add to pet.", developer.Enter("Pet addxp 50"));
+        Assert.Equal("Error !!! No message object", developer.Enter("Pet hunt 2"));
+        Assert.Equal("you need to incubate your larva first.", developer.Enter("Pet reset"));
+        developer.Enter("Pet sleep");
+        Run.PlayUntil(static () => Finder.ByName("PetSleepConfirm") != null, "the question");
+        SanctuaryManager.pInstance!.OnSleepDBNo();
+
+        developer.Enter("Pet give 12 Player");
+        Run.PlayUntil(static () => Shown is { Name: "Gryph" }, "the other pet");
+        Assert.Equal("- pet released.", developer.Enter("Pet release"));
+        Run.PlayUntil(static () => Shown is null, "the end of the pet");
+    }
+
+    private void EnterValley()
+    {
+        ResourceManager.LoadLevel("Sanctuary");
+        Run.PlayUntil(() => Run.IsSceneReady("Sanctuary") && SanctuaryManager.pLevelReady, "the valley");
+    }
+
+    private void ChooseFox()
+    {
+        Run.PlayUntil(static () => Finder.ByName("News") != null, "the news of the egg");
+        Run.Hand.Wait(0.5f);
+        Run.Tap("News");
+        UiPetChoice choice = Run.WaitFor<UiPetChoice>();
+        Run.Hand.Tap(choice._Cards.Find(static card => card.pKind?._TypeID == FOX)!.Owner);
+    }
+
+    private void GiveName(string name)
+    {
+        UiPetName screen = Run.WaitFor<UiPetName>();
+        screen._Name.pText = name;
+        Run.Hand.Tap(screen._OKButton.Owner);
+        Run.PlayUntil(static () => Finder.OfType<UiPetName>() == null, "the end of the christening");
+    }
+}
