@@ -21,6 +21,18 @@ def Hat(name):
     return hat
 
 
+def Star(name):
+    """It hangs about its middle."""
+    it = Figure(name)
+    it.piece(name, triangles=420, cell=0.035, melt=0.045)
+    for n in range(5):
+        way = (sin(2 * pi * n / 5), cos(2 * pi * n / 5))
+        it.limb("", (0.07 * way[0], 0.07 * way[1], 0), (0.34 * way[0], 0.34 * way[1], 0), 0.15, 0.055, "Gold", flat=(1, 1, 0.8))
+    for side in (1, -1):
+        it.paint((0, 0, side * 0.16), (0, 0.01, side * 0.16), 0.1, 0.1, "GoldLight")
+    return it
+
+
 def Mushroom(name):
     it = Figure(name)
     it.piece(name, triangles=70, cell=0.05, melt=0.02)
@@ -135,4 +147,4 @@ def Signpost(name):
     return it
 
 
-ALL = [Hat, Mushroom, Tree, Fir, Stone, Flower, Bluebell, Hut, Signpost]
+ALL = [Hat, Mushroom, Tree, Fir, Stone, Flower, Bluebell, Hut, Signpost, Star]

@@ -120,6 +120,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         bool isFalling = mAC.pState == AvatarState.FALLING;
         if (!pUseMMO)
         {
+            Set(MOUNTED, mAC.pPlayerMounted);
             ShowFall(isFalling, velocity.Y, seconds);
             Set(CARRY, mAC.pPlayerCarrying);
             Set(DRAG, mAC.pPlayerDragging);

@@ -179,6 +179,11 @@ public partial class AvatarCamera : VlxBehaviour
             AvAvatar.pAvatarCam = Owner;
         }
         ResetCamera();
+        if (TryGet(out ColliderRaycaster? pointer))
+        {
+            // Taps reach what stands behind the figure: what it is hit by lies wide around it.
+            pointer.LayerMask &= ~Utilities.GetLayerMask("Ignore Raycast");
+        }
         if (GameDataConfig.pIsReady && camera != null)
         {
             camera.FarPlane *= _OptimizationFarClipScaleFactor;

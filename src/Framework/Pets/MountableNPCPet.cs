@@ -50,6 +50,7 @@ public class MountableNPCPet : VlxBehaviour
             _MountablePetData._Prefab = FindModel() ?? "";
         }
         var pet = RaisedPetData.InitDefault(_MountablePetData._TypeID, _MountablePetData._Age, _MountablePetData._Prefab, _MountablePetData._Gender, addToActivePets: false);
+        pet.Name = _MountablePetData._Name;
         string companion = mPillionNPCName ?? _MountablePetData._MountPillionNPC;
         SceneObject? place = companion.Length == 0 ? null : Finder.ByName(companion);
         SanctuaryManager.CreatePet(pet, (place == null ? transform : place.Transform).Position, Quaternion.Identity, gameObject, "Player");
@@ -80,7 +81,7 @@ public class MountableNPCPet : VlxBehaviour
         {
             if (mAvatarPet.pIsMounted)
             {
-                mAvatarPet.OnFlyDismountImmediate(AvAvatar.pObject, false);
+                mAvatarPet.OnFlyDismountImmediate(AvAvatar.pObject, true);
             }
             LetWait(mAvatarPet);
         }
@@ -200,6 +201,7 @@ public class MountableNPCPet : VlxBehaviour
 
     public class MountablePetData
     {
+        public string _Name = "";
         public Gender _Gender = Gender.Male;
         public int _TypeID;
 

@@ -11,6 +11,9 @@ public abstract partial class PetBase : ITriggerHandler
     /// <summary>Where it has to rise or sink further than this, it is faster.</summary>
     private const float FAR_HEIGHT = 5f;
 
+    /// <summary>The share of its height that lies in the water when it swims, and how fast it gets there.</summary>
+    private const float SUNK = 0.45f, SINKING = 5f;
+
     /// <summary>How fast it comes to its height in a flight.</summary>
     public float _HeightTweenSpeed = 1.5f;
 
@@ -114,6 +117,26 @@ public abstract partial class PetBase : ITriggerHandler
 
     public void OnTriggerLeft(Collider other)
     {
+    }
+
+    /// <summary>Has its body lie in the water, whose surface is its ground.</summary>
+    protected void SinkIntoWater(Transform? body, float height)
+    {
+        if (body == null)
+        {
+            return;
+        }
+        float depth = pWaterObject == null ? 0f : height * SUNK;
+        int bottom = Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask(WATER);
+        if (depth > 0f && Runtime.Current.Colliders.CastDown(transform.Position, out RayHit hit, depth, bottom))
+        {
+            depth = hit.Distance;
+        }
+        Vector3 place = body.LocalPosition;
+        if (MathF.Abs(place.Y + depth) > LEAST_DEPTH)
+        {
+            body.LocalPosition = place with { Y = float.Lerp(place.Y, -depth, Math.Min(1f, Runtime.Current.Time.Delta * SINKING)) };
+        }
     }
 
     private static bool IsWater(Collider collider) => collider.Owner.Layer == Utilities.GetLayer(WATER);

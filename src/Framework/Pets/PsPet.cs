@@ -13,7 +13,11 @@ public partial class PsPet : PetBase
 
     public Texture? _SkinTexture;
 
+    private const string BODY = "MainRoot";
+    private const float HEIGHT = 0.6f;
+
     private PetDataPet? mData;
+    private Transform? mBody;
 
     public void SetData(PetDataPet? petData) => mData = petData;
 
@@ -52,10 +56,17 @@ public partial class PsPet : PetBase
         {
             _IdleAnimName = IDLE_ANIM;
         }
+        mBody = transform.Find(BODY);
         Initialize(Camera.Main, 0);
         if (_WalkSpeed == 1f)
         {
             (_WalkSpeed, _RunSpeed) = (5f, 10f);
         }
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        SinkIntoWater(mBody, HEIGHT);
     }
 }

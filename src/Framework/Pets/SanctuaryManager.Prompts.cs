@@ -33,7 +33,8 @@ public partial class SanctuaryManager
     public bool DoSleepPrompt(SanctuaryPet pet, bool sleepOnly)
     {
         bool isSleeping = pet.pData is { pIsSleeping: true };
-        if (mDlgUp || (sleepOnly && isSleeping))
+        // One that is only lent for a ride has its bed elsewhere.
+        if (mDlgUp || pet.mNPC || (sleepOnly && isSleeping))
         {
             return false;
         }
@@ -89,6 +90,10 @@ public partial class SanctuaryManager
     /// <summary>A little pet sleeps in the bed for its gender, a grown one out of sight.</summary>
     public void SendPetToBed(SanctuaryPet pet)
     {
+        if (pet.pIsMounted && AvAvatar.pObject != null)
+        {
+            pet.OnFlyDismount(AvAvatar.pObject, true);
+        }
         pet.SetClickableActive(false);
         pet.SetState(Character_State.sleep);
         Transform? bed = pet.pData?.Gender == Gender.Female ? _PetSleepMarkerFemale : _PetSleepMarkerMale;

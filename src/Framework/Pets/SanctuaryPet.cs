@@ -214,6 +214,7 @@ public partial class SanctuaryPet : PetBase
         else
         {
             OrientToNormal(mCurrentGroundNormal.Y > STEEP ? mCurrentGroundNormal : Vector3.UnitY, bLerp: true);
+            SinkIntoWater(mFerrunRootBone, pClickCollider == null ? 0f : pClickCollider.Height);
         }
         if (pTypeInfo is null)
         {

@@ -19,7 +19,7 @@ internal sealed class PetStage : IDisposable
             <GameConfig>
               <_KeyData><Item _Key="LoginScene" _Web="Login"/></_KeyData>
               <_KeyValues>
-                <Item _Key="Layers" _Values="Water:4, Avatar:6, Ignore Raycast:8, IgnoreGroundRay:9"/>
+                <Item _Key="Layers" _Values="Water:4, Wall:5, Avatar:6, Ignore Raycast:8, IgnoreGroundRay:9"/>
                 <Item _Key="GroundCheckIgnoreLayers" _Values="Avatar, IgnoreGroundRay, Ignore Raycast"/>
               </_KeyValues>
             </GameConfig>

@@ -35,7 +35,7 @@ public partial class AvatarController
             modifier = Math.Max(1f, modifier);
             if (VertInput > 0f && mFlyingState == FlyingState.Hover)
             {
-                pFlightSpeed += seconds * 500f * VertInput;
+                pFlightSpeed = Math.Min(flight._Speed.Max, pFlightSpeed + (seconds * 500f * VertInput));
             }
         }
         Vector3 ahead = _FlyingBone == null ? transform.Forward : _FlyingBone.Forward;
@@ -43,6 +43,11 @@ public partial class AvatarController
         if (pFlyingGlidingMode)
         {
             pVelocity -= Vector3.UnitY * GetSink(flight);
+        }
+        else if (pIsBraking && !mForceBraking && mFlyingState == FlyingState.Hover)
+        {
+            // Who brakes on has had enough: down to the ground.
+            pVelocity -= Vector3.UnitY * SETTLING;
         }
         if (pIsPlayerGliding)
         {

@@ -12,6 +12,9 @@ public partial class AvatarController
     /// <summary>At this speed only <see cref="AvatarFlyingData._YawTurnFactor"/> is left of the turning.</summary>
     private const float STIFF_SPEED = 120f;
 
+    /// <summary>How fast a pet comes down that stands in the air and still brakes.</summary>
+    private const float SETTLING = 2.5f;
+
     /// <summary>Shows developers how the figure flies.</summary>
     [RunTime]
     public bool mDisplayFlyingData;

@@ -28,7 +28,7 @@ public partial class AvatarController : ITriggerHandler
         {
             EnterWater(other);
         }
-        else if (other.Owner.Tag == WALL && mSubState != AvatarSubState.WALLCLIMB)
+        else if (other.Owner.Tag == WALL && mSubState != AvatarSubState.WALLCLIMB && !pPlayerMounted)
         {
             TakeHoldOfWall();
         }

@@ -1,0 +1,111 @@
+using Framework.Tests.Avatars;
+using Veltrix.Pet;
+
+namespace Framework.Tests.Pets;
+
+/// <summary>Pets with their riders, where they meet walls, water, beds and other pets.</summary>
+public sealed class RiderTroubleTests
+{
+    [Fact]
+    public void Who_brakes_on_in_the_air_comes_down_and_lands()
+    {
+        using var stage = new FlightStage();
+        SanctuaryPet pet = new SceneObject("Pet").Add<SanctuaryPet>();
+        pet.pAge = RaisedPetData.GetAgeIndex(RaisedPetStage.ADULT);
+        SanctuaryManager.pCurPetInstance = pet;
+        stage.Drop(8f);
+        stage.Figure.SetMounted(true);
+        AvAvatar.pSubState = AvatarSubState.FLYING;
+        stage.Figure.SetFlyingState(FlyingState.TakeOff);
+        stage.Play(1f);
+        float height = stage.At.Y;
+        stage.Play(1f);
+        Assert.Equal(height, stage.At.Y, 2);
+        stage.Play(6f, KeyCode.B);
+        Assert.Equal((0f, true), (MathF.Round(stage.At.Y, 1), stage.Figure.OnGround()));
+    }
+
+    [Fact]
+    public void Riders_do_not_climb_walls()
+    {
+        using var stage = new FlightStage();
+        stage.Figure._WallClimbParams = new AvatarWallClimbParams { _AttachAngle = 30f, _AttachOffset = 0.5f, _RaycastDistance = 1.5f };
+        stage.Figure._StateData = [.. stage.Figure._StateData, new() { _State = AvatarSubState.WALLCLIMB, _Gravity = 0f }];
+        BoxCollider wall = PetStage.AddGround("Wall", new Vector3(0f, 5f, 4f), new Vector3(10f, 10f, 1f), Utilities.GetLayer("Wall"));
+        BoxCollider hold = PetStage.AddGround("Hold", new Vector3(0f, 5f, 3.5f), new Vector3(10f, 10f, 2f));
+        (hold.IsTrigger, hold.Owner.Tag) = (true, "WallClimb");
+        stage.Figure.SetMounted(true);
+        stage.Play(2f, KeyCode.W);
+        Assert.Equal(AvatarSubState.NORMAL, stage.Figure.pSubState);
+        Assert.InRange(stage.At.Z, 2f, wall.Bounds.Min.Z);
+        stage.Figure.SetMounted(false);
+        stage.Play(1f, KeyCode.W);
+        Assert.Equal(AvatarSubState.WALLCLIMB, stage.Figure.pSubState);
+    }
+
+    [Fact]
+    public void A_pet_goes_to_bed_without_its_rider()
+    {
+        using var stage = new SanctuaryStage();
+        AvatarController rider = FoxStage.AddPlayer();
+        Transform bed = new SceneObject("Bed") { Transform = { Position = new Vector3(5f, 1f, 0f) } }.Transform;
+        SanctuaryManager manager = SanctuaryStage.AddManager(manager => manager._PetSleepMarkerMale = bed);
+        stage.Settle();
+        SanctuaryPet pet = SanctuaryManager.pCurPetInstance!;
+        pet.pTypeInfo!._MinAgeToMount = 0;
+        pet.Mount(rider.Owner, PetSpecialSkillType.FLY);
+        stage.Process.Advance(0.1f, 2);
+        Assert.Equal((true, AvatarSubState.FLYING), (pet.pIsMounted, rider.pSubState));
+
+        manager.DoSleepPrompt(pet, sleepOnly: true);
+        manager.OnSleepDBYes();
+        stage.Process.Advance(0.1f);
+        Assert.Equal((false, false, AvatarSubState.NORMAL, bed), (pet.pIsMounted, rider.pPlayerMounted, rider.pSubState, pet.transform.Parent));
+
+        pet.mNPC = true;
+        Assert.False(manager.DoSleepPrompt(pet, sleepOnly: false));
+    }
+
+    [Fact]
+    public void The_own_pet_waits_on_the_ground_while_another_one_is_ridden()
+    {
+        using var stage = new SanctuaryStage();
+        AvatarController rider = FoxStage.AddPlayer();
+        SanctuaryStage.AddManager();
+        stage.Settle();
+        SanctuaryPet own = SanctuaryManager.pCurPetInstance!;
+        own.pTypeInfo!._MinAgeToMount = 0;
+        own.Mount(rider.Owner, PetSpecialSkillType.RUN);
+        stage.Process.Advance(0.1f, 2);
+        own.pData!.PetTypeID = SanctuaryStage.FOX + 1;
+        MountableNPCPet creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } }.Add<MountableNPCPet>();
+        creature._MountablePetData = new() { _Name = "Zephra", _TypeID = SanctuaryStage.FOX, _Age = RaisedPetStage.TEEN };
+        creature.StartMount();
+        stage.Settle();
+        stage.Process.Advance(0.1f, 3);
+        SanctuaryPet lent = SanctuaryManager.pCurPetInstance!;
+        Assert.Equal(("Zephra", true, false, 0f), (lent.pData!.Name, lent.pIsMounted, own.pIsMounted, MathF.Round(own.transform.Position.Y, 2)));
+
+        lent.OnFlyDismount(rider.Owner, true);
+        stage.Process.Advance(0.1f, 2);
+        Assert.Equal((own, false, true), (SanctuaryManager.pCurPetInstance, rider.pPlayerMounted, own.FollowingAvatar()));
+    }
+
+    [Theory]
+    [InlineData(3f, -0.27f)]
+    [InlineData(0.1f, -0.1f)]
+    public void Who_swims_lies_in_the_water_unless_it_is_shallow(float deep, float body)
+    {
+        using var stage = new PetStage();
+        BoxCollider pond = PetStage.AddGround("Pond", new Vector3(0f, 10f, 0f), new Vector3(40f, 10f, 40f), PetStage.WATER);
+        pond.Center = new Vector3(0f, -5f, 0f);
+        PetStage.AddGround("Bottom", new Vector3(0f, 9.5f - deep, 0f), new Vector3(40f, 1f, 40f));
+        PsPet hare = PetStage.AddCreature<PsPet>("Hare", "Idle", "Swim");
+        Transform bones = new SceneObject("MainRoot", hare.transform).Transform;
+        hare.transform.Position = new Vector3(0f, 10f, 0f);
+        stage.Process.Advance(0.1f);
+        hare.FallToGround();
+        stage.Process.Advance(0.05f, 60);
+        Assert.Equal((10f, body), (hare.transform.Position.Y, MathF.Round(bones.LocalPosition.Y, 2)));
+    }
+}

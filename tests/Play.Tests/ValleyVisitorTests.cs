@@ -1,0 +1,90 @@
+using Brindlemoor.Sanctuary;
+using Veltrix.Avatars;
+using Veltrix.Pet;
+using Veltrix.Scenery;
+
+namespace Play.Tests;
+
+/// <summary>Who else is in the valley of the player's figure, and lends it a back.</summary>
+public sealed class ValleyVisitorTests : IDisposable
+{
+    private readonly GameRun run = new();
+    private readonly AvatarController figure;
+
+    public ValleyVisitorTests()
+    {
+        LaunchSettings.Set(LaunchSettings.Page, "Avatars");
+        run.Game.Scenes.Load("Workbench");
+        run.Hand.Wait(1f);
+        run.Tap("Sanctuary");
+        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley");
+        figure = AvAvatar.pObject!.Get<AvatarController>()!;
+    }
+
+    private static SanctuaryPet? Pet => SanctuaryManager.pCurPetInstance is var pet && pet != null ? pet : null;
+
+    public void Dispose() => run.Dispose();
+
+    [Fact]
+    public void A_strange_creature_tells_its_story_and_flies_to_the_stars()
+    {
+        run.PlayUntil(static () => Finder.ByName("PfStranger") != null, "the creature");
+        run.Hand.Wait(1f);
+        ObjectClickable creature = Finder.ByName("PfStranger")!.Get<ObjectClickable>()!;
+        creature.ProcessMouseUp();
+        run.Hand.Wait(1f);
+        Assert.Equal((false, true), (AvAvatar.pObject!.IsActive, Finder.OfType<StrangeCreature>()!._Story.Owner.IsActive));
+        run.PlayUntil(static () => AvAvatar.pObject!.IsActive, "the end of the story");
+        Assert.Null(Pet);
+
+        creature.ProcessMouseUp();
+        run.PlayUntil(static () => Pet != null && Pet.pIsMounted, "the ride");
+        Assert.Equal(("Zephra", true), (Pet!.pData!.Name, figure.pPlayerMounted));
+        Play(0.2f, KeyCode.Space);
+        Play(0.1f);
+        Play(0.2f, KeyCode.Space);
+        Play(1f, KeyCode.Space, KeyCode.W);
+        Assert.Equal((AvatarSubState.FLYING, PetSpecialSkillType.FLY), (figure.pSubState, Pet.pCurrentSkillType));
+
+        float speed = figure.pFlightSpeed;
+        AvAvatar.position = Finder.OfType<SpeedStar>()!.Transform.Position - Vector3.UnitY;
+        Play(0.5f);
+        Assert.Equal(SanctuaryPowerUpType.SPEED, Pet.pPowerUpType);
+        Assert.True(figure.pFlightSpeed > speed + 1f);
+
+        // In the midst of it, the player goes elsewhere.
+        run.Tap("Back");
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        Assert.Null(Pet);
+        run.Hand.Wait(1f);
+        run.Tap("Sanctuary");
+        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley again");
+        Play(1f);
+        Assert.Equal((false, AvatarSubState.NORMAL, true), (AvAvatar.pObject!.Get<AvatarController>()!.pPlayerMounted, AvAvatar.pSubState, AvAvatar.pInputEnabled));
+    }
+
+    [Fact]
+    public void A_small_one_comes_along_and_does_tricks()
+    {
+        run.PlayUntil(static () => Finder.ByName("Pet") != null, "the small one");
+        PsPet small = Finder.ByName("Pet")!.Get<PsPet>()!;
+        AvAvatar.SetPosition(new Vector3(0f, 0.2f, 0f));
+        Play(4f, KeyCode.W);
+        Play(4f);
+        Assert.InRange(Vector3.Distance(AvAvatar.position, small.transform.Position), 0.5f, 3f);
+        small.OnPointerClick(new PointerEvent());
+        Play(0.1f);
+        Assert.StartsWith("Trick", small.GetCurrentAnimation(), StringComparison.Ordinal);
+    }
+
+    private void Play(float seconds, params ReadOnlySpan<KeyCode> held)
+    {
+        run.Hand.HeldKeys.Clear();
+        foreach (KeyCode key in held)
+        {
+            run.Hand.HeldKeys.Add(key);
+        }
+        run.Hand.Wait(seconds);
+        run.Hand.HeldKeys.Clear();
+    }
+}
