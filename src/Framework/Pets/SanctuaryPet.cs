@@ -230,6 +230,7 @@ public partial class SanctuaryPet : PetBase
         if (pEnablePetAnim)
         {
             PetAnimUpdate();
+            HearMotions();
         }
         PetFXUpdate();
         RestoreClipSpeed();
