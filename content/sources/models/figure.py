@@ -109,7 +109,7 @@ class Figure:
     """What a method makes belongs to the piece that `piece` began last."""
 
     def __init__(self, name, bones=()):
-        self.name, self.size, self.bend = name, 1, None
+        self.name, self.size, self.sizes, self.bend = name, 1, {}, None
         self.bones, self.legs, self.pieces, self.details, self.clips, self.things = {}, {}, [], [], {}, {}
         self.called, self.looks, self.around, self.same = {}, {}, {}, {}
         for bone, parent, *place in bones:
@@ -218,7 +218,7 @@ class Figure:
             size[bone] = sizes.get(bone, size.get(parent, 1))
             at = plus(self.bones[parent][1], tuple(size[parent] * p for p in minus(place, before[parent][1]))) if parent else tuple(size[bone] * p for p in place)
             self.bones[bone] = (parent, at)
-        self.size = size[next(iter(size))]
+        self.size, self.sizes = size[next(iter(size))], size
         self.bend = lambda place, bones: tuple(sum(share * (self.bones[b][1][i] + size[b] * (place[i] - before[b][1][i])) for b, share in bones.items()) for i in range(3))
 
     def place(self, thing, x, y, z, turned=0.0, size=1.0):
@@ -322,7 +322,7 @@ class Figure:
         def put(bone, own):
             parent, place = self.bones[bone]
             at, turned_by = world[parent] if parent else ((0, 0, 0), STILL)
-            offset = plus(minus(place, self.bones[parent][1] if parent else (0, 0, 0)), self._moved(moves[bone], t) if bone in moves else (0, 0, 0))
+            offset = plus(minus(place, self.bones[parent][1] if parent else (0, 0, 0)), self._moved(bone, moves[bone], t) if bone in moves else (0, 0, 0))
             world[bone] = plus(at, turned(turned_by, offset)), times(turned_by, own)
             found[bone] = own
 
@@ -349,8 +349,10 @@ class Figure:
                 put(foot, times(back(world[lower][1]), turn(AXES["x"], tip)))
         return found
 
-    def _moved(self, move, t):
-        return tuple(self.size * m for m in move(t))
+    def _moved(self, bone, move, t):
+        """By how much a bone leaves its place, in the size of what it hangs on."""
+        size = self.sizes.get(self.bones[bone][0] or bone, self.size)
+        return tuple(size * m for m in move(t))
 
     def _animate(self, file, nodes, name, seconds, turns, moves, feet, loops):
         steps = [n / KEYS for n in range(KEYS + 1)]
@@ -369,5 +371,5 @@ class Figure:
                 channel(bone, "rotation", [pose[bone] for pose in poses], "VEC4")
         for bone, move in moves.items():
             rest = file.json["nodes"][nodes[bone]]["translation"]
-            channel(bone, "translation", [plus(rest, self._moved(move, t)) for t in steps], "VEC3")
+            channel(bone, "translation", [plus(rest, self._moved(bone, move, t)) for t in steps], "VEC3")
         file.json["animations"].append(animation)

@@ -5,6 +5,7 @@ from math import pi, sin
 from figure import Figure, hold, keys, rise, stand, step, wave
 from figures import INK, blush, eyes, four_legs, four_steps, fox_body, gaits, hop, smile
 
+AFLOAT = 0.27    # how deep the body lies in the water, whose surface is its ground
 LID = 0.06       # how far closed eyes come forward from within the head
 NAMES = {"Root": "Main_Root", "Hips": "Hip_J", "Spine": "Chest_J", "Head": "Head_J", "Seat": "AvatarConstraint_J", "Lids": "Lid_J",
          "Tail1": "Tail01_J", "Tail2": "Tail02_J", "Tail3": "Tail03_J", "Arm": "Arm", "Elbow": "Elb", "Paw": "Paw", "Thigh": "Thigh", "Shin": "Knee", "Foot": "Ankl", "Ear": "Ear", "Wing": "Wing01", "Tip": "Wing02"}
@@ -144,6 +145,13 @@ def varied(one, name, base, seconds=1.0, moves=None, loops=None, **turns):
     one.clip(name, length * seconds, all_turns, {**own_moves, **(moves or {})}, feet, own_loops if loops is None else loops)
 
 
+def sunk(feet):
+    """Feet that paddle below the body of a swimmer."""
+    def lower(at):
+        return lambda t: (at(t)[0], at(t)[1] - AFLOAT, *at(t)[2:])
+    return {leg: lower(at) for leg, at in feet.items()}
+
+
 def manners(one):
     """Moods, meals, games and sleep. Plus about x lowers a head and lifts a tail."""
     shut = {"Lids": lambda t: (0, 0, LID)}
@@ -167,8 +175,8 @@ def manners(one):
     one.clip("GlassDownPetBody", 1.4, {"Hips": wave("z", 4), "Spine": [wave("z", 5, 0.1), wave("y", 5)], "Head": [hold("x", -8), wave("z", 6, 0.3)], "Tail1": [hold("x", 16), wave("y", 26)], "Tail2": wave("y", 20, -0.12)}, shut, feet={})
 
     one.clip("Refuse", 1.2, {"Head": [keys("y", (0, 0), (0.2, 34), (0.4, -34), (0.6, 30), (0.8, -20), (1, 0)), keys("x", (0, 0), (0.2, -8), (0.8, -8), (1, 0))], "Spine": keys("y", (0, 0), (0.3, -8), (0.6, 8), (1, 0)), **back}, shut, feet={}, loops=False)
-    one.clip("EatFireflyStanding01", 1.8, {"Hips": keys("x", (0, 0), (0.2, 7), (0.85, 7), (1, 0)), "Spine": keys("x", (0, 0), (0.2, 20), (0.85, 20), (1, 0)), "Head": keys("x", (0, 0), (0.2, 20), (0.35, 8), (0.45, 20), (0.55, 8), (0.65, 20), (0.75, 8), (1, 0)), "Tail1": wave("y", 16, cycles=2)}, feet={}, loops=False)
-    one.clip("EatFireflyStanding02", 1.4, {"Spine": keys("x", (0, 0), (0.25, 8), (0.45, -16), (0.7, 0), (1, 0)), "Head": keys("x", (0, 0), (0.25, 14), (0.45, -34), (0.6, 10), (0.7, -4), (0.8, 10), (1, 0)), "Tail1": wave("y", 16, cycles=2)}, feet={}, loops=False)
+    one.clip("EatFireflyStanding01", 1.8, {"Hips": keys("x", (0, 0), (0.2, 12), (0.85, 12), (1, 0)), "Spine": keys("x", (0, 0), (0.2, 34), (0.85, 34), (1, 0)), "Head": keys("x", (0, 0), (0.2, 34), (0.35, 20), (0.45, 34), (0.55, 20), (0.65, 34), (0.75, 20), (1, 0)), "Tail1": wave("y", 16, cycles=2)}, feet={}, loops=False)
+    one.clip("EatFireflyStanding02", 1.4, {"Hips": keys("x", (0, 0), (0.2, 12), (0.45, 0), (1, 0)), "Spine": keys("x", (0, 0), (0.2, 34), (0.28, 34), (0.48, -14), (0.7, 0), (1, 0)), "Head": keys("x", (0, 0), (0.2, 34), (0.28, 34), (0.48, -32), (0.6, 10), (0.7, -4), (0.8, 10), (1, 0)), "Tail1": wave("y", 16, cycles=2)}, feet={}, loops=False)
     one.clip("TugOWar", 0.9, {"Hips": [hold("x", -8), wave("y", 4)], "Spine": [hold("x", 14), wave("y", 7)], "Head": [hold("x", 4), wave("y", 15, 0.1), wave("z", 8)], "Tail1": [hold("x", 20), wave("y", 26, cycles=2)], **back}, {"Hips": lambda t: (0, -0.03, -0.05 + 0.02 * sin(2 * pi * t))}, feet={})
     one.clip("PersonalityFidget01", 1.2, {"Hips": wave("z", 4, cycles=4), "Spine": wave("z", 7, 0.1, 4), "Head": wave("z", 13, 0.2, 4), "EarL": wave("z", 24, 0.3, 4), "EarR": wave("z", 24, 0.3, 4), "Tail1": wave("y", 14, 0.1, 4)}, shut, feet={}, loops=False)
     one.clip("PhotoPose", 2.4, {"Head": [hold("z", 7), hold("x", -3)], "Spine": wave("x", 1), "Tail1": [hold("x", 14), wave("y", 8)], "Tail2": wave("y", 8, -0.12)}, feet={})
@@ -177,8 +185,8 @@ def manners(one):
     one.clip("Attack01", 0.9, {"Spine": keys("x", (0, 0), (0.3, -12), (0.5, 8), (0.8, 6), (1, 0)), "Head": thrust}, loops=False)
     one.clip("FlyAttackAdd", 0.9, {"Head": thrust}, loops=False)
     one.clip("BreatheFireClip", 1.6, {"Spine": keys("x", (0, 0), (0.25, -14), (0.4, 10), (0.85, 10), (1, 0)), "Head": [keys("x", (0, 0), (0.25, -20), (0.4, 6), (0.85, 6), (1, 0)), keys("y", (0, 0), (0.45, -8), (0.65, 8), (0.85, 0), (1, 0))], "Tail1": keys("x", (0, 0), (0.3, 26), (0.85, 26), (1, 0)), **back}, feet={}, loops=False)
-    one.clip("Swim", 0.9, {"Hips": [hold("x", -7), wave("z", 3)], "Head": [hold("x", 3), wave("y", 4)], "Tail1": [hold("x", -8), wave("y", 18)], "Tail2": wave("y", 16, -0.15)}, {"Hips": lambda t: (0, 0.012 * sin(4 * pi * t), 0)}, feet=four_steps(0.2, 0.09, (0, 0.5, 0.5, 0)))
-    one.clip("SwimIdle", 1.6, {"Hips": [hold("x", -9), wave("z", 3)], "Head": [hold("x", 4), wave("y", 8)], "Tail1": wave("y", 14)}, {"Hips": lambda t: (0, 0.015 * sin(2 * pi * t), 0)}, feet=four_steps(0.1, 0.06, (0, 0.5, 0.5, 0)))
+    one.clip("Swim", 0.9, {"Hips": [hold("x", -7), wave("z", 3)], "Head": [hold("x", 3), wave("y", 4)], "Tail1": [hold("x", -8), wave("y", 18)], "Tail2": wave("y", 16, -0.15)}, {"Hips": lambda t: (0, 0.012 * sin(4 * pi * t) - AFLOAT, 0)}, feet=sunk(four_steps(0.2, 0.09, (0, 0.5, 0.5, 0))))
+    one.clip("SwimIdle", 1.6, {"Hips": [hold("x", -9), wave("z", 3)], "Head": [hold("x", 4), wave("y", 8)], "Tail1": wave("y", 14)}, {"Hips": lambda t: (0, 0.015 * sin(2 * pi * t) - AFLOAT, 0)}, feet=sunk(four_steps(0.1, 0.06, (0, 0.5, 0.5, 0))))
     tucked = {leg: stand(0, 0.07, way) for leg, way in (("ArmL", 0.08), ("ArmR", 0.08), ("ThighL", -0.1), ("ThighR", -0.1))}
     one.clip("Jump01", 0.8, {"Hips": hold("x", -14), "Head": hold("x", 8), "Tail1": [hold("x", 14), wave("y", 6)], **back}, feet=tucked)
     one.clip("FlyIdle", 0.8, {"Hips": hold("x", 6), "Head": hold("x", -8), "Tail1": [hold("x", 26), wave("y", 6)]}, feet=tucked)

@@ -240,6 +240,86 @@ def tick():
     return room(mix((0, wood("A5", 0.06), 1)), 0.04, 0.15)
 
 
+# ---- pets: each belongs to a motion, which begins it anew with every repetition -----------------------
+
+def paw(seed, hard=0.5):
+    """A soft foot on moss."""
+    return mix((0, sweep(0.07, 150 + 12 * (seed % 3), 80, 0.003, curve=0.4), 0.7), (0, air(0.06, 900, 320, 0.7, 0.003, 60 + seed, 0.12), hard))
+
+
+def purring(length, rate=24, deep=72):
+    """A low hum in quick pulses, breathing in and out."""
+    hum = mix((0, strings(deep, length, 0.12, 0.8), 1), (0, strings(deep * 2, length, 0.12, 0.7), 0.5), (0, air(length, 420, 300, 0.8, 0.1, 71, 0.45), 0.5))
+    return [v * (0.28 + 0.72 * max(0.0, math.sin(math.pi * rate * i / 44100)) ** 2) * (0.55 + 0.45 * math.sin(math.pi * i / len(hum))) for i, v in enumerate(hum)]
+
+
+@sound(0.22)
+def pet_walk():
+    return mix(*((0.02 + 0.2 * n, paw(n), 1 if n % 2 else 0.8) for n in range(4)))
+
+
+@sound(0.28)
+def pet_run():
+    return mix(*((at, paw(n, 0.8), 1) for n, at in enumerate((0.0, 0.05, 0.22, 0.265))))
+
+
+@sound(0.4)
+def pet_purr():
+    return purring(1.36)
+
+
+@sound(0.3)
+def pet_sleep():
+    return mix((0.1, air(1.1, 300, 900, 0.5, 0.2, 72, 0.6), 0.8), (1.5, air(1.3, 800, 260, 0.5, 0.1, 73, 0.3), 1), (1.5, purring(1.1, 20, 66), 0.3))
+
+
+@sound(0.42)
+def pet_wings():
+    return mix((0, air(0.3, 260, 1100, 0.55, 0.02, 74, 0.4), 1), (0.3, air(0.22, 900, 380, 0.5, 0.02, 75, 0.4), 0.5))
+
+
+@sound(0.32)
+def pet_glide():
+    return air(2.3, 500, 620, 0.4, 0.5, 76, 0.5)
+
+
+@sound(0.42)
+def pet_splash():
+    drops = [(0.05 + 0.09 * i, sweep(0.07, f, f * 1.8, 0.006), 0.3) for i, f in enumerate((560, 820, 640, 980, 700, 880, 600))]
+    return mix((0, air(0.34, 1500, 600, 0.6, 0.02, 77, 0.25), 0.9), (0.42, air(0.36, 1300, 520, 0.6, 0.02, 78, 0.25), 0.8), *drops)
+
+
+def bite(seed):
+    return mix(*((0.028 * n, air(0.03, 3600 - 500 * n, 1300, 0.8, 0.002, seed + n, 0.15), 0.9 - 0.2 * n) for n in range(3)), (0, wood(260 + 20 * (seed % 3), 0.06, 0.5), 0.5))
+
+
+@sound(0.36)
+def pet_eat():
+    return mix((0, air(0.14, 1400, 2400, 0.6, 0.03, 79, 0.5), 0.2), (0.24, air(0.14, 1300, 2500, 0.6, 0.03, 80, 0.5), 0.25), *((at, bite(80 + 5 * n), 1) for n, at in enumerate((0.66, 0.84, 1.02, 1.2, 1.38))))
+
+
+@sound(0.5)
+def pet_refuse():
+    return mix((0.12, murmur("E4", "C4", 0.2, "uo"), 0.9), (0.42, murmur("E4", "A3", 0.3, "ou"), 1), (0.78, air(0.22, 1800, 700, 0.6, 0.02, 81, 0.25), 0.4))
+
+
+@sound(0.42)
+def pet_pull():
+    growl = [v * (0.5 + 0.5 * math.sin(2 * math.pi * 31 * i / 44100)) for i, v in enumerate(murmur("C3", "E3", 0.8, "oa"))]
+    return mix((0.03, growl, 1), (0.2, air(0.3, 700, 1500, 0.6, 0.05, 82, 0.5), 0.2))
+
+
+@sound(0.75)
+def pet_fire():
+    crackle = [(0.6 + 0.05 * i + 0.011 * (i * 7 % 5), air(0.025, 3300 + 350 * (i % 3), 1400, 0.8, 0.002, 84 + i, 0.1), 0.4) for i in range(14)]
+    return mix((0.08, air(0.4, 300, 1300, 0.5, 0.1, 83, 0.8), 0.35), (0.5, air(0.95, 420, 1500, 0.6, 0.04, 84, 0.3), 1.1), *crackle)
+
+
+@sound(0.5)
+def pet_joy():
+    return mix((0, murmur("G4", "D5", 0.14, "ia"), 0.9), (0.14, murmur("E5", "C5", 0.2, "ai"), 0.8))
+
+
 # ---- the guide of the lessons, one for each mood -----------------------------------------------------
 
 def speak(*syllables):

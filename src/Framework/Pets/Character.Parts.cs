@@ -55,7 +55,7 @@ public abstract partial class Character
         }
     }
 
-    private bool TryFindEmitter(string name, [NotNullWhen(true)] out ParticleEmitter? emitter)
+    protected bool TryFindEmitter(string name, [NotNullWhen(true)] out ParticleEmitter? emitter)
     {
         Transform? part = FindBoneTransform(name);
         emitter = part == null ? null : part.Get<ParticleEmitter>();

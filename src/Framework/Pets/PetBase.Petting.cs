@@ -145,6 +145,7 @@ public abstract partial class PetBase
         mPettingPartName = "";
         return false;
     }
+
     /// <summary>The part under the pointer that can be petted.</summary>
     protected Collider? FindPointedPart()
     {
@@ -153,12 +154,14 @@ public abstract partial class PetBase
             return null;
         }
         Vector3 pointer = VlxInput.mousePosition;
-        Ray ray = mCamera.ScreenToRay(new Vector2(pointer.X, pointer.Y));
+        var point = new Vector2(pointer.X, pointer.Y);
+        Ray ray = mCamera.ScreenToRay(point);
         foreach (Collider part in mPettingBones)
         {
             if (part != null && part.Meets(ray, PETTING_REACH, out _))
             {
-                return part;
+                // What is pressed on a screen before it doesn't pet it.
+                return Runtime.Current.Pointer.CastTop(point).Caster is CanvasRaycaster ? null : part;
             }
         }
         return null;

@@ -50,6 +50,12 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         });
     }
 
+    /// <summary>How many of an item the open calls use up.</summary>
+    internal static int CountItems(int itemID) =>
+        Kind.pCalls.Sum(call => CountItems(Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.CommonInventoryRequests, itemID));
+
+    internal static int CountItems(CommonInventoryRequest[]? items, int itemID) => (items ?? []).Where(item => item.ItemID == itemID).Sum(static item => -item.Quantity);
+
     /// <summary>Takes out of the inventory what the services have taken.</summary>
     internal static void UseUp(CommonInventoryRequest[]? items, bool isRepeated)
     {

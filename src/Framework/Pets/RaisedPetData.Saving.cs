@@ -50,6 +50,11 @@ public partial class RaisedPetData
         }
     }
 
+    /// <summary>How many of an item go with savings that are still to be answered. The inventory has them until then.</summary>
+    public static int CountPromised(int itemID) =>
+        PetChanges.CountItems(itemID) + pActivePets.Values.Concat(pReleasedPets.Values).SelectMany(static pets => pets ?? [])
+            .Sum(pet => pet.mSavings.Where(static saving => !saving.pIsSent).Sum(saving => PetChanges.CountItems(saving.Items, itemID)));
+
     /// <summary>Saves the pet now, or after its savings under way.</summary>
     /// <param name="inInventoryRequest">Used up together with it.</param>
     /// <param name="savePetMeterAlone">Leaves out attributes, colours and skills.</param>

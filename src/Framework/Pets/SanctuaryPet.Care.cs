@@ -6,6 +6,11 @@ public partial class SanctuaryPet
     private const string FIRE = "PfPrtFireFerrun", SMOKE = "PfPrtSmokeFerrun";
     private const float BALL_DISTANCE = 1.5f;
 
+    /// <summary>How far its breath goes in a second, in its own heights.</summary>
+    private const float BREATH = 2.4f;
+
+    private static readonly Color mSmoke = new(0.54f, 0.52f, 0.58f);
+
     /// <summary>Holds what is in its mouth.</summary>
     public string _Bone_Nose = "Head_J";
 
@@ -19,6 +24,7 @@ public partial class SanctuaryPet
     /// <summary>It breathes all its fire already when it is half trained.</summary>
     public bool pCanBreatheAttackNow;
 
+    private ColorRamp? mFlame;
     private bool mChewToy;
     private AISanctuaryPetFSM? mStateOfMind;
 
@@ -32,6 +38,11 @@ public partial class SanctuaryPet
                 break;
             case Character_Action.userAction1:
                 PlayInHand(_TugOWarAnim, ClipWrap.Loop);
+                break;
+            case Character_Action.userAction2:
+                PlayInHand(GetBreathAttackAnimName(), ClipWrap.Hold);
+                AimBreath();
+                BreathAttack(true);
                 break;
             case Character_Action.userAction8:
                 PlayInHand(_RefuseAnim, ClipWrap.Hold);
@@ -56,6 +67,10 @@ public partial class SanctuaryPet
     {
         base.ActionDone(action, ended, obj);
         LetMindGoOn();
+        if (action == Character_Action.userAction2)
+        {
+            BreathAttack(false);
+        }
         if (action == Character_Action.eat && mChewToy)
         {
             mChewToy = false;
@@ -159,6 +174,9 @@ public partial class SanctuaryPet
         return found;
     }
 
+    /// <summary>Shows how it breathes fire, once and as well as it has learnt to.</summary>
+    public void DoBreathAttack() => DoAction(null, Character_Action.userAction2);
+
     /// <summary>Breathes fire, or ends that.</summary>
     public virtual void BreathAttack(bool t) => SetEmitter(FIRE, t);
 
@@ -213,6 +231,22 @@ public partial class SanctuaryPet
 
     public virtual string GetTargetAttackPrtName() => "PfPrtFerrunTargetFire";
 
+    /// <summary>Its breath goes where it looks. As long as it hasn't learnt to breathe fire, that is smoke.</summary>
+    private void AimBreath()
+    {
+        if (!TryFindEmitter(FIRE, out ParticleEmitter? breath))
+        {
+            return;
+        }
+        mFlame ??= breath.Colors;
+        breath.Colors = mFlame;
+        breath.Drift = transform.Forward * (BREATH * (pCurAgeData?._ClickHeight ?? 1f));
+        if (GetBreathAttackSkillLevel() == 0)
+        {
+            SetBreathAttackParticleColor(mSmoke);
+        }
+    }
+
     /// <summary>Plays a clip for the player, while its mind rests.</summary>
     private void PlayInHand(string name, ClipWrap wrap)
     {
@@ -224,7 +258,11 @@ public partial class SanctuaryPet
         pAnimToPlay = mLastAnimName = name;
         if (FindClip(name) is { } clip)
         {
-            (clip.Wrap, clip.Time) = (wrap, 0f);
+            clip.Wrap = wrap;
+            if (wrap != ClipWrap.Loop || !clip.IsPlaying)
+            {
+                clip.Time = 0f;
+            }
             FadeTo(clip);
         }
     }

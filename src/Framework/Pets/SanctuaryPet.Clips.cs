@@ -49,10 +49,13 @@ public partial class SanctuaryPet
     /// <summary>What its mind has it play; empty for nothing.</summary>
     public string pAnimToPlay { get; set; } = "";
 
+    /// <summary>Its mind plays its clips.</summary>
+    private bool pIsLedByMind => AIActor != null && AIActor._State is not (AISanctuaryPetFSM.MOUNTED or AISanctuaryPetFSM.SCIENCE_LAB or AISanctuaryPetFSM.IDLE);
+
     /// <summary>Chooses what it plays in this frame.</summary>
     public void PetAnimUpdate()
     {
-        if (AIActor != null && AIActor._State is not (AISanctuaryPetFSM.MOUNTED or AISanctuaryPetFSM.SCIENCE_LAB or AISanctuaryPetFSM.IDLE))
+        if (pIsLedByMind)
         {
             if (mLookAt)
             {
@@ -277,10 +280,7 @@ public partial class SanctuaryPet
     private void FadeTo(PlayedClip clip)
     {
         animation!.CrossFade(clip.Name, _CrossFadeTime);
-        if (_SoundMapper.Length > 0)
-        {
-            PlayAnimSFX(clip.Name, false);
-        }
+        Hear(clip);
     }
 
     private void FadeOutLayer(int layer)

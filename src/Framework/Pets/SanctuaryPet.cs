@@ -231,6 +231,7 @@ public partial class SanctuaryPet : PetBase
         if (pEnablePetAnim)
         {
             PetAnimUpdate();
+            HearMotions();
         }
         PetFXUpdate();
         RestoreClipSpeed();

@@ -44,7 +44,7 @@ public class SanctuaryPetItemData : BundleItemData
 
     public override void LoadResource()
     {
-        mAnimURL = mAnimSet.Length > 0 && SanctuaryData.FindSanctuaryPetTypeInfo(mPetData.PetTypeID) is { } type
+        mAnimURL = mAnimSet.Length > 0 && SanctuaryData.FindSanctuaryPetTypeInfo(mPetData.PetTypeID) is { _HasAllMotions: false } type
             ? $"RS_SHARED/Hollet{type._Name}Anim{mAnimSet}.orbpak"
             : "";
         mAreAnimsLoading = mAnimURL.Length > 0;

@@ -35,6 +35,9 @@ public class SanctuaryPetTypeInfo
     public string _FerrunEggAssetpath = "RS_DATA/FerrunEgg.orbpak/PfFerrunEgg";
     public SFXMap[] _SoundMapper = [];
 
+    /// <summary>Its models have all their motions, so there are no bundles with more.</summary>
+    public bool _HasAllMotions;
+
     /// <summary>The bundle of its riders' motions.</summary>
     public string _PilotAnimRes = "RS_SHARED/FerrunFlyAvatar.orbpak";
     public string _PetTextureRes = "RS_SHARED/PetFerrunTextures.orbpak";

@@ -1,0 +1,36 @@
+using System.Globalization;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Sanctuary;
+
+/// <summary>One thing for the pet: how many the player has, or what it costs.</summary>
+public class CareThing : UIButton
+{
+    public TextElement _Count;
+
+    /// <summary>Seen where the player has none.</summary>
+    public SceneObject _Price;
+    public TextElement _Cost;
+
+    /// <summary>Seen while the pet wears it.</summary>
+    public SceneObject _Worn;
+
+    public ItemData pItem { get; private set; }
+
+    public bool pIsOwned { get; private set; }
+
+    public void Show(ItemData item, bool isWorn)
+    {
+        int count = PetBasket.Count(item);
+        (pItem, pIsOwned) = (item, count > 0);
+        if (Runtime.Current.Assets.Load<Sprite>(item.IconName) is var picture && picture != null)
+        {
+            pIconSprite = picture;
+        }
+        _Count.Text = count > 1 ? count.ToString(CultureInfo.CurrentCulture) : "";
+        _Count.Transform.Parent!.Owner.IsActive = count > 1;
+        _Price.IsActive = count == 0;
+        _Cost.Text = item.FinalCost.ToString(CultureInfo.CurrentCulture);
+        _Worn.IsActive = isWorn;
+    }
+}

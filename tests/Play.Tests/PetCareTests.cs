@@ -1,0 +1,175 @@
+using Backend.Faults;
+using Brindlemoor.Sanctuary;
+using Veltrix.Pet;
+using Veltrix.Ui;
+
+namespace Play.Tests;
+
+/// <summary>A player feeds the pet in the valley, plays with it and dresses it, by the bar that a tap on it opens.</summary>
+public sealed class PetCareTests : IDisposable
+{
+    private const int FOX = 11, SEEDS = 19201, FISH = 19211, BALL = 19221, ROPE = 19222, CAP = 19231;
+
+    private readonly HubStage stage = new(canRestart: true, isDeveloper: true);
+
+    public PetCareTests()
+    {
+        try
+        {
+            Prepare();
+        }
+        catch
+        {
+            stage.Dispose();
+            throw;
+        }
+    }
+
+    private static SanctuaryPet Pet => SanctuaryManager.pCurPetInstance!;
+
+    private static PetCare Care => Finder.OfType<PetCare>()!;
+
+    private static CareBar Bar => Finder.OfType<CareBar>()!;
+
+    private GameRun Run => stage.Run;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_tap_on_the_pet_opens_the_bar_and_food_is_used_up_once()
+    {
+        Open();
+        int before = CountThere(SEEDS);
+        Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 40f, forceUpdate: true);
+        Run.Tap("CareFeed");
+        SceneObject seeds = FindThing(SEEDS);
+        Run.Hand.Tap(seeds);
+        Run.Hand.Tap(seeds);
+        Run.PlayUntil(() => CountThere(SEEDS) == before - 1, "the end of the meal");
+        Run.Hand.Wait(4f);
+        Assert.Equal((before - 1, before - 1), (CountThere(SEEDS), PetBasketCount(SEEDS)));
+        Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 58f, 60f);
+        Assert.Equal(1f, Pet.GetSkillLevel(PetSkills.EAT));
+    }
+
+    [Fact]
+    public void Without_services_it_gets_no_more_than_there_is_and_after_a_crash_all_fits_together()
+    {
+        Open();
+        Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 1f, forceUpdate: true);
+        Pet.pData!.SaveData();
+        Run.Hand.Wait(3f);
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
+        int all = PetBasketCount(FISH);
+        for (int left = all; left > 0; left--)
+        {
+            Care.Feed(Find(FISH));
+            Run.PlayUntil(() => PetBasketCount(FISH) == left - 1, "the end of the meal");
+        }
+        Assert.Equal(all, CountThere(FISH));
+
+        // The first meal is kept until it is answered, the others are as if they had never been.
+        stage.Restart();
+        Run.PlayUntil(() => CountThere(FISH) == all - 1, "the first meal");
+        Enter();
+        Run.PlayUntil(() => PetBasketCount(FISH) == all - 1, "the fish that are left");
+        Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 35f, 42f);
+    }
+
+    [Fact]
+    public void It_refuses_food_when_it_is_full_and_games_when_it_is_angry()
+    {
+        Open();
+        string said = "";
+        Care.pSay = text => said = text;
+        Care.Feed(Find(SEEDS));
+        Run.PlayUntil(static () => Pet.HasMood(Character_Mood.full), "that it is full");
+        int left = PetBasketCount(SEEDS);
+        Care.Feed(Find(SEEDS));
+        Run.PlayUntil(() => said.Contains("full", StringComparison.Ordinal), "that it refuses");
+        Run.Hand.Wait(4f);
+        Assert.Equal(left, PetBasketCount(SEEDS));
+
+        Pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, 5f, forceUpdate: true);
+        Pet.SetMeter(SanctuaryPetMeterType.ENERGY, 60f, forceUpdate: true);
+        Care.PullRope(Find(ROPE));
+        Run.PlayUntil(() => said.Contains("grumpy", StringComparison.Ordinal), "that it doesn't want the rope");
+        Run.Hand.Wait(3f);
+        Assert.Equal(60f, Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 0);
+        Assert.False(Pet.HasMood(Character_Mood.full));
+    }
+
+    [Fact]
+    public void It_fetches_the_ball_and_one_game_ends_another()
+    {
+        Open();
+        Run.Tap("CareRope");
+        Run.PlayUntil(static () => Finder.ByName("Grip") != null, "the rope");
+        Run.Tap("CareBall");
+        Run.PlayUntil(static () => Care.pIsFetching, "the throw");
+        Assert.True(Finder.ByName("Grip") == null);
+        Run.PlayUntil(static () => !Care.pIsFetching, "the ball", 40f);
+        Assert.Equal(1f, Pet.GetSkillLevel(PetSkills.PLAY));
+        Assert.Equal(AISanctuaryPetFSM.NORMAL, Pet.AIActor!._State);
+
+        // Who leaves in the middle of a game leaves nothing behind.
+        Run.Tap("CareBall");
+        Run.PlayUntil(static () => Care.pIsFetching, "the next throw");
+        ResourceManager.LoadLevel("Hub");
+        Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
+        Assert.True(Finder.OfType<ThrownBall>() == null && Finder.ByName("FetchBall") == null);
+    }
+
+    [Fact]
+    public void It_wears_what_the_player_owns_until_that_is_taken_off()
+    {
+        Open();
+        Run.Tap("CareDress");
+        Run.Hand.Tap(FindThing(CAP));
+        Run.PlayUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) != null, "the cap on its head");
+        Run.Hand.Tap(FindThing(CAP));
+        Run.PlayUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) == null, "the bare head");
+    }
+
+    private static int PetBasketCount(int item) => CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetQuantity(item) - RaisedPetData.CountPromised(item) : -1;
+
+    private static ItemData Find(int item) => CommonInventoryData.pInstance.FindItem(item)!.Item;
+
+    private static SceneObject FindThing(int item) => Finder.AllOfType<CareThing>().Single(thing => thing.pItem.ItemID == item).Owner;
+
+    private int CountThere(int item) => Run.Backend.State.Value<int>($"SELECT coalesce(sum(quantity), 0) FROM inventory WHERE user = {UserInfo.pInstance!.UserID} AND item = {item}");
+
+    private void Prepare()
+    {
+        RaisedPetData? made = null;
+        var cub = new RaisedPetData { Name = "Ember", GrowthState = new RaisedPetGrowthState { GrowthStateID = (int)RaisedPetStage.BABY, Name = nameof(RaisedPetStage.BABY), PetTypeID = FOX } };
+        cub.SetState(RaisedPetStage.BABY);
+        cub.Geometry = "RS_DATA/petfox/PfFoxBabyM";
+        cub.Gender = Gender.Male;
+        RaisedPetData.CreateNewPet(FOX, setAsSelectedPet: true, unselectOtherPets: true, cub, null, (_, pet, _) => made = pet, null);
+        stage.Run.PlayUntil(() => made is not null, "the pet");
+        foreach ((int item, int count) in new[] { (SEEDS, 5), (FISH, 3), (BALL, 1), (ROPE, 1), (CAP, 1) })
+        {
+            CommonInventoryData.pInstance.AddItem(item, updateServer: true, inQuantity: count);
+        }
+        CommonInventoryData.pInstance.Save();
+        stage.Run.PlayUntil(() => PetBasketCount(CAP) == 1 && CountThere(CAP) == 1, "what it is given");
+        Enter();
+    }
+
+    private void Enter()
+    {
+        UserState.AddTutorial("PetMeters");
+        ResourceManager.LoadLevel("Sanctuary");
+        Run.PlayUntil(() => Run.IsSceneReady("Sanctuary") && SanctuaryManager.pCurPetInstance != null, "the valley");
+        Run.Hand.Wait(2f);
+    }
+
+    private void Open()
+    {
+        Camera camera = Camera.Main!;
+        Run.Hand.Tap(camera.WorldToScreen(Pet.transform.Position + (Vector3.UnitY * 0.3f)).AsVector2());
+        Run.PlayUntil(static () => Bar.pVisible, "the bar");
+        Run.Hand.Wait(1f);
+    }
+}
