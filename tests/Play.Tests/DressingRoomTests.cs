@@ -47,7 +47,7 @@ public sealed class DressingRoomTests
         using var run = new GameRun();
         Enter(run);
         Choose(run, "Torso", 19024);
-        run.Tap("Hand");
+        OpenTab(run, "Hand");
         Pick(run, 19101);
         GoTo(run, "Sanctuary");
         Assert.Equal(("wingsuit/WingSuitTorso", "wingsuit/WingSuitLegs", "wingsuit/WingSuitGlove"), (Model("Torso"), Model("Legs"), AvatarData.FindPart("Hand")!.Textures![0]));
@@ -119,11 +119,14 @@ public sealed class DressingRoomTests
     /// <summary>Puts something on, and waits until it is seen.</summary>
     private static void Choose(GameRun run, string part, int item)
     {
-        run.Tap(part);
+        OpenTab(run, part);
         Pick(run, item);
         run.Hand.Wait(1f);
         run.PlayUntil(static () => AvatarData.pIsReady, "the parts");
     }
+
+    /// <summary>Figures in the room have parts of the same names.</summary>
+    private static void OpenTab(GameRun run, string part) => run.Hand.Tap(Finder.OfType<UIAvatarCustomization>()!._PartCategoriesMenu.FindWidget(part)!.Owner);
 
     private static void Pick(GameRun run, int item)
     {
