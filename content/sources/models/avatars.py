@@ -34,10 +34,10 @@ def head(one, slim=1.0):
 
 
 def lids(one, part, lashes):
-    """Closed eyes, shown for a moment when the figure blinks."""
+    """Closed eyes, shown for a moment when the figure blinks. They cover the painted eyes with their lashes."""
     one.look(part, "Avatar", _SkinColor=SKIN)
     for side in (1, -1):
-        one.patch("Head", (side * 0.083, 1.04, 0.2), (0.05, 0.064), [(1, "#FFFFFF", "#FFFFFF"), (0.6, "#FFFFFF", "#FFFFFF")], out=(side * 0.3, 0.05, 1), lift=0.004, sides=16, part=part)
+        one.patch("Head", (side * 0.087, 1.04, 0.2), (0.08, 0.08), [(1, "#FFFFFF", "#FFFFFF"), (0.6, "#FFFFFF", "#FFFFFF")], out=(side * 0.3, 0.05, 1), lift=0.004, sides=16, part=part)
         one.line("Head", [(side * 0.083 + 0.04 * u, 1.022 + 0.014 * u * u, 0.5) for u in (-1, -0.5, 0, 0.5, 1)], 0.011, INK, lift=0.0065, part=part)
         for n in range(lashes):
             x = side * (0.1 + 0.012 * n)
@@ -81,7 +81,10 @@ def shoe(one, side, hue, sole, high=0.15, wide=1.0, brim=None):
     sign, part = (1, "FootL") if side == "L" else (-1, "FootR")
     one.piece(part, triangles=240, cell=0.018, melt=0.012)
     one.limb("Foot" + side, (sign * 0.088, 0.056, -0.012), (sign * 0.094, 0.054, 0.072), 0.056 * wide, 0.056 * wide, hue)
-    one.limb("Foot" + side, (sign * 0.086, 0.07, -0.005), (sign * 0.085, high, 0), 0.056 * wide, 0.061 * wide, hue)
+    ankle = min(high, 0.1)
+    one.limb("Foot" + side, (sign * 0.086, 0.07, -0.005), (sign * 0.085, ankle, 0), 0.056 * wide, 0.058 * wide, hue)
+    if high > ankle:  # the shaft goes with the leg that is in it
+        one.limb("Shin" + side, (sign * 0.085, ankle + 0.02, 0), (sign * 0.085, high, 0), 0.059 * wide, 0.061 * wide, hue)
     one.paint((sign * 0.09, -0.06, 0.03), (sign * 0.09, -0.06, 0.05), 0.085, 0.085, sole)
     if brim:
         one.paint((sign * 0.085, high + 0.085, 0), (sign * 0.085, high + 0.085, 0.001), 0.1, 0.1, brim)
@@ -301,13 +304,15 @@ def wool_hat(hat, name):
 
 
 def star_hat(hat, name):
-    hat.piece(name, triangles=620, cell=0.024, melt=0.02)
-    hat.limb("", (0, 0.03, 0), (0, 0.035, 0), 0.31, 0.31, "NightLight", flat=(1, 0.1, 1))
+    hat.piece(name, triangles=760, cell=0.024, melt=0.02)
+    hat.limb("", (0, 0.03, 0), (0, 0.035, 0), 0.33, 0.33, "NightLight", flat=(1, 0.1, 1))
+    hat.limb("", (0, 0.09, -0.015), (0, 0.11, -0.02), 0.245, 0.225, "NightLight", flat=(1, 0.4, 1))
     hat.limb("", (0, 0.04, -0.01), (0, 0.25, -0.03), 0.195, 0.1, "NightLight")
     hat.limb("", (0, 0.27, -0.035), (0.07, 0.43, -0.1), 0.085, 0.022, "NightLight")
-    hat.paint((0, 0.075, -0.01), (0, 0.08, -0.01), 0.26, 0.26, "Gold", flat=(1, 0.12, 1))
     for x, y, size in ((-0.06, 0.2, 0.026), (0.07, 0.17, 0.02), (0.02, 0.3, 0.016)):
         hat.patch("", (x, y, 0.15), (size, size), [(1, "GoldLight", "GoldLight")], lift=0.004, sides=8)
+    hat.piece(name, triangles=260, cell=0.014, melt=0.01)
+    ring(hat, "", (0, 0.09, -0.015), (0.25, 0.25), 0.024, "Gold", parts=16)
 
 
 def fox_mask(mask, name):
@@ -325,11 +330,12 @@ def fox_mask(mask, name):
 def satchel(bag, name):
     down = lambda x, y, z: (x, y - CHEST, z)
     bag.piece(name, triangles=260, cell=0.02, melt=0.014)
-    bag.limb("", down(-0.215, 0.47, -0.05), down(-0.215, 0.47, 0.05), 0.075, 0.075, "Wood", flat=(0.6, 1.05, 1))
-    bag.paint(down(-0.23, 0.56, -0.05), down(-0.23, 0.56, 0.05), 0.09, 0.09, "WoodDark")
-    bag.bead("", down(-0.262, 0.475, 0), 0.018, "Gold", flat=(0.5, 1, 1), rings=4)
+    # Behind the hip, where no hand gets into it.
+    bag.limb("", down(-0.195, 0.45, -0.115), down(-0.135, 0.45, -0.175), 0.07, 0.07, "Wood", flat=(0.75, 1.05, 0.75))
+    bag.paint(down(-0.2, 0.54, -0.12), down(-0.14, 0.54, -0.18), 0.09, 0.09, "WoodDark")
+    bag.bead("", down(-0.205, 0.46, -0.185), 0.018, "Gold", flat=(0.8, 1, 0.8), rings=4)
     bag.piece(name, triangles=420, cell=0.016, melt=0.01)
-    way = [(-0.185, 0.5, 0.04), (-0.12, 0.58, 0.13), (-0.02, 0.68, 0.138), (0.07, 0.77, 0.085), (0.1, 0.805, 0.0), (0.07, 0.77, -0.095), (-0.02, 0.68, -0.135), (-0.12, 0.58, -0.13), (-0.185, 0.5, -0.04)]
+    way = [(-0.2, 0.49, -0.08), (-0.185, 0.52, 0.04), (-0.12, 0.58, 0.13), (-0.02, 0.68, 0.138), (0.07, 0.77, 0.085), (0.1, 0.805, 0.0), (0.07, 0.77, -0.095), (-0.02, 0.68, -0.135), (-0.12, 0.58, -0.135), (-0.14, 0.5, -0.15)]
     for a, b in zip(way, way[1:]):
         bag.limb("", down(*a), down(*b), 0.017, 0.017, "WoodDark")
 

@@ -166,6 +166,10 @@ public partial class AvatarData
             {
                 skin.Mesh = null;
             }
+            else if (part != null)
+            {
+                EngineLog.Error("mesh renderer in null!!!!!!!!!! for Wrist band");
+            }
         }
 
         /// <summary>The legs also take their place back from a tail, and bring the feet along.</summary>
@@ -290,7 +294,7 @@ public partial class AvatarData
             {
                 made.Transform.LocalPosition = hatPlace.LocalPosition;
             }
-            else if (mInstance!.GenderType == Gender.Male && IsOneOf(name, [types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT]))
+            else if ((mInstance!.GenderType == Gender.Unknown ? GetGender() : mInstance.GenderType) == Gender.Male && IsOneOf(name, [types.AVATAR_PART_SHOULDERPAD_LEFT, types.AVATAR_PART_SHOULDERPAD_RIGHT]))
             {
                 made.Transform.LocalPosition = MaleShoulder;
             }

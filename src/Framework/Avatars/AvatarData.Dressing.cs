@@ -171,14 +171,14 @@ public partial class AvatarData
 
     public partial class InstanceInfo
     {
-        /// <summary>Takes off what the record doesn't have, of all that can be taken off.</summary>
+        /// <summary>Takes off what the record doesn't have or has no model for, of all that can be taken off.</summary>
         public void RemovePart()
         {
             AvatarSettings.AvatarPartSettings types = pPartSettings;
             foreach (string type in (ReadOnlySpan<string>)[
                 types.AVATAR_PART_HAT, types.AVATAR_PART_SHOULDERPAD, types.AVATAR_PART_FACEMASK, types.AVATAR_PART_HAND_PROP_RIGHT, types.AVATAR_PART_BACK])
             {
-                if (FindPart(type) is null)
+                if (!PartHasGeo(this, type))
                 {
                     RemoveSides(type);
                 }

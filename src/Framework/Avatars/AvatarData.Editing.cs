@@ -116,7 +116,7 @@ public partial class AvatarData
         part => (partType.Length == 0 || part.PartType == partType) && CommonInventoryData.pInstance.GetItemDataFromGeometry(part.Geometries, categoryID) is not null);
 
     /// <summary>The list with a name at a place; it grows as far as it has to.</summary>
-    private static string[] With(string[]? names, string name, int index)
+    internal static string[] With(string[]? names, string name, int index)
     {
         string[] longer = [.. names ?? [], .. Enumerable.Repeat("", Math.Max(0, index + 1 - (names?.Length ?? 0)))];
         longer[index] = name;

@@ -48,6 +48,10 @@ public partial class AvatarData
             };
             return index;
         }
+        if (t == AvatarMatType.MOUTH)
+        {
+            EngineLog.Error("mouth????");
+        }
         string wanted = t switch
         {
             AvatarMatType.RANK => "ranktex",

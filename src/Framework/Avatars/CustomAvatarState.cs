@@ -94,12 +94,7 @@ public partial class CustomAvatarState
                 string path = GetGeometryData(custom.Geometries[i]);
                 if ((path == AvatarDataPart.REMOVED ? path : NameOf(path)) is { } name)
                 {
-                    part.Geometries = [.. part.Geometries ?? []];
-                    if (i >= part.Geometries.Length)
-                    {
-                        part.Geometries = [.. part.Geometries, name];
-                    }
-                    part.Geometries[i] = name;
+                    part.Geometries = AvatarData.With(part.Geometries, name, i);
                 }
             }
             if (custom.HasColors)

@@ -20,7 +20,6 @@ public class UIAvatarPartChangerData : AvatarPartChanger
             // An outfit without a model stands for none: the last one has been taken off by now.
             if (!IsRemoved(item.AssetName))
             {
-                _SaveDefault = true;
                 AvatarData.SetGroupPart(item.ItemID, saveData: false);
             }
         }

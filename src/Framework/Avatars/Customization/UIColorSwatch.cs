@@ -70,6 +70,7 @@ public class UIColorSwatch : UIButton
         if (mLastPointerEventData is { } pointer && pParentUI != null)
         {
             Vector2 place = UIUtility.ScreenPointToLocalNormalized(pRectTransform, pParentUI.pCanvas, new Vector3(pointer.Position, 0f));
+            place = Vector2.Clamp(place, Vector2.Zero, Vector2.One);
             pSelectedColor = GetColorAt(place * textureSize);
             PlacePointer(place);
         }

@@ -96,8 +96,14 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
     /// <summary>Writes into a record that a figure wears an item.</summary>
     private static void Wear(AvatarData record, ItemData item)
     {
+        if (!AvatarData.CanWear(item))
+        {
+            return;
+        }
         string type = AvatarData.GetItemPartType(item);
         var editor = new AvatarData.InstanceInfo { mInstance = record, mBundlesReady = true };
+        // What was worn below an outfit would come back in its place.
+        editor.RemovePartData(AvatarDataPart.SAVED_DEFAULT_PREFIX + type);
         foreach ((int side, string model) in ((string[])[item.AssetName, item.Geometry2 ?? ""]).Index())
         {
             bool isRemoved = model.Equals(AvatarDataPart.REMOVED, StringComparison.OrdinalIgnoreCase);

@@ -1,0 +1,58 @@
+using Veltrix.Avatars;
+using Veltrix.Store;
+
+namespace Play.Tests;
+
+/// <summary>Clothes that a store sells are tried on by a copy of the player's figure.</summary>
+public sealed class StoreWardrobeTests : IDisposable
+{
+    private const int STARRY_NIGHT = 19114, BOBBLE_HAT = 19013, SATCHEL = 19062;
+
+    private readonly HubStage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void What_was_tried_on_comes_off_and_what_was_bought_outlasts_an_outfit()
+    {
+        ResourceManager.LoadLevel("Sanctuary");
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Sanctuary"), "the valley");
+        AvatarWardrobe wardrobe = new SceneObject("Wardrobe").Add<AvatarWardrobe>();
+        SceneObject copy = wardrobe.MakeFigure()!;
+        wardrobe.PutOn(copy, Find(SATCHEL));
+        stage.Run.PlayUntil(() => IsWorn(copy, "Back"), "the bag");
+        wardrobe.TakeOff(copy);
+        stage.Run.PlayUntil(() => !IsWorn(copy, "Back"), "that it is gone");
+
+        AvatarData.SetGroupPart(STARRY_NIGHT, saveData: false);
+        stage.Run.PlayUntil(static () => AvatarData.pIsReady && AvatarData.IsDefaultSaved("Hat"), "the outfit");
+        wardrobe.Keep(Find(BOBBLE_HAT));
+        wardrobe.Save();
+        stage.Run.PlayUntil(static () => AvatarData.pIsReady, "the figure in the hat");
+        AvatarData.RestoreDefault();
+        Assert.Equal(("avatarhats/HatWool", "avatar/TorsoF"), (AvatarData.FindPart("Hat")?.Geometries![0], AvatarData.FindPart("Torso")!.Geometries![0]));
+        Assert.Empty(stage.Run.Errors);
+    }
+
+    [Fact]
+    public void A_bag_that_was_tried_on_comes_off()
+    {
+        ResourceManager.LoadLevel("Sanctuary");
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Sanctuary"), "the valley");
+        AvatarData.SetGeometrySaveDefault("Back", "avatarthings/Satchel");
+        AvatarData.RestoreCurrentPartCheckBundle("Back");
+        stage.Run.PlayUntil(static () => IsWorn(AvAvatar.pObject!, "Back"), "the bag");
+        AvatarData.RestoreDefault();
+        Assert.False(IsWorn(AvAvatar.pObject!, "Back"));
+    }
+
+    private static bool IsWorn(SceneObject figure, string part) => AvatarData.GetPartObject(figure.Transform, part, 0) != null;
+
+    private ItemData Find(int id)
+    {
+        ItemData? found = null;
+        ItemData.Load(id, (_, item, _) => found = item);
+        stage.Run.PlayUntil(() => found is not null, "the item");
+        return found!;
+    }
+}
