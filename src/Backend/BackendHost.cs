@@ -25,12 +25,12 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
     private Task copying = Task.CompletedTask;
     private bool isStopped;
 
-    private BackendHost(WebApplication application, BackendOptions options, StateStore state)
+    private BackendHost(WebApplication application, BackendOptions options, StateStore state, ServiceRoutes services)
     {
         this.application = application;
         Options = options;
         State = state;
-        Services = new ServiceRoutes(State, options);
+        Services = services;
         Content = new ContentServer(options);
     }
 
@@ -54,17 +54,10 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
     /// </summary>
     public static async Task<BackendHost> StartAsync(BackendOptions options)
     {
-        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
-        {
-            kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = options.LargestBody;
-            // The game is on the same machine: whoever sends more slowly only keeps others waiting.
-            kestrel.Limits.MinRequestBodyDataRate = new MinDataRate(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
-            kestrel.Limits.MaxRequestBufferSize = 64 * 1024;
-            kestrel.Listen(System.Net.IPAddress.Loopback, 0);
-        });
-        BackendHost host = OpenState(builder.Build(), options);
+        // The game waits for both at its start, and they take equally long.
+        Task<WebApplication> building = Task.Run(() => BuildServer(options));
+        (StateStore state, ServiceRoutes services) = OpenState(options);
+        var host = new BackendHost(await building.ConfigureAwait(false), options, state, services);
         var pipeline = new RequestPipeline(host, host.stopping.Token);
         host.application.Run(pipeline.Answer);
         await host.application.StartAsync().ConfigureAwait(false);
@@ -108,14 +101,29 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
 
     public void Dispose() => Task.Run(() => DisposeAsync().AsTask()).GetAwaiter().GetResult();
 
-    private static BackendHost OpenState(WebApplication application, BackendOptions options)
+    private static WebApplication BuildServer(BackendOptions options)
+    {
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = options.LargestBody;
+            // The game is on the same machine: whoever sends more slowly only keeps others waiting.
+            kestrel.Limits.MinRequestBodyDataRate = new MinDataRate(bytesPerSecond: 10_000, gracePeriod: TimeSpan.FromSeconds(5));
+            kestrel.Limits.MaxRequestBufferSize = 64 * 1024;
+            kestrel.Listen(System.Net.IPAddress.Loopback, 0);
+        });
+        return builder.Build();
+    }
+
+    private static (StateStore State, ServiceRoutes Services) OpenState(BackendOptions options)
     {
         StateStore? state = null;
         try
         {
             state = new StateStore(options.UserFolder.Length == 0 ? "" : Path.Combine(options.UserFolder, "backend.db"), options.Clock);
             options.TakeKeys(state);
-            return new BackendHost(application, options, state);
+            return (state, new ServiceRoutes(state, options));
         }
         catch (Exception failure)
         {
