@@ -50,6 +50,12 @@ public sealed class PetCareTests : IDisposable
         Assert.Equal((before - 1, before - 1), (CountThere(SEEDS), PetBasketCount(SEEDS)));
         Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 58f, 60f);
         Assert.Equal(1f, Pet.GetSkillLevel(PetSkills.EAT));
+
+        // A meal a day helps it to its next rank.
+        Care.Feed(Find(SEEDS));
+        Run.PlayUntil(() => CountThere(SEEDS) == before - 2, "the end of the next meal");
+        Run.Hand.Wait(2f);
+        Assert.Equal((10, "0.2"), (PetRankData.GetUserAchievementInfo(Pet.pData)?.AchievementPointTotal, GetProgress("FerrunXpMeter")));
     }
 
     [Fact]
@@ -60,6 +66,7 @@ public sealed class PetCareTests : IDisposable
         Pet.pData!.SaveData();
         Run.Hand.Wait(3f);
         Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetUserAchievementAndGetReward"));
         int all = PetBasketCount(FISH);
         for (int left = all; left > 0; left--)
         {
@@ -67,6 +74,7 @@ public sealed class PetCareTests : IDisposable
             Run.PlayUntil(() => PetBasketCount(FISH) == left - 1, "the end of the meal");
         }
         Assert.Equal(all, CountThere(FISH));
+        Assert.True(Finder.OfType<UIGenericDB>() == null);
 
         // The first meal is kept until it is answered, the others are as if they had never been.
         stage.Restart();
@@ -130,6 +138,8 @@ public sealed class PetCareTests : IDisposable
         Run.Hand.Tap(FindThing(CAP));
         Run.PlayUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) == null, "the bare head");
     }
+
+    private static string GetProgress(string bar) => ((UIProgressBar)SanctuaryManager.pInstance!.pPetMeter!.FindWidget(bar)!).pProgress.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture);
 
     private static int PetBasketCount(int item) => CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetQuantity(item) - RaisedPetData.CountPromised(item) : -1;
 

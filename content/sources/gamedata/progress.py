@@ -34,6 +34,9 @@ RANK_GIFTS = {rank: "1 Gold Seal, 1 Great Golden Chest" if rank % 10 == 0 else "
 # Reported at every login and paid once. They give no coins: the game reads its wallet before they are paid.
 LOGIN_ACHIEVEMENTS = {205368: "", 205369: "2 Honey Cake"}
 
+# The points that a pet gathers with each kind of care, once a day. PfSanctuaryData says which is which.
+CARE_ACHIEVEMENTS = {number: 10 for number in range(201721, 201726)}
+
 # What games pay, by their module's name: from a score on.
 PAYOUTS = {"WordGame": {1: "10 coins", 100: "25 coins", 500: "60 coins", 2000: "120 coins"}}
 

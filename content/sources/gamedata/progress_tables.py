@@ -6,7 +6,7 @@ from xml.sax.saxutils import escape, quoteattr
 
 from design import CONTENT, rows
 from offers import BONUS_ACHIEVEMENT, BONUS_DAYS, PACKAGES
-from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, FRIENDSHIPS, LOGIN_ACHIEVEMENTS, MEN, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS,
+from progress import (ACHIEVEMENT_TEXTS, ACHIEVEMENTS, CARE_ACHIEVEMENTS, CREATURE_ATTRIBUTES, CREATURE_RANKS, FRIENDSHIPS, LOGIN_ACHIEVEMENTS, MEN, PAYOUTS, PLAYERS, RANK_ATTRIBUTES, RANK_GIFTS,
                       RANK_TITLES, RANKS_WITH_A_TITLE, SOCIAL_RANKS, WITHOUT_CREATURE, WORLD_STARS, creature_value, rank_value, social_value)
 from sample_figures import figure
 import titan_tables
@@ -74,6 +74,8 @@ def achievements():
     yield "<Achievements>"
     for number, gift in LOGIN_ACHIEVEMENTS.items():
         yield f'  <Achievement ID="{number}">{paid(gift)}</Achievement>'
+    for number, points in CARE_ACHIEVEMENTS.items():
+        yield f'  <Achievement ID="{number}" Daily="true"><AR>{tags(a=points, p=CREATURE)}</AR></Achievement>'
     for day, gift in enumerate(BONUS_DAYS, start=1):
         yield f'  <Achievement ID="{BONUS_ACHIEVEMENT + day}" Daily="true">{paid(gift)}</Achievement>'
     for number, when, gift in titan_tables.achievements():

@@ -11,7 +11,7 @@ public partial class RaisedPetData
 
     public string GetDebugString()
     {
-        var text = new StringBuilder("Raised Pet Data\n");
+        var text = new StringBuilder("Raised Pet Data \n");
         Add("TypeID", PetTypeID);
         Add("UserID", UserID);
         Add("Name", Name);

@@ -107,12 +107,11 @@ public partial class RaisedPetData
         {
             VlxDebug.LogError("Raised Pet data set failed");
             mChangedAttributeNames.AddRange(saving.pAttributeNames);
+            // What else has changed is saved without the items that were refused.
+            mIsDirty |= saving is { Items: not null, IsMeterAlone: false };
         }
-        if (response is null)
-        {
-            mIsDirty = true;
-            mHasFailed = true;
-        }
+        mHasFailed = response is null;
+        mIsDirty |= mHasFailed;
         if (saving.pCallback is { } callback)
         {
             callback(inEvent == ServiceEvent.ERROR ? new SetRaisedPetResponse() : response);

@@ -206,7 +206,7 @@ public partial class SanctuaryManager
         if (pPetMeter != null)
         {
             BindMeter(pPetMeter);
-            pPetMeter.pVisible = AvAvatar.pLevelState != AvatarLevelState.FLIGHTSCHOOL;
+            pPetMeter.pVisible = AvAvatar.pLevelState != AvatarLevelState.FLIGHTSCHOOL && mCurPetData is not { pIsSleeping: true };
         }
     }
 

@@ -172,6 +172,12 @@ public partial class SanctuaryManager
 
     public void KillGenericDB()
     {
+        if (mDlgUp)
+        {
+            // Something else comes in its place, which is as good as a no.
+            OnSleepDBNo();
+            return;
+        }
         if (mUIGenericDB != null)
         {
             mUIGenericDB.Destroy();
@@ -214,6 +220,7 @@ public partial class SanctuaryManager
         }
         pet.pMeterPaused = false;
         pet.DoWakeUp();
+        pet.UpdateAllMeters();
         float share = Math.Clamp((Runtime.Current.Time.Now - mAsleepSince) / WHOLE_NAP, 0f, 1f);
         pet.UpdateActionMeters(PetActions.SLEEP, share, doUpdateSkill: share == 1f, doSave: true);
         pet.SetState(Character_State.idle);

@@ -12,6 +12,9 @@ public partial class SanctuaryManager
     /// <summary>The player has named a pet.</summary>
     public PetNameSelectionDoneEvent? OnNameSelectionDone { get; set; }
 
+    /// <summary>The player is still in the scene; what comes later has no place any more.</summary>
+    private bool pIsInScene => this != null && !ResourceManager.pLevelLoading && pLevelName == ResourceManager.pCurrentLevel;
+
     private bool pHasTicket => CommonInventoryData.pIsReady && CommonInventoryData.pInstance.GetQuantity(_PetNameChange._TicketItemID) > 0;
 
     /// <summary>Asks for the present pet's first name, which costs nothing.</summary>
@@ -94,11 +97,11 @@ public partial class SanctuaryManager
 
     private void OnTicketStoreLoaded(StoreData? store)
     {
-        if (this == null)
+        UICursorManager.SetCursor(FREE, true);
+        if (!pIsInScene)
         {
             return;
         }
-        UICursorManager.SetCursor(FREE, true);
         ItemData? ticket = store?.FindItem(_PetNameChange._TicketItemID);
         if (ticket is null && !pHasTicket)
         {
@@ -112,12 +115,12 @@ public partial class SanctuaryManager
 
     private void OnTicketBought(CommonInventoryResponse? answer)
     {
-        if (this == null)
+        UICursorManager.SetCursor(FREE, true);
+        if (!pIsInScene)
         {
             return;
         }
         KillGenericDB();
-        UICursorManager.SetCursor(FREE, true);
         if (answer is { Success: true })
         {
             ProceedToNameChange();
@@ -136,11 +139,15 @@ public partial class SanctuaryManager
         UICursorManager.SetCursor(BUSY, true);
         ResourceManager.LoadAssetFromBundle(path, (inURL, inEvent, _, inObject, _) =>
         {
-            if (!inEvent.IsFinal() || this == null)
+            if (!inEvent.IsFinal())
             {
                 return;
             }
             UICursorManager.SetCursor(FREE, true);
+            if (!pIsInScene)
+            {
+                return;
+            }
             if (inObject is SceneObject template)
             {
                 SceneObject screen = Instantiate(template);

@@ -49,7 +49,10 @@ public partial class SanctuaryPet
             {
                 if (entry._Action == actionID && !(entry._PetMeterCap && IsMeterFull(entry._MeterType)))
                 {
-                    AchievementService.SetUserAchievementAndGetReward(entry._AchievementID, AchievementEventHandler, null);
+                    ServiceRequest request = AchievementService.NewAchievement(entry._AchievementID, SignIn.Own(AchievementEventHandler));
+                    // Whoever plays without the services goes on playing.
+                    request.pIsQuiet = true;
+                    ServiceCall<AchievementReward[]>.Create(request).DoGet();
                 }
             }
         }
@@ -288,6 +291,23 @@ public partial class SanctuaryPet
         return hasChanged;
     }
 
+    /// <summary>Counts what a pet has been given. It may have been made anew since, or another may be there.</summary>
+    private static void CountPoints(AchievementReward reward)
+    {
+        if (reward is not { PointTypeID: UserRankType.PetRank, EntityID: { } pet, Amount: { } points })
+        {
+            return;
+        }
+        if (SanctuaryManager.pInstance != null && SanctuaryManager.pCurPetData?.EntityID == pet)
+        {
+            SanctuaryManager.pInstance.AddXP(points);
+        }
+        else
+        {
+            PetRankData.AddPoints(pet, points);
+        }
+    }
+
     private void AchievementEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
         if (inEvent == ServiceEvent.ERROR)
@@ -297,6 +317,10 @@ public partial class SanctuaryPet
         else if (inEvent == ServiceEvent.COMPLETE && IsGone(inObject))
         {
             VlxDebug.LogError($"!!!{inType} did not return valid object!!!!");
+        }
+        else if (inEvent == ServiceEvent.COMPLETE)
+        {
+            Array.ForEach(inObject as AchievementReward[] ?? [], CountPoints);
         }
     }
 }

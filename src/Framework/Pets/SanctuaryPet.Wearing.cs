@@ -150,6 +150,11 @@ public partial class SanctuaryPet
         if (this != null && mAccLoaders.Contains(loader))
         {
             SetAccessory(RaisedPetData.GetAccessoryType(loader.mAccData.Type), loader.mObj, loader.mTex);
+            if (pIsCurrent && pUiPetMeter is UiPetMeter corner && corner != null)
+            {
+                // Its portrait shows it as it is.
+                corner.RefreshAll();
+            }
         }
         else if (loader.mObj != null)
         {

@@ -128,6 +128,22 @@ public sealed class PetCallTests : IDisposable
     }
 
     [Fact]
+    public void What_changed_before_a_refused_purchase_is_saved_without_it()
+    {
+        CommonInventoryData.Init(new CommonInventoryData());
+        services.Answers["SetRaisedPet"] = static call => call["request"].Contains("<cir>", StringComparison.Ordinal) ? SAVED.Replace('1', '2') : SAVED;
+        pet.SetAttrData("Mood", "good", DataType.STRING);
+        pet.SaveData();
+        pet.SaveDataReal(null, [new() { ItemID = 5, Quantity = -1 }]);
+        for (int frame = 0; frame < 3; frame++)
+        {
+            FakeServices.Settle(process);
+            RaisedPetData.FlushSaveCache(FOX);
+        }
+        Assert.Equal(["good", "good"], Saved.Select(static saved => saved.FindAttrData("Mood")?.Value));
+    }
+
+    [Fact]
     public void Loaded_pets_are_read_and_a_failure_is_told()
     {
         List<string> heard = [];

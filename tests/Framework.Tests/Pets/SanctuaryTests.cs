@@ -121,6 +121,29 @@ public sealed class SanctuaryTests : IDisposable
     }
 
     [Fact]
+    public void The_corner_rests_as_long_as_the_pet_also_in_the_next_scene()
+    {
+        AvAvatar.pObject = new SceneObject("Figure");
+        AvAvatar.pToolbar = SceneObject.NewElement("Toolbar");
+        UiPetMeter corner = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
+        SanctuaryManager manager = SanctuaryStage.AddManager();
+        stage.Settle();
+        SanctuaryManager.pCurPetInstance!.SetMeter(SanctuaryPetMeterType.HAPPINESS, 0.5f, false);
+        manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance, sleepOnly: true);
+        manager.OnSleepDBYes();
+        Assert.False(corner.pVisible);
+
+        EngineObject.Destroy(corner.Owner);
+        corner = stage.Make("PfUiPetMeterDO").Get<UiPetMeter>()!;
+        SanctuaryStage.AddManager();
+        stage.Settle();
+        Assert.Equal((corner, false), (manager.pPetMeter, corner.pVisible));
+        manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance, sleepOnly: false);
+        manager.OnSleepDBYes();
+        Assert.Equal((true, "Happy"), (corner.pVisible, corner.FindWidget("FerrunMood")!.pAnim2D!.pCurrentAnimInfo?._Name));
+    }
+
+    [Fact]
     public void A_pet_rests_where_it_is_told_and_cannot_be_exchanged_then()
     {
         SanctuaryManager manager = SanctuaryStage.AddManager();
@@ -158,6 +181,24 @@ public sealed class SanctuaryTests : IDisposable
         stage.Settle();
         UIGenericDB dialog = Finder.OfType<UIGenericDB>()!;
         Assert.Equal((manager._PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), false), (dialog._TxtDialog!.pText, dialog._BtnYes!.pVisible));
+
+        // It has come in place of another question: that one is over, too.
+        manager.KillGenericDB();
+        manager.InitNameChange(SanctuaryManager.pCurPetData!, null);
+        Assert.True(manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance!, sleepOnly: true));
+        stage.Settle();
+        Assert.Equal(("Message", AvatarState.IDLE), (Finder.OfType<UIGenericDB>()!.Name, AvAvatar.pState));
+        manager.KillGenericDB();
+        Assert.True(manager.DoSleepPrompt(SanctuaryManager.pCurPetInstance!, sleepOnly: true));
+        manager.OnSleepDBNo();
+
+        // Who has gone elsewhere meanwhile is not asked any more.
+        manager.InitNameChange(SanctuaryManager.pCurPetData!, null);
+        string scene = SanctuaryManager.pLevelName;
+        SanctuaryManager.pLevelName = "Elsewhere";
+        stage.Settle();
+        Assert.Null(Finder.OfType<UIGenericDB>());
+        SanctuaryManager.pLevelName = scene;
 
         // The name of a new pet costs nothing, whatever was given up before.
         manager.LoadPetNameSelectionScreen();
