@@ -92,11 +92,7 @@ public sealed class DressingRoomTests
 
     private static void Enter(GameRun run)
     {
-        LaunchSettings.Set(LaunchSettings.Page, "Avatars");
-        run.Game.Scenes.Load("Workbench");
-        run.Hand.Wait(1f);
-        run.Tap("AvatarRoom");
-        run.PlayUntil(() => run.IsSceneReady("AvatarRoom"), "the dressing room");
+        run.EnterFigureScene("AvatarRoom");
         run.Hand.Wait(1f);
     }
 

@@ -137,6 +137,16 @@ internal sealed class GameRun : IDisposable
     /// <summary>Whether a scene is there and its curtain is open.</summary>
     public bool IsSceneReady(string scene) => Game.Scenes.Active.Name == scene && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen;
 
+    /// <summary>Goes from the workbench into a scene of the player's figure.</summary>
+    public void EnterFigureScene(string scene)
+    {
+        LaunchSettings.Set(LaunchSettings.Page, "Avatars");
+        Game.Scenes.Load("Workbench");
+        Hand.Wait(1f);
+        Tap(scene);
+        PlayUntil(() => IsSceneReady(scene), scene);
+    }
+
     /// <summary>Presses the middle of an element that can be seen, when no gear keeps the screen from being used.</summary>
     public void Tap(string name)
     {

@@ -27,6 +27,12 @@ public sealed class PetNestTests : IDisposable
     public void It_hatches_gets_a_name_and_is_as_full_after_a_night_as_it_was()
     {
         EnterValley();
+        // Models for portraits that come after the question was closed are not wanted any more.
+        Run.Backend.Faults.Add(new Fault(FaultKind.Late, "data/petfox"));
+        OpenChoice().Dismiss();
+        Run.Hand.Wait(12f);
+        Run.Backend.Faults.Clear();
+        Assert.Empty(Finder.AllOfType<SanctuaryPet>());
         ChooseFox();
         Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING }, "the egg");
         Run.WaitFor<UiPetName>()._Name.pText = "?";
@@ -157,13 +163,17 @@ public sealed class PetNestTests : IDisposable
         Run.PlayUntil(() => Run.IsSceneReady("Sanctuary") && SanctuaryManager.pLevelReady, "the valley");
     }
 
-    private void ChooseFox()
+    private UiPetChoice OpenChoice()
     {
         Run.PlayUntil(static () => Finder.ByName("News") != null, "the news of the egg");
         Run.Hand.Wait(0.5f);
         Run.Tap("News");
-        UiPetChoice choice = Run.WaitFor<UiPetChoice>();
-        Run.Hand.Tap(choice._Cards.Find(static card => card.pKind?._TypeID == FOX)!.Owner);
+        return Run.WaitFor<UiPetChoice>();
+    }
+
+    private void ChooseFox()
+    {
+        Run.Hand.Tap(OpenChoice()._Cards.Find(static card => card.pKind?._TypeID == FOX)!.Owner);
     }
 
     private void GiveName(string name)

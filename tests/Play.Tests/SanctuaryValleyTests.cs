@@ -12,11 +12,7 @@ public sealed class SanctuaryValleyTests : IDisposable
 
     public SanctuaryValleyTests()
     {
-        LaunchSettings.Set(LaunchSettings.Page, "Avatars");
-        run.Game.Scenes.Load("Workbench");
-        run.Hand.Wait(1f);
-        run.Tap("Sanctuary");
-        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley");
+        run.EnterFigureScene("Sanctuary");
         figure = AvAvatar.pObject!.Get<AvatarController>()!;
         Play(0.5f);
     }

@@ -13,11 +13,7 @@ public sealed class ValleyVisitorTests : IDisposable
 
     public ValleyVisitorTests()
     {
-        LaunchSettings.Set(LaunchSettings.Page, "Avatars");
-        run.Game.Scenes.Load("Workbench");
-        run.Hand.Wait(1f);
-        run.Tap("Sanctuary");
-        run.PlayUntil(() => run.IsSceneReady("Sanctuary"), "the valley");
+        run.EnterFigureScene("Sanctuary");
         figure = AvAvatar.pObject!.Get<AvatarController>()!;
     }
 

@@ -10,5 +10,7 @@ public interface ITriggerHandler
     {
     }
 
-    void OnTriggerLeft(Collider other);
+    void OnTriggerLeft(Collider other)
+    {
+    }
 }

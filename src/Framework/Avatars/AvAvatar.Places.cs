@@ -66,7 +66,7 @@ public static partial class AvAvatar
         AvatarData.pInitialized = true;
         if (pObject == null)
         {
-            pObject = MakeFigure();
+            pObject = MakeOwnFigure();
         }
         current.mAvatar = pObject;
         current.LoadBundlesAndUpdateAvatar();
@@ -77,11 +77,36 @@ public static partial class AvAvatar
     {
         if (AvatarData.pInstanceInfo.mInstance is not null)
         {
-            pObject = MakeFigure();
+            pObject = MakeOwnFigure();
         }
     }
 
     public static string GetAvatarPrefabName() => TEMPLATE;
+
+    /// <summary>Makes another figure, which goes with its scene.</summary>
+    public static SceneObject? MakeFigure(string name, Transform? parent = null)
+    {
+        if (ResourceManager.LoadAssetFromResources(GetAvatarPrefabName(), typeof(SceneObject)) is not SceneObject template)
+        {
+            VlxDebug.LogError("There is no " + GetAvatarPrefabName() + ", so nobody has a figure.");
+            return null;
+        }
+        SceneObject figure = Instantiate(template, parent);
+        figure.Name = name;
+        return figure;
+    }
+
+    /// <summary>Has a figure do nothing but be seen.</summary>
+    public static void HoldStill(SceneObject figure)
+    {
+        foreach (Component? part in (ReadOnlySpan<Component?>)[figure.Get<AvatarController>(), figure.Get<AvatarProperties>(), figure.Get<AvatarSpellCast>(), figure.Get<Collider>()])
+        {
+            if (part != null)
+            {
+                part.Enabled = false;
+            }
+        }
+    }
 
     /// <summary>Remembers the figure while another one takes its place.</summary>
     public static void CacheAvatar() => mCacheObject = pObject;
@@ -199,18 +224,14 @@ public static partial class AvAvatar
         }
     }
 
-    private static SceneObject? MakeFigure()
+    private static SceneObject? MakeOwnFigure()
     {
-        if (ResourceManager.LoadAssetFromResources(TEMPLATE, typeof(SceneObject)) is not SceneObject template)
+        SceneObject? figure = MakeFigure(TEMPLATE);
+        if (figure != null)
         {
-            VlxDebug.LogError("There is no " + TEMPLATE + ": the player has no figure.");
-            return null;
+            (figure.Transform.Position, figure.Transform.Rotation) = (OutOfSight, Quaternion.Identity);
+            Runtime.Current.Scenes.Keep(figure);
         }
-        SceneObject figure = Instantiate(template);
-        figure.Name = TEMPLATE;
-        figure.Transform.Position = OutOfSight;
-        figure.Transform.Rotation = Quaternion.Identity;
-        Runtime.Current.Scenes.Keep(figure);
         return figure;
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Veltrix.Scenery;
 
 namespace Veltrix.Avatars;
@@ -91,6 +92,13 @@ public static partial class AvAvatar
     public static bool IsPlayerOnRide() => false;
 
     public static bool IsCurrentPlayer(SceneObject? avatar) => avatar == pObject;
+
+    /// <summary>Whether something that touches a trigger is the player's figure.</summary>
+    public static bool IsCurrentPlayer(Collider other, [NotNullWhen(true)] out AvatarController? figure)
+    {
+        figure = null;
+        return IsCurrentPlayer(other.Owner) && other.Owner.TryGet(out figure);
+    }
 
     public static bool IsFlying() => mSubState is AvatarSubState.FLYING or AvatarSubState.GLIDING;
 

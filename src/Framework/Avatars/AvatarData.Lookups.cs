@@ -52,6 +52,7 @@ public partial class AvatarData
             plate.Transform.LocalPosition = offset;
         }
     }
+
     /// <summary>Something by its path below a figure. While that glides, its body hangs on what it leans with.</summary>
     private static Transform? FindBone(Transform figure, string path)
     {

@@ -21,10 +21,10 @@ public partial class AvatarPhotoManager
     public static AvatarData.InstanceInfo LoadAvatar(string userID)
     {
         var instance = new AvatarData.InstanceInfo { mMergeWithDefault = true };
-        if (ResourceManager.LoadAssetFromResources(AvAvatar.GetAvatarPrefabName(), typeof(SceneObject)) is SceneObject template)
+        SceneObject? figure = AvAvatar.MakeFigure("Photo Avatar " + userID);
+        if (figure != null)
         {
-            SceneObject figure = Instantiate(template);
-            (figure.Name, figure.Tag, figure.Transform.Position) = ("Photo Avatar " + userID, "Untagged", OutOfSight);
+            (figure.Tag, figure.Transform.Position) = ("Untagged", OutOfSight);
             figure.IsActive = true;
             if (figure.TryGet(out AvatarController? controller))
             {

@@ -115,10 +115,6 @@ public abstract partial class PetBase : ITriggerHandler
 
     public void OnTriggerStayed(Collider other) => OnTriggerEntered(other);
 
-    public void OnTriggerLeft(Collider other)
-    {
-    }
-
     /// <summary>Has its body lie in the water, whose surface is its ground.</summary>
     protected void SinkIntoWater(Transform? body, float height)
     {

@@ -24,10 +24,6 @@ public class PetFlyCollide : VlxBehaviour, ITriggerHandler
         }
     }
 
-    public void OnTriggerLeft(Collider other)
-    {
-    }
-
     protected override void OnStarted()
     {
         base.OnStarted();

@@ -162,6 +162,13 @@ public partial class RaisedPetData
     [XmlIgnore]
     public float pHatchDuration { get; set; } = 720f;
 
+    /// <summary>Nobody wants to see the pet any more, which may still be on its way.</summary>
+    public void AbortCreation()
+    {
+        pAbortCreation = true;
+        Destroy(pObject);
+    }
+
     public void Invalidate(bool save)
     {
         pPriority = INVALID_PRIORITY;

@@ -41,10 +41,6 @@ public class SplineControlModifier : VlxBehaviour, ITriggerHandler
         Begin(SplineControlStates.SLOW);
     }
 
-    public void OnTriggerLeft(Collider other)
-    {
-    }
-
     /// <summary>
     /// Ends a phase that waits for it. One that still lasts will not wait at its end any more, or is ended at once where
     /// <paramref name="isForceResume"/> says so.

@@ -34,8 +34,8 @@ public class FigureWays : Component
         }
     }
 
-    /// <summary>Goes to a scene if the player came from there, else into the forest.</summary>
-    public static void GoBack(string origin = WORKBENCH) => ResourceManager.LoadLevel(mOrigin.Length > 0 && mOrigin == origin ? origin : HUB);
+    /// <summary>Goes back to the workbench if the player came from there, else into the forest.</summary>
+    public static void GoBack() => ResourceManager.LoadLevel(mOrigin == WORKBENCH ? WORKBENCH : HUB);
 
     protected override void OnCreated()
     {

@@ -8,8 +8,7 @@ public class JumpFlower : Component, ITriggerHandler
 
     public void OnTriggerEntered(Collider other)
     {
-        if (!AvAvatar.IsCurrentPlayer(other.Owner) || !other.Owner.TryGet(out AvatarController? figure)
-            || figure.GetStateDataFromSubState(AvatarSubState.NORMAL) is not { } record)
+        if (!AvAvatar.IsCurrentPlayer(other, out AvatarController? figure) || figure.GetStateDataFromSubState(AvatarSubState.NORMAL) is not { } record)
         {
             return;
         }
@@ -19,9 +18,5 @@ public class JumpFlower : Component, ITriggerHandler
             change.OnStartTimer();
             AvAvatar.PlayCannedAnim("Cheer");
         }
-    }
-
-    public void OnTriggerLeft(Collider other)
-    {
     }
 }

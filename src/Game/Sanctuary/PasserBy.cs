@@ -29,13 +29,11 @@ public class PasserBy : Component
     protected override void OnStarted()
     {
         mGoal = _To;
-        SceneObject? template = Runtime.Current.Assets.Load<SceneObject>(AvAvatar.GetAvatarPrefabName());
-        if (template == null)
+        SceneObject? figure = AvAvatar.MakeFigure("Passer-by", Transform);
+        if (figure == null)
         {
             return;
         }
-        SceneObject figure = Instantiate(template, Transform);
-        figure.Name = "Passer-by";
         figure.Transform.Position = _From.Position;
         mFigure = figure.Get<AvatarController>()!;
         mFigure._ControlMode = AvatarControlMode.NONE;

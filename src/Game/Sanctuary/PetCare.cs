@@ -7,7 +7,7 @@ namespace Brindlemoor.Sanctuary;
 /// What the player does with the pet: one thing after another, and none while the pet is busy. What it is given comes from the
 /// inventory; food is used up in one call with what it does to the pet.
 /// </summary>
-public partial class PetCare : Component
+public class PetCare : Component
 {
     // What the player is told; {0} is the pet's name.
     public LocaleString _FullText = new("{0} is full. Play a little first!");
@@ -51,7 +51,8 @@ public partial class PetCare : Component
     /// <summary>It is away after a ball.</summary>
     public bool pIsFetching => mBall != null;
 
-    public bool pIsBrushing => mBrush != null;
+    /// <summary>What to call a pet that may have no name yet.</summary>
+    public static string NameOf(SanctuaryPet pet) => pet.pData?.Name is { Length: > 0 } name ? name : "Your pet";
 
     public void Feed(ItemData food) => Offer(food, PetActions.EAT, (pet, thing) =>
     {
@@ -235,7 +236,10 @@ public partial class PetCare : Component
             mIsBusy = false;
             if (inObject is not SceneObject template)
             {
-                pSay?.Invoke(_MissingText.GetLocalizedString());
+                if (this != null)
+                {
+                    pSay?.Invoke(_MissingText.GetLocalizedString());
+                }
                 return;
             }
             SanctuaryPet? pet = this == null ? null : Begin(action);
@@ -295,8 +299,6 @@ public partial class PetCare : Component
     }
 
     private void Say(SanctuaryPet pet, LocaleString text) => pSay?.Invoke(string.Format(CultureInfo.CurrentCulture, text.GetLocalizedString(), NameOf(pet)));
-
-    public static string NameOf(SanctuaryPet pet) => pet.pData?.Name is { Length: > 0 } name ? name : "Your pet";
 
     /// <summary>Shows an effect on the pet's head, which ends by itself.</summary>
     private static void Show(SanctuaryPet pet, SceneObject template)

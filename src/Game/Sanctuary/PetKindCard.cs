@@ -6,8 +6,10 @@ namespace Brindlemoor.Sanctuary;
 /// <summary>A kind of pet to choose, with a portrait of a little one.</summary>
 public class PetKindCard : UIButton
 {
-    public UIWidget _Portrait = null!;
-    public UIWidget _Description = null!;
+    public UIWidget _Portrait;
+    public UIWidget _Description;
+
+    private RaisedPetData? mModel;
 
     public SanctuaryPetTypeInfo? pKind { get; private set; }
 
@@ -17,9 +19,9 @@ public class PetKindCard : UIButton
         pText = kind._NameText.GetLocalizedString();
         _Description.pText = kind._DescriptionText.GetLocalizedString();
         _Portrait.pVisible = false;
-        RaisedPetData little = RaisedPetData.CreateCustomizedPetData(kind._TypeID, RaisedPetStage.BABY, null, Gender.Male, null, noColorMap: true);
-        little.pNoSave = true;
-        SanctuaryManager.CreatePet(little, SanctuaryManager.pInstance!._PetOffScreenPosition, Quaternion.Identity, Owner, animSet: "");
+        mModel = RaisedPetData.CreateCustomizedPetData(kind._TypeID, RaisedPetStage.BABY, null, Gender.Male, null, noColorMap: true);
+        mModel.pNoSave = true;
+        SanctuaryManager.CreatePet(mModel, SanctuaryManager.pInstance!._PetOffScreenPosition, Quaternion.Identity, Owner, animSet: "");
     }
 
     /// <summary>The message that the model is there, which is needed for its picture only.</summary>
@@ -33,5 +35,11 @@ public class PetKindCard : UIButton
     {
         _Portrait.pTexture = picture;
         _Portrait.pVisible = true;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        mModel?.AbortCreation();
     }
 }

@@ -6,7 +6,7 @@ namespace Brindlemoor.Sanctuary;
 /// <summary>Begins each lesson about pets when its time has come: the one on the meters with the first pet, the one on riding when it is old enough.</summary>
 public class PetLessons : Component
 {
-    public Veltrix.Tutorials.TutorialManager _Meters = null!;
+    public Veltrix.Tutorials.TutorialManager _Meters;
 
     /// <summary>The task of the manager's list to which the lesson on the meters belongs.</summary>
     public int _FirstPetTask = 1;

@@ -7,22 +7,22 @@ namespace Brindlemoor.Sanctuary;
 public partial class PetNest
 {
     /// <summary>It is seen until the pet is out of it.</summary>
-    public SceneObject _Egg = null!;
+    public SceneObject _Egg;
 
     /// <summary>The part of the egg that comes off.</summary>
-    public Transform _Lid = null!;
-    public ParticleEmitter _Sparks = null!;
+    public Transform _Lid;
+    public ParticleEmitter _Sparks;
     public AudioClip? _KnockSound;
     public AudioClip? _OpenSound;
 
     /// <summary>Looks at the nest meanwhile.</summary>
-    public Camera _View = null!;
+    public Camera _View;
 
     /// <summary>Where the pet is when it comes out of its egg.</summary>
-    public SceneObject _Place = null!;
+    public SceneObject _Place;
 
     /// <summary>Where the pet goes when it leaves the nest.</summary>
-    public Transform _Way = null!;
+    public Transform _Way;
 
     private const float SHAKING = 2.4f, OPENING = 0.5f, WOBBLE = 9f, WONDER = 1.6f;
 

@@ -5,7 +5,7 @@ public class SuitLender : Component, ITriggerHandler
 {
     public void OnTriggerEntered(Collider other)
     {
-        if (!AvAvatar.IsCurrentPlayer(other.Owner) || !other.Owner.TryGet(out AvatarController? figure) || figure.pPlayerMounted || figure.IsFlightSuitEquipped())
+        if (!AvAvatar.IsCurrentPlayer(other, out AvatarController? figure) || figure.pPlayerMounted || figure.IsFlightSuitEquipped())
         {
             return;
         }
@@ -14,9 +14,5 @@ public class SuitLender : Component, ITriggerHandler
         {
             AvatarData.SetGroupPart(suit.ItemID, saveData: false);
         }
-    }
-
-    public void OnTriggerLeft(Collider other)
-    {
     }
 }

@@ -6,13 +6,13 @@ namespace Brindlemoor.Sanctuary;
 /// <summary>How the present pet gets on: its age, and how far it is on the way to the next one. It leads to another name and to other colours.</summary>
 public class UiPetHome : UI
 {
-    public UIWidget _Name = null!;
-    public UIWidget _Age = null!;
-    public UIWidget _Portrait = null!;
-    public UIProgressBar _Growth = null!;
-    public UIWidget _GrowthLine = null!;
-    public UIButton _RenameButton = null!;
-    public UIButton _ColorsButton = null!;
+    public UIWidget _Name;
+    public UIWidget _Age;
+    public UIWidget _Portrait;
+    public UIProgressBar _Growth;
+    public UIWidget _GrowthLine;
+    public UIButton _RenameButton;
+    public UIButton _ColorsButton;
 
     public LocaleString _AgeText = new("{0}, {1}");
     public LocaleString _GrowingText = new("It grows as you play with it and feed it.");

@@ -27,14 +27,10 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
 
     public void OnTriggerEntered(Collider other)
     {
-        if (_Way != null && _Way.ChildCount > 1 && AvAvatar.IsCurrentPlayer(other.Owner) && other.Owner.TryGet(out AvatarController? figure) && IsFree(figure))
+        if (_Way != null && _Way.ChildCount > 1 && AvAvatar.IsCurrentPlayer(other, out AvatarController? figure) && IsFree(figure))
         {
             Begin(figure, _Way);
         }
-    }
-
-    public void OnTriggerLeft(Collider other)
-    {
     }
 
     /// <summary>Who is led somewhere passes by.</summary>

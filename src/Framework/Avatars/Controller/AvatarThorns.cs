@@ -16,22 +16,14 @@ public class AvatarThorns : VlxBehaviour, ITriggerHandler
 
     public void OnTriggerStayed(Collider other)
     {
-        if (AvAvatar.IsCurrentPlayer(other.Owner) && other.Owner.TryGet(out AvatarController? figure))
+        if (AvAvatar.IsCurrentPlayer(other, out AvatarController? figure) && !figure.pImmune)
         {
-            if (figure.pImmune)
-            {
-                return;
-            }
             figure.TakeHit(_Damage, Owner);
             if (figure.pImmune)
             {
                 ShrinkBack(figure);
             }
         }
-    }
-
-    public void OnTriggerLeft(Collider other)
-    {
     }
 
     /// <summary>Ends the blinking.</summary>

@@ -73,12 +73,12 @@ public partial class AvatarCustomization
         inFirstTime = mSubstanceAvatar == null;
         if (mSubstanceAvatar == null)
         {
-            if (ResourceManager.LoadAssetFromResources(AvAvatar.GetAvatarPrefabName(), typeof(SceneObject)) is not SceneObject template)
+            mSubstanceAvatar = AvAvatar.MakeFigure(avatarName);
+            if (mSubstanceAvatar == null)
             {
                 return null;
             }
             SceneObject? own = AvAvatar.pObject;
-            mSubstanceAvatar = Instantiate(template);
             AvAvatar.pObject = mSubstanceAvatar;
             AvatarData.ApplyCurrent(mSubstanceAvatar);
             AvAvatar.pObject = own;
@@ -90,10 +90,7 @@ public partial class AvatarCustomization
     /// <summary>Has a figure do nothing but be seen, in the player's place.</summary>
     public virtual void ProcessLoadedAvatar(SceneObject inObject, bool inMale, bool inFirstTime, string avatarName, Vector3 pos, Vector3 scale)
     {
-        SwitchOff(inObject.Get<AvatarController>());
-        SwitchOff(inObject.Get<AvatarProperties>());
-        SwitchOff(inObject.Get<AvatarSpellCast>());
-        SwitchOff(inObject.Get<Collider>());
+        AvAvatar.HoldStill(inObject);
         if (AvAvatar.pObject != null && AvAvatar.pObject != inObject)
         {
             AvAvatar.CacheAvatar();
@@ -187,14 +184,6 @@ public partial class AvatarCustomization
         OnAllItemsDownloaded? callback = mOnItemsDownloaded;
         mOnItemsDownloaded = null;
         callback?.Invoke();
-    }
-
-    private static void SwitchOff(Component? part)
-    {
-        if (part != null)
-        {
-            part.Enabled = false;
-        }
     }
 
     private void Read(AvatarData record)

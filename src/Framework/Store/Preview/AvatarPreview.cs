@@ -129,10 +129,6 @@ public class AvatarPreview : FigurePreview
         }
         mFigure.Name = "PfAvatarStore";
         mFigure.Transform.LocalScale = Vector3.One * _Scale;
-        if (mFigure.TryGet(out Collider? collider))
-        {
-            collider.Enabled = false;
-        }
         Transform? displayName = mFigure.Transform.Find(DISPLAY_NAME);
         if (displayName != null)
         {

@@ -13,21 +13,15 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
 
     public SceneObject? MakeFigure()
     {
-        if (AvatarData.pInstance is not { } own || ResourceManager.LoadAssetFromResources(AvAvatar.GetAvatarPrefabName(), typeof(SceneObject)) is not SceneObject template)
+        SceneObject? figure = AvatarData.pInstance is null ? null : AvAvatar.MakeFigure("Model");
+        if (figure == null)
         {
             return null;
         }
-        SceneObject figure = Instantiate(template);
         figure.IsActive = true;
-        foreach (Component? part in (ReadOnlySpan<Component?>)[figure.Get<AvatarController>(), figure.Get<AvatarProperties>(), figure.Get<AvatarSpellCast>()])
-        {
-            if (part != null)
-            {
-                part.Enabled = false;
-            }
-        }
+        AvAvatar.HoldStill(figure);
         mCopy?.Release();
-        mCopy = new AvatarData.InstanceInfo { mAvatar = figure, mInstance = Copy(own), mBundlesReady = true };
+        mCopy = new AvatarData.InstanceInfo { mAvatar = figure, mInstance = Copy(AvatarData.pInstance!), mBundlesReady = true };
         mTried.Clear();
         if (AvatarData.pIsReady)
         {
@@ -104,19 +98,13 @@ public class AvatarWardrobe : Component, IAvatarWardrobe
         var editor = new AvatarData.InstanceInfo { mInstance = record, mBundlesReady = true };
         // What was worn below an outfit would come back in its place.
         editor.RemovePartData(AvatarDataPart.SAVED_DEFAULT_PREFIX + type);
-        foreach ((int side, string model) in ((string[])[item.AssetName, item.Geometry2 ?? ""]).Index())
-        {
-            bool isRemoved = model.Equals(AvatarDataPart.REMOVED, StringComparison.OrdinalIgnoreCase);
-            if (isRemoved || model.Split('/').Length == 3)
-            {
-                AvatarData.SetGeometry(editor, type, isRemoved ? AvatarDataPart.REMOVED : model[(model.IndexOf('/', StringComparison.Ordinal) + 1)..], side);
-            }
-        }
+        var part = new AvatarPartChanger { _PrtTypeName = type };
+        part.ApplyGeometry(editor, item.AssetName, item);
         var look = new CustomAvatarState();
         look.FromAvatarData(record, bVersionCheck: true);
         look.ApplyItem(item, type);
         look.ToAvatarData(editor);
-        AvatarData.SetAttributes(editor, type, item.Attribute);
+        part.ApplyAttributes(editor, item);
     }
 
     private static AvatarData Copy(AvatarData record) => new()

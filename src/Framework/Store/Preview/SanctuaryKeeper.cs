@@ -90,8 +90,7 @@ public class SanctuaryKeeper : Component, IPetKeeper
     {
         foreach (RaisedPetData pet in mAwaited.Keys)
         {
-            pet.pAbortCreation = true;
-            Destroy(pet.pObject);
+            pet.AbortCreation();
         }
     }
 
