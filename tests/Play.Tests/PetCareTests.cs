@@ -108,6 +108,26 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
+    public void Who_sleeps_carries_nobody()
+    {
+        Pet.pTypeInfo!._MinAgeToMount = 0;
+        Pet.DoSleep();
+        PressMount();
+        Assert.False(Pet.pIsMounted);
+        Pet.DoWakeUp();
+        PressMount();
+        Assert.True(Pet.pIsMounted);
+
+        void PressMount()
+        {
+            Run.Hand.HeldKeys.Add(KeyCode.M);
+            Run.Hand.Wait(0.3f);
+            Run.Hand.HeldKeys.Clear();
+            Run.Hand.Wait(0.5f);
+        }
+    }
+
+    [Fact]
     public void It_fetches_the_ball_and_one_game_ends_another()
     {
         Open();

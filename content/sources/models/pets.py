@@ -5,7 +5,6 @@ from math import pi, sin
 from figure import Figure, hold, keys, rise, stand, step, wave
 from figures import INK, blush, eyes, four_legs, four_steps, fox_body, gaits, hop, smile
 
-AFLOAT = 0.27    # how deep the body lies in the water, whose surface is its ground
 LID = 0.06       # how far closed eyes come forward from within the head
 NAMES = {"Root": "Main_Root", "Hips": "Hip_J", "Spine": "Chest_J", "Head": "Head_J", "Seat": "AvatarConstraint_J", "Lids": "Lid_J",
          "Tail1": "Tail01_J", "Tail2": "Tail02_J", "Tail3": "Tail03_J", "Arm": "Arm", "Elbow": "Elb", "Paw": "Paw", "Thigh": "Thigh", "Shin": "Knee", "Foot": "Ankl", "Ear": "Ear", "Wing": "Wing01", "Tip": "Wing02"}
@@ -68,6 +67,7 @@ def fox(name, age):
         ruff(one, 0.0, **white)
     gaits(one)
     manners(one)
+    whole(one)
     ages(one, age)
     return one
 
@@ -124,6 +124,7 @@ def gryph(name, age):
     gaits(one)
     manners(one)
     flight(one)
+    whole(one)
     ages(one, age)
     return one
 
@@ -136,6 +137,15 @@ def ages(one, age):
         one.grow(Root=1.75, Head=1.36, Tail1=1.95, WingL=2.5, WingR=2.5)
 
 
+def whole(one):
+    """A clip that moves the body also says where all else belongs: otherwise wings, lids or hips stay as the clip before has left them."""
+    turned = {bone: hold("x", 0) for _, turns, *_ in one.clips.values() for bone in turns}
+    moved = {bone: lambda t: (0, 0, 0) for _, _, moves, *_ in one.clips.values() for bone in moves}
+    for name, (seconds, turns, moves, feet, loops) in one.clips.items():
+        if feet is not None:
+            one.clips[name] = (seconds, {**turned, **turns}, {**moved, **moves}, feet, loops)
+
+
 def varied(one, name, base, seconds=1.0, moves=None, loops=None, **turns):
     """A clip like another one, with further turns on top."""
     length, own, own_moves, feet, own_loops = one.clips[base]
@@ -143,13 +153,6 @@ def varied(one, name, base, seconds=1.0, moves=None, loops=None, **turns):
     for bone, turn in turns.items():
         all_turns[bone] = all_turns.get(bone, []) + (list(turn) if isinstance(turn, (list, tuple)) else [turn])
     one.clip(name, length * seconds, all_turns, {**own_moves, **(moves or {})}, feet, own_loops if loops is None else loops)
-
-
-def sunk(feet):
-    """Feet that paddle below the body of a swimmer."""
-    def lower(at):
-        return lambda t: (at(t)[0], at(t)[1] - AFLOAT, *at(t)[2:])
-    return {leg: lower(at) for leg, at in feet.items()}
 
 
 def manners(one):
@@ -185,8 +188,8 @@ def manners(one):
     one.clip("Attack01", 0.9, {"Spine": keys("x", (0, 0), (0.3, -12), (0.5, 8), (0.8, 6), (1, 0)), "Head": thrust}, loops=False)
     one.clip("FlyAttackAdd", 0.9, {"Head": thrust}, loops=False)
     one.clip("BreatheFireClip", 1.6, {"Spine": keys("x", (0, 0), (0.25, -14), (0.4, 10), (0.85, 10), (1, 0)), "Head": [keys("x", (0, 0), (0.25, -20), (0.4, 6), (0.85, 6), (1, 0)), keys("y", (0, 0), (0.45, -8), (0.65, 8), (0.85, 0), (1, 0))], "Tail1": keys("x", (0, 0), (0.3, 26), (0.85, 26), (1, 0)), **back}, feet={}, loops=False)
-    one.clip("Swim", 0.9, {"Hips": [hold("x", -7), wave("z", 3)], "Head": [hold("x", 3), wave("y", 4)], "Tail1": [hold("x", -8), wave("y", 18)], "Tail2": wave("y", 16, -0.15)}, {"Hips": lambda t: (0, 0.012 * sin(4 * pi * t) - AFLOAT, 0)}, feet=sunk(four_steps(0.2, 0.09, (0, 0.5, 0.5, 0))))
-    one.clip("SwimIdle", 1.6, {"Hips": [hold("x", -9), wave("z", 3)], "Head": [hold("x", 4), wave("y", 8)], "Tail1": wave("y", 14)}, {"Hips": lambda t: (0, 0.015 * sin(2 * pi * t) - AFLOAT, 0)}, feet=sunk(four_steps(0.1, 0.06, (0, 0.5, 0.5, 0))))
+    one.clip("Swim", 0.9, {"Hips": [hold("x", -7), wave("z", 3)], "Head": [hold("x", 3), wave("y", 4)], "Tail1": [hold("x", -8), wave("y", 18)], "Tail2": wave("y", 16, -0.15)}, {"Hips": lambda t: (0, 0.012 * sin(4 * pi * t), 0)}, feet=four_steps(0.2, 0.09, (0, 0.5, 0.5, 0)))
+    one.clip("SwimIdle", 1.6, {"Hips": [hold("x", -9), wave("z", 3)], "Head": [hold("x", 4), wave("y", 8)], "Tail1": wave("y", 14)}, {"Hips": lambda t: (0, 0.015 * sin(2 * pi * t), 0)}, feet=four_steps(0.1, 0.06, (0, 0.5, 0.5, 0)))
     tucked = {leg: stand(0, 0.07, way) for leg, way in (("ArmL", 0.08), ("ArmR", 0.08), ("ThighL", -0.1), ("ThighR", -0.1))}
     one.clip("Jump01", 0.8, {"Hips": hold("x", -14), "Head": hold("x", 8), "Tail1": [hold("x", 14), wave("y", 6)], **back}, feet=tucked)
     one.clip("FlyIdle", 0.8, {"Hips": hold("x", 6), "Head": hold("x", -8), "Tail1": [hold("x", 26), wave("y", 6)]}, feet=tucked)
@@ -275,6 +278,7 @@ def Leveret(name):
     one.clip("TrickTurnStyle", 1.2, {"Hips": [keys("y", (0, 0), (0.2, -30), (0.5, 180), (0.9, 360), (1, 360)), keys("z", (0, 0), (0.4, 16), (0.8, -10), (1, 0))], "Head": keys("z", (0, 0), (0.5, -18), (1, 0)), **ears(20)}, {"Hips": rise((0, 0), (0.35, 0.12), (0.5, 0.02), (0.75, 0.12), (1, 0))}, loops=False)
     one.clip("Swim", 0.8, {"Hips": [hold("x", -8), wave("z", 4)], "Head": hold("x", 5), "EarL": hold("x", -30), "EarR": hold("x", -30)}, {"Hips": lambda t: (0, 0.012 * sin(4 * pi * t), 0)}, feet=four_steps(0.16, 0.08, (0, 0.5, 0.5, 0)))
     one.also(Idle="NavStand", Swim="SwimIdle")
+    whole(one)
     one.grow(Base=0.5, Head=0.62)
     return one
 

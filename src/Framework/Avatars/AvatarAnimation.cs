@@ -11,7 +11,7 @@ public class AvatarAnimation
 
     public string mName;
 
-    /// <summary>Where the clip begins, in seconds.</summary>
+    /// <summary>Where the clip begins, as a share of its length.</summary>
     public float mOffset;
 
     public float mFadeLength = 0.2f;

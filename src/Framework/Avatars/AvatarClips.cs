@@ -66,7 +66,7 @@ public class AvatarClips : VlxBehaviour
         animation.CrossFade(clip.Name, mClip is { IsPlaying: true } ? fadeSeconds : 0f);
         if (settings.IsEnabled(AvatarAnimation.USE_OFFSET) && settings.mOffset != 0f)
         {
-            clip.Time = settings.mOffset;
+            clip.NormalizedTime = settings.mOffset;
         }
         mClip = clip;
         mDoing = pDoing;

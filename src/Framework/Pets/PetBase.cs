@@ -28,6 +28,10 @@ public abstract partial class PetBase : Character
 
     public override void SetState(Character_State state)
     {
+        if (pIsPetting && state != Character_State.petting)
+        {
+            ProcessPettingEnded(mPettingPartName);
+        }
         if (state == Character_State.idle)
         {
             EnablePetting(true);

@@ -250,11 +250,7 @@ public partial class SanctuaryPet
     /// <summary>Plays a clip for the player, while its mind rests.</summary>
     private void PlayInHand(string name, ClipWrap wrap)
     {
-        if (AIActor != null && !pIsMounted && AIActor._State != AISanctuaryPetFSM.IDLE)
-        {
-            mStateOfMind = AIActor._State;
-            AIActor.SetState(AISanctuaryPetFSM.IDLE);
-        }
+        LetMindRest();
         pAnimToPlay = mLastAnimName = name;
         if (FindClip(name) is { } clip)
         {
@@ -264,6 +260,15 @@ public partial class SanctuaryPet
                 clip.Time = 0f;
             }
             FadeTo(clip);
+        }
+    }
+
+    private void LetMindRest()
+    {
+        if (AIActor != null && !pIsMounted && AIActor._State != AISanctuaryPetFSM.IDLE)
+        {
+            mStateOfMind = AIActor._State;
+            AIActor.SetState(AISanctuaryPetFSM.IDLE);
         }
     }
 

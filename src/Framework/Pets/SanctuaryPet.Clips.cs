@@ -66,7 +66,13 @@ public partial class SanctuaryPet
         AvatarController? rider = pIsMounted ? pAvatarController : null;
         if (pAnimToPlay.Length > 0 && FindClip(pAnimToPlay) is { } forced)
         {
-            if (!forced.IsPlaying || mPrevAnimState == AnimationMode.Flight)
+            if (mPrevAnimState == AnimationMode.Flight)
+            {
+                FadeOutLayer(FLIGHT_LAYER);
+                mPrevAnimState = AnimationMode.None;
+                FadeTo(forced);
+            }
+            else if (!forced.IsPlaying)
             {
                 FadeTo(forced);
             }

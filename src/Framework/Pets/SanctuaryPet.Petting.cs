@@ -166,6 +166,8 @@ public partial class SanctuaryPet
             AttachTOW(toy);
             (mTOWTimer, mTOWObj) = (ROPE_OFFERED, toy);
             SetPettingToy(toy.GetBelow<Collider>());
+            // It waits for somebody to pull, and doesn't nap with a rope in its mouth.
+            LetMindRest();
             return true;
         }
         if (mTOWObj == null)
@@ -179,6 +181,10 @@ public partial class SanctuaryPet
         if (mState == Character_State.action && mAction == Character_Action.userAction1)
         {
             SetState(Character_State.idle);
+        }
+        else if (mState == Character_State.idle)
+        {
+            LetMindGoOn();
         }
         held.Transform.SetParent(null);
         Destroy(held);

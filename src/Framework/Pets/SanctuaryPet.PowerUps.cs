@@ -40,7 +40,7 @@ public partial class SanctuaryPet
         EndPowerUp(false);
         pPowerUpType = type;
         mPowerUpTimer = 0f;
-        if (pIsMounted && GetPowerUp(type) is { _Duration: > 0 } entry)
+        if (mAvatar != null && GetPowerUp(type) is { _Duration: > 0 } entry)
         {
             mPowerUpTimer = entry._Duration;
             if (type == SanctuaryPowerUpType.SPEED && AvAvatar.IsCurrentPlayer(GetRideObject()) && FindController(out AvatarController? rider) && entry._Value > -1f)
@@ -78,7 +78,7 @@ public partial class SanctuaryPet
         mPowerUpPrtEffect = null;
         SanctuaryPowerUpType ended = pPowerUpType;
         (pPowerUpType, mPowerUpTimer) = (SanctuaryPowerUpType.NONE, 0f);
-        if (ended != SanctuaryPowerUpType.NONE && pIsMounted && GetPowerUp(ended) is not null)
+        if (ended != SanctuaryPowerUpType.NONE && mAvatar != null && GetPowerUp(ended) is not null)
         {
             TellPlayer("OnEndPowerUp", ended);
         }
@@ -151,7 +151,7 @@ public partial class SanctuaryPet
         {
             return;
         }
-        if (this == null || !pIsMounted || inUserData is not SanctuaryPowerUpData entry || entry != GetPowerUp(pPowerUpType))
+        if (this == null || mAvatar == null || inUserData is not SanctuaryPowerUpData entry || entry != GetPowerUp(pPowerUpType))
         {
             ResourceManager.Unload(inURL);
             return;

@@ -390,7 +390,7 @@ public partial class SanctuaryPet
                 return;
             }
         }
-        else if (isPressed && !pMountPending && IsMountAllowed())
+        else if (isPressed && !pMountPending && IsMountAllowed() && pData is not { pIsSleeping: true })
         {
             Mount(player!, PetSpecialSkillType.RUN);
             return;

@@ -57,7 +57,7 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>Puts something on it, or takes it off.</summary>
+    /// <summary>Puts something on it, or takes it off. Patterns are not shown on phones.</summary>
     public virtual void SetAccessory(RaisedPetAccType type, SceneObject? obj, Texture? newTexture)
     {
         switch (type)
@@ -65,8 +65,8 @@ public partial class SanctuaryPet
             case RaisedPetAccType.Hat:
                 WearHat(obj);
                 break;
-            case RaisedPetAccType.Texture or RaisedPetAccType.PatternTexture:
-                WearTexture(type, newTexture);
+            case RaisedPetAccType.Texture:
+                WearTexture(newTexture);
                 break;
             case RaisedPetAccType.BumpMap:
                 WearBumpMap(newTexture);
@@ -198,10 +198,10 @@ public partial class SanctuaryPet
         }
     }
 
-    private void WearTexture(RaisedPetAccType type, Texture? texture)
+    private void WearTexture(Texture? texture)
     {
         MeshRenderer? part = GetBelow<MeshRenderer>();
-        if (pData is not { } data || part == null || (texture == null && !mAccObjects.ContainsKey(type)))
+        if (pData is not { } data || part == null || (texture == null && !mAccObjects.ContainsKey(RaisedPetAccType.Texture)))
         {
             return;
         }
@@ -211,12 +211,12 @@ public partial class SanctuaryPet
             {
                 mOriginalTexture = data.pTexture == null ? TextureOf(part, pTypeInfo?.FindMaterialIndex(data) ?? 0) : data.pTexture;
             }
-            mAccObjects[type] = texture;
+            mAccObjects[RaisedPetAccType.Texture] = texture;
             (data.pTexture, data.pTextureBMP) = (texture, null);
             SetSkinTexture(part, texture);
             return;
         }
-        mAccObjects.Remove(type);
+        mAccObjects.Remove(RaisedPetAccType.Texture);
         (data.pTexture, data.pTextureBMP) = (null, null);
         InitTextureFromData();
         if (mOriginalTexture != null)

@@ -252,6 +252,7 @@ public partial class SanctuaryPet : PetBase
         {
             // It went when the pet was disabled.
             MakeFollowPoint();
+            UpdateAvatarTargetPosition();
         }
     }
 

@@ -72,6 +72,8 @@ public class CareView : Component
 
     private void HideFigure(bool isHidden)
     {
+        // A blink shows closed eyes, also of who can't be seen.
+        Array.ForEach(AvAvatar.pObject == null ? [] : AvAvatar.pObject.GetAllBelow<AvatarBlink>(), blink => blink.Enabled = !isHidden);
         if (isHidden && mHidden.Count == 0 && AvAvatar.pObject != null)
         {
             mHidden.AddRange(Array.FindAll(AvAvatar.pObject.GetAllBelow<WorldRenderer>(), static part => part.Enabled));

@@ -110,6 +110,17 @@ public sealed class PetMotionTests : IDisposable
     }
 
     [Fact]
+    public void With_a_rope_in_its_mouth_it_waits_for_the_player()
+    {
+        AIActor_Pet mind = fox.AIActor = fox.Owner.Add<AIActor_Pet>();
+        mind.SetState(AISanctuaryPetFSM.NORMAL);
+        fox.SetTOW(new SceneObject("Rope"));
+        Assert.Equal(AISanctuaryPetFSM.IDLE, mind._State);
+        stage.Pass(10.1f);
+        Assert.Equal((AISanctuaryPetFSM.NORMAL, "done TOW"), (mind._State, stage.Listener.Heard[^1]));
+    }
+
+    [Fact]
     public void A_swimmer_that_hardly_moves_rests()
     {
         fox.ApplySwim(true);

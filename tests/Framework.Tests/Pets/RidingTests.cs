@@ -114,5 +114,47 @@ public sealed class RidingTests : IDisposable
         ClipPlayer clips = fox.animation!;
         Assert.Equal(1f, clips["FlyTurnLeft"]!.Weight + clips["BankingLeft"]!.Weight, 0.05f);
         Assert.Equal((0f, 0f), (clips["FlyForward"]!.Weight, clips["BankingRight"]!.Weight));
+
+        // What it is to play goes before that.
+        fox.pAnimToPlay = "Refuse";
+        stage.Pass(0.8f);
+        Assert.Equal((1f, 0f), (clips["Refuse"]!.Weight, clips["FlyTurnLeft"]!.Weight + clips["BankingLeft"]!.Weight));
+    }
+
+    [Fact]
+    public void Food_makes_the_player_faster_on_foot_too()
+    {
+        fox._PowerUpData = [new() { _Type = SanctuaryPowerUpType.SPEED, _Duration = 2, _Value = 0.5f }];
+        float usual = player.pMaxForwardSpeed;
+        fox.StartPowerUp(SanctuaryPowerUpType.SPEED, "-1/-1");
+        Assert.Equal(usual * 1.5f, player.pMaxForwardSpeed, 0.001f);
+        stage.Pass(2.2f);
+        Assert.Equal((usual, SanctuaryPowerUpType.NONE), (player.pMaxForwardSpeed, fox.pPowerUpType));
+    }
+
+    [Fact]
+    public void Stroking_ends_with_the_ride()
+    {
+        fox.SetCamera(stage.Stage.Camera);
+        fox.SetCanBePetted(true);
+        Vector3 place = stage.Stage.Camera.WorldToScreen(fox.GetHeadPosition());
+        (stage.Stage.Hand.MousePosition, stage.Stage.Hand.MouseButtons) = (new Vector2(place.X, place.Y), 1);
+        stage.Pass(1f);
+        Assert.Equal((true, "GlassDownPetHead"), (fox.pIsPetting, fox.pAnimToPlay));
+        fox.Mount(player.Owner, PetSpecialSkillType.RUN);
+        stage.Pass(0.1f);
+        Assert.Equal((true, false, ""), (fox.pIsMounted, fox.pIsPetting, fox.pAnimToPlay));
+    }
+
+    [Fact]
+    public void Who_was_hidden_follows_to_where_the_player_is()
+    {
+        player.transform.Position = new Vector3(40f, 0f, 0f);
+        stage.Pass(1f);
+        fox.Owner.IsActive = false;
+        stage.Pass(0.1f);
+        fox.Owner.IsActive = true;
+        stage.Pass(1f);
+        Assert.InRange(fox.mAvatarTarget!.Position.X, 38f, 42f);
     }
 }

@@ -27,7 +27,7 @@ public sealed class WardrobeFigureTests : IDisposable
             foreach (FieldInfo field in typeof(AvatarSettings.DefaultSettings).GetFields().Where(static field => field.FieldType == typeof(string)))
             {
                 string name = (string)field.GetValue(defaults)!;
-                if (name.Length == 0)
+                if (name is "" or "NULL")
                 {
                     continue;
                 }
@@ -103,6 +103,25 @@ public sealed class WardrobeFigureTests : IDisposable
             ClipPlayer player = pet.Get<ClipPlayer>()!;
             Assert.All($"{ClipNames} {flight}".Split(' ', StringSplitOptions.RemoveEmptyEntries), clip => Assert.True(player.Has(clip), $"{name}: {clip}"));
         }
+    }
+
+    [Theory]
+    [InlineData("FlyForward", "Run", "L_Wing01_J")]
+    [InlineData("Sleep", "Walk", "Lid_J")]
+    [InlineData("Sit", "Idle", "Hip_J")]
+    public void A_pet_folds_its_wings_and_opens_its_eyes_again(string before, string after, string bone)
+    {
+        ClipPlayer player = Make("petgryph", "GryphAdult").Get<ClipPlayer>()!;
+        Transform moved = Utilities.FindChildTransform(player.Owner, bone)!;
+        (Vector3 place, Quaternion turn) = (moved.LocalPosition, moved.LocalRotation);
+        player.Play(before);
+        Play(1f);
+        Assert.True(Way() > 0.05f);
+        player.Play(after);
+        Play(0.1f);
+        Assert.InRange(Way(), 0f, 0.03f);
+
+        float Way() => Vector3.Distance(place, moved.LocalPosition) + (1f - MathF.Abs(Quaternion.Dot(turn, moved.LocalRotation)));
     }
 
     /// <summary>The rider has bones of the same names.</summary>
