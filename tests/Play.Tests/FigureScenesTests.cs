@@ -61,9 +61,12 @@ public sealed class FigureScenesTests
         ResourceManager.LoadLevel("Sanctuary");
         Arrive(run, "Sanctuary");
         SceneObject figure = AvAvatar.pObject!;
+        run.Hand.Wait(0.5f);
+        run.Tap("Splash");
+        Assert.NotNull(AvatarSplashEffect.pInstance);
         GameUtilities.LogOutAndReload(deleteCredential: true);
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-        Assert.True(figure == null && AvAvatar.pObject == null);
+        Assert.True(figure == null && AvAvatar.pObject == null && AvatarSplashEffect.pInstance == null);
         Assert.False(AvatarData.pInitialized);
         Assert.Null(AvatarData.pInstanceInfo.mInstance);
         Assert.DoesNotContain(ResourceManager.GetResourcesList(), static line => line.Contains("avatar", StringComparison.OrdinalIgnoreCase));

@@ -60,6 +60,27 @@ public sealed class PetNestTests : IDisposable
         Assert.Equal(energy, Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 1f);
     }
 
+    [Fact]
+    public void It_waits_in_its_egg_while_the_player_rides_another_one()
+    {
+        EnterValley();
+        ChooseFox();
+        Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING } && Finder.ByName("PfStranger") != null, "the egg");
+        Veltrix.Scenery.ObjectClickable creature = Finder.ByName("PfStranger")!.Get<Veltrix.Scenery.ObjectClickable>()!;
+        creature.ProcessMouseUp();
+        Run.Hand.Wait(1f);
+        Finder.OfType<CharacterEngage>()!.EndVO();
+        creature.ProcessMouseUp();
+        Run.PlayUntil(static () => Pet != null && Pet.pIsMounted, "the ride");
+        Run.PlayUntil(static () => Hatchery.FindEgg()!.pHatchEndTime < ServerTime.pCurrentTime.AddSeconds(-3), "the time of the egg");
+        Finder.OfType<PetNest>()!.OnActivate();
+        Run.Hand.Wait(1f);
+        Assert.Equal((true, true), (Pet.mNPC, UI._GlobalExclusiveUI == null));
+        Pet.OnFlyDismount(AvAvatar.pObject!, true);
+        GiveName("Ember");
+        Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
+    }
+
     [Theory]
     [InlineData("CreatePet", FaultKind.CutOff)]
     [InlineData("CreatePet", FaultKind.Error)]

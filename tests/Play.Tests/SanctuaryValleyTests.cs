@@ -102,6 +102,45 @@ public sealed class SanctuaryValleyTests : IDisposable
         Assert.Empty(run.Errors);
     }
 
+    [Fact]
+    public void A_tap_sends_it_on_its_own_feet()
+    {
+        // In the air it has to land first.
+        Play(0.1f, KeyCode.Space);
+        Play(0.1f);
+        run.Hand.Tap(new Vector2(540f, 1050f));
+        Play(0.1f);
+        Assert.Equal((AvatarState.FALLING, true), (figure.pState, figure.Enabled));
+        PlayUntil(figure.OnGround, "the ground");
+
+        // Whoever plays the flute stops playing, and the next tap leads elsewhere.
+        AvatarAnim body = figure.GetBelow<AvatarAnim>()!;
+        run.Tap("Flute");
+        Play(0.5f);
+        Assert.True(body.pIsCannedAnimPlaying);
+        run.Hand.Tap(new Vector2(540f, 1150f));
+        Play(0.5f);
+        Assert.Equal((false, false), (body.pIsCannedAnimPlaying, figure.Enabled));
+        run.Hand.Tap(new Vector2(200f, 1000f));
+        PlayUntil(() => figure.Enabled, "the end of the walk");
+        Assert.InRange(At.X, -6f, -2f);
+        run.Tap("ToGate");
+        Play(0.5f);
+        run.Tap("Flute");
+        Play(0.5f);
+        Assert.Equal((true, true), (body.pIsCannedAnimPlaying, figure.Enabled));
+    }
+
+    [Fact]
+    public void It_stands_upright_after_its_way_down_the_rope()
+    {
+        AvAvatar.TeleportTo(Finder.ByName("RopeStart")!.Transform.Position);
+        PlayUntil(() => figure.pState == AvatarState.ZIPLINE, "the rope");
+        PlayUntil(() => figure.pState != AvatarState.ZIPLINE && figure.OnGround(), "the ground");
+        Assert.Equal(1f, figure.Transform.Up.Y, 3);
+        AssertFree();
+    }
+
     /// <summary>A platform goes with its scene, and must not take the figure along.</summary>
     [Fact]
     public void It_comes_into_the_next_scene_from_wherever_it_stands()

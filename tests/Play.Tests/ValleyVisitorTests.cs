@@ -33,8 +33,15 @@ public sealed class ValleyVisitorTests : IDisposable
         run.PlayUntil(static () => AvAvatar.pObject!.IsActive, "the end of the story");
         Assert.Null(Pet);
 
+        // A cub can't ride: the figure is itself again.
+        Play(0.5f);
+        run.Tap("Morph");
+        Play(0.2f);
+        Assert.NotNull(Finder.ByName("PfMorphCub(Clone)"));
         creature.ProcessMouseUp();
         run.PlayUntil(static () => Pet != null && Pet.pIsMounted, "the ride");
+        Play(0.2f);
+        Assert.Null(Finder.ByName("PfMorphCub(Clone)"));
         Assert.Equal(("Zephra", true), (Pet!.pData!.Name, figure.pPlayerMounted));
         Play(0.2f, KeyCode.Space);
         Play(0.1f);

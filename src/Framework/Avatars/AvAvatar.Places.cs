@@ -203,11 +203,18 @@ public static partial class AvAvatar
         {
             SetPosition(place);
         }
-        if (pObject != null)
-        {
-            pObject.Transform.LookAt(inNPC.Transform.Position);
-        }
+        Face(inNPC);
         return true;
+    }
+
+    /// <summary>Turns the figure to somebody. It stays upright, however high they are.</summary>
+    public static void Face(SceneObject somebody)
+    {
+        Vector3 ahead = (somebody.Transform.Position - GetPosition()) with { Y = 0f };
+        if (pObject != null && ahead != Vector3.Zero)
+        {
+            pObject.Transform.Rotation = Rotations.Looking(ahead, Vector3.UnitY);
+        }
     }
 
     /// <summary>Lets the figure go with something else, or by itself again, through all scenes.</summary>

@@ -73,7 +73,9 @@ public partial class AvatarCamera
             {
                 return offset;
             }
-            float radius = lookAtController != null && lookAtController.pFlyingFlapCooldownTimer > 0f ? _AccelRadius : 0f;
+            // On the ground the time of the last beat stands still.
+            bool beatsWings = lookAtController != null && lookAtController.IsFlyingOrGliding() && lookAtController.pFlyingFlapCooldownTimer > 0f;
+            float radius = beatsWings ? _AccelRadius : 0f;
             curAccelRadius = float.Lerp(curAccelRadius, radius, Share(0.5f));
             if (pitchBone != null)
             {

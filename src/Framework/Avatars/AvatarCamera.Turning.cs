@@ -96,7 +96,8 @@ public partial class AvatarCamera
     private void LeanWhenSlow()
     {
         float now = Runtime.Current.Time.UnscaledNow;
-        if (!GameDataConfig.pIsReady || IsFPSGood() || mCurLayer == CameraLayer.LAYER_FISHING)
+        // In the absolute mode there is no pitch, but a place.
+        if (!GameDataConfig.pIsReady || IsFPSGood() || mCurLayer == CameraLayer.LAYER_FISHING || pCurrent.mode != CameraMode.MODE_RELATIVE)
         {
             mLastTimeCameraWasRotatedByPlayer = now;
             return;

@@ -60,12 +60,7 @@ public class AvatarConsoleCommands : Component
             else
             {
                 AvAvatar.TeleportTo(place);
-                // It stays upright, however high the object is.
-                Vector3 ahead = (target.Transform.Position - place) with { Y = 0f };
-                if (ahead != Vector3.Zero)
-                {
-                    AvAvatar.pObject.Transform.Rotation = Rotations.Looking(ahead, Vector3.UnitY);
-                }
+                AvAvatar.Face(target);
                 WriteLine("Avatar teleported to " + Show(place));
             }
         }

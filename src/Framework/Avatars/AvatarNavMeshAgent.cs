@@ -72,9 +72,14 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
 
     protected override void OnFrame()
     {
-        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance + SLACK || IsSteered())
+        if (mNavMeshAgent.RemainingDistance <= mNavMeshAgent.StoppingDistance + SLACK || IsSteered() || (mAvatarAnim != null && mAvatarAnim.pIsCannedAnimPlaying))
         {
             Enabled = false;
+        }
+        else if (AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pInputEnabled && mAvatarController != null && mAvatarController._ControlMode is AvatarControlMode.MOUSE or AvatarControlMode.BOTH)
+        {
+            // The controller rests, but the player may click elsewhere.
+            mAvatarController.MouseUpdate();
         }
     }
 
@@ -111,6 +116,11 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
         mNavMeshAgent.Destination = mTargetPos;
         if (mNavMeshAgent.Status == PathStatus.Complete)
         {
+            if (mAvatarAnim != null)
+            {
+                // It would never see its end. What begins later ends the walk.
+                mAvatarAnim.EndCannedAnim(true);
+            }
             EnableAvatarControlling(false);
             return;
         }

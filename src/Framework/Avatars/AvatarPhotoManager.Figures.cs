@@ -51,17 +51,18 @@ public partial class AvatarPhotoManager
     /// <param name="udata">Handed to the callback.</param>
     public void TakePhotoUI(string userID, Texture? defaultImage, AvPhotoCallback? cbk, object? udata)
     {
-        Texture? picture = null;
-        if (!pPictureCache.ContainsKey(userID))
+        if (pPictureCache.TryGetValue(userID, out Texture? taken))
         {
-            picture = mLoaders.Find(loader => loader._UserID == userID)?._DstTexture;
-            if (picture == null)
+            cbk?.Invoke(taken, udata);
+            return;
+        }
+        Texture? picture = mLoaders.Find(loader => loader._UserID == userID)?._DstTexture;
+        if (picture == null)
+        {
+            picture = NewPicture();
+            if (defaultImage != null && defaultImage.Pixels.Length == picture.Pixels.Length)
             {
-                picture = NewPicture();
-                if (defaultImage != null && defaultImage.Pixels.Length == picture.Pixels.Length)
-                {
-                    defaultImage.Pixels.CopyTo(picture.Pixels, 0);
-                }
+                defaultImage.Pixels.CopyTo(picture.Pixels, 0);
             }
         }
         TakePhoto(userID, picture, cbk, udata);

@@ -55,6 +55,23 @@ public class AvatarTaxiController : Component
         {
             Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Rotations.Looking(path.pDirection, Vector3.UnitY), TURN_SHARE);
         }
+        if (Runtime.Current.DebugLines is { IsShown: true } lines)
+        {
+            Show(lines, path, nearest, nearest + aside);
+        }
+    }
+
+    /// <summary>For developers: the way, its nearest place, and where a figure is kept that was too far away.</summary>
+    private void Show(DebugLines lines, TaxiPath path, Vector3 nearest, Vector3 figure)
+    {
+        var size = new Vector3(0.25f);
+        lines.AddLine(path.pStartPos, path.pEndPos, Color.Cyan);
+        lines.AddBox(nearest, size, Color.Cyan);
+        lines.AddLine(nearest, figure, Color.Cyan);
+        if (Vector3.Distance(nearest, figure) > _DistanceConstraint)
+        {
+            lines.AddBox(mAvatarController!.transform.Position, size, Color.Cyan);
+        }
     }
 
     /// <summary>A straight way from one place to another.</summary>

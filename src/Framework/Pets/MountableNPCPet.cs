@@ -77,7 +77,8 @@ public class MountableNPCPet : VlxBehaviour
             return;
         }
         mAvatarPet = SanctuaryManager.pCurPetInstance;
-        if (mAvatarPet != null)
+        // One that sleeps stays in its bed all the while.
+        if (mAvatarPet != null && !IsAsleep(mAvatarPet))
         {
             if (mAvatarPet.pIsMounted)
             {
@@ -99,6 +100,7 @@ public class MountableNPCPet : VlxBehaviour
         if (SanctuaryManager.pInstance != null)
         {
             SanctuaryManager.pInstance.InitPetMeter();
+            ShowMeter(SanctuaryManager.pInstance, true);
         }
         ResourceManager.LoadLevelStarted += OnLoadLevelStarted;
     }
@@ -127,6 +129,17 @@ public class MountableNPCPet : VlxBehaviour
     }
 
     protected override void OnDestroyed() => Reset();
+
+    private static bool IsAsleep(SanctuaryPet pet) => pet.pData is { pIsSleeping: true };
+
+    /// <summary>Shows or hides the pet in the corner: one that sleeps isn't seen there.</summary>
+    private static void ShowMeter(SanctuaryManager sanctuary, bool show)
+    {
+        if (sanctuary.pPetMeter != null)
+        {
+            sanctuary.pPetMeter.pVisible = show && AvAvatar.pLevelState != AvatarLevelState.FLIGHTSCHOOL;
+        }
+    }
 
     private static void LetWait(SanctuaryPet pet)
     {
@@ -183,13 +196,14 @@ public class MountableNPCPet : VlxBehaviour
         SanctuaryManager? sanctuary = SanctuaryManager.pInstance;
         if (own != null)
         {
-            if (sanctuary == null || sanctuary._FollowAvatar)
+            if (!IsAsleep(own) && (sanctuary == null || sanctuary._FollowAvatar))
             {
                 own.SetFollowAvatar(true);
             }
             if (sanctuary != null && sanctuary.pPetMeter != null)
             {
                 sanctuary.pPetMeter.RefreshAll();
+                ShowMeter(sanctuary, !IsAsleep(own));
             }
         }
         else if (sanctuary != null && sanctuary.pPetMeter != null)

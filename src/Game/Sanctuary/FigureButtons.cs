@@ -65,6 +65,11 @@ public class FigureButtons : UIButtons
         {
             return;
         }
+        if (mIsMorphed && (mFigure.pPlayerMounted || mFigure.pSubState != AvatarSubState.NORMAL || mFigure.pState == AvatarState.ZIPLINE) && mFigure.TryGet(out AvatarSpellCast? morphs))
+        {
+            // What it was turned into can only run about.
+            Morph(morphs);
+        }
         bool isInAir = mFigure.IsFlyingOrGliding();
         bool isFlying = mFigure.pSubState == AvatarSubState.FLYING;
         if (VlxInput.pInstance.GetInputTypeState(FLAP, InputType.BUTTONS) != isFlying)
@@ -108,7 +113,7 @@ public class FigureButtons : UIButtons
         }
         else if (widget == _Splash)
         {
-            Splash(AvAvatar.pObject.Transform);
+            Splash();
         }
     }
 
@@ -119,9 +124,9 @@ public class FigureButtons : UIButtons
         {
             morphs.UnMorph();
         }
-        if (AvatarSplashEffect.pInstance != null && AvAvatar.pObject != null)
+        if (AvatarSplashEffect.pInstance != null)
         {
-            Splash(AvAvatar.pObject.Transform);
+            Splash();
         }
     }
 
@@ -151,7 +156,7 @@ public class FigureButtons : UIButtons
     }
 
     /// <summary>Splashes the figure, or washes it.</summary>
-    private void Splash(Transform figure)
+    private void Splash()
     {
         AvatarSplashEffect? splash = AvatarSplashEffect.pInstance;
         if (splash == null)
@@ -159,7 +164,11 @@ public class FigureButtons : UIButtons
             Instantiate(_SplashEffect);
             return;
         }
-        splash.UpdateAvatarWithEffect(false, figure);
+        if (AvAvatar.pObject != null)
+        {
+            splash.UpdateAvatarWithEffect(false, AvAvatar.pObject.Transform);
+        }
+        // It would also outlast a figure that has gone with its player.
         Destroy(splash.Owner);
     }
 }

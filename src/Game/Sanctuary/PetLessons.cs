@@ -22,7 +22,7 @@ public class PetLessons : Component
         ResourceManager.LoadAssetFromBundle(sanctuary._MountTutorialRes, sanctuary.OnMountTutorialReady, typeof(SceneObject), inIsQuiet: true);
     }
 
-    /// <summary>Waits until a pet is with the figure, and the player is free to listen.</summary>
+    /// <summary>Waits until the player's own pet is with the figure, and the player is free to listen.</summary>
     private static IEnumerator NextChance(Predicate<RaisedPetData> isTime)
     {
         do
@@ -30,6 +30,6 @@ public class PetLessons : Component
             yield return Wait.Seconds(SECONDS_BETWEEN_LOOKS);
         }
         while (!SanctuaryManager.pLevelReady || UI._GlobalExclusiveUI != null || AvAvatar.pState != AvatarState.IDLE || AvAvatar.pSubState != AvatarSubState.NORMAL
-            || SanctuaryManager.pCurPetInstance == null || SanctuaryManager.pCurPetData is not { pIsSleeping: false, Name.Length: > 0 } pet || !isTime(pet));
+            || SanctuaryManager.pCurPetInstance == null || SanctuaryManager.pCurPetInstance.mNPC || SanctuaryManager.pCurPetData is not { pIsSleeping: false, Name.Length: > 0 } pet || !isTime(pet));
     }
 }

@@ -35,12 +35,15 @@ public partial class PetNest : Component
     private int mTicket;
 
     /// <summary>The player stands on the ground, and nothing else is asked.</summary>
-    private static bool pIsPlayerFree => UI._GlobalExclusiveUI == null && AvAvatar.pSubState == AvatarSubState.NORMAL;
+    private static bool pIsPlayerFree => UI._GlobalExclusiveUI == null && AvAvatar.pSubState == AvatarSubState.NORMAL && !pIsPetLent;
+
+    /// <summary>A creature lends its back, and has the place of the player's own pet meanwhile.</summary>
+    private static bool pIsPetLent => SanctuaryManager.pCurPetInstance is var pet && pet != null && pet.mNPC;
 
     /// <summary>The message that the nest, or its news, was tapped.</summary>
     public void OnActivate()
     {
-        if (mIsOpening || Hatchery.pIsAwaited)
+        if (mIsOpening || Hatchery.pIsAwaited || pIsPetLent)
         {
             return;
         }
@@ -97,11 +100,11 @@ public partial class PetNest : Component
     {
         bool isFree = egg is null && !Hatchery.pHasPet && (mHasNoPet || Hatchery.pIsAwaited);
         _Egg.IsActive = egg is not null || isFree;
-        _News.pVisible = _Egg.IsActive;
+        _News.pVisible = _Egg.IsActive && !pIsPetLent;
         if (_Egg.IsActive && SanctuaryManager.pInstance!.pPetMeter is var corner && corner != null)
         {
-            // The pet that it shows has gone.
-            corner.pVisible = false;
+            // The pet that it has shown before has gone.
+            corner.pVisible = pIsPetLent;
         }
         if (egg is not null)
         {

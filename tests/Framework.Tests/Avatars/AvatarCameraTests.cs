@@ -104,6 +104,32 @@ public sealed class AvatarCameraTests : IDisposable
     }
 
     [Fact]
+    public void Slow_frames_have_it_look_down_unless_it_has_a_place_of_its_own()
+    {
+        GameDataConfig.Init();
+        process.Advance(0.02f);
+        GameDataConfig.pInstance!.OptimizationData = new() { GoodFPS = 1000 };
+        process.Advance(0.2f, 60);
+        Assert.Equal(30f, camera.GetOffset().Y);
+        var place = new Vector3(0f, 2f, 5f);
+        camera.SetMode(CameraMode.MODE_ABSOLUTE);
+        camera.SetPosition(place, 0f, 0f, 1f);
+        process.Advance(0.2f, 20);
+        Near(place);
+    }
+
+    [Fact]
+    public void Who_has_landed_is_seen_from_as_near_as_before()
+    {
+        AvatarController rider = new SceneObject("Rider").Add<AvatarController>();
+        rider.Enabled = false;
+        rider.pFlyingFlapCooldownTimer = 0.5f;
+        camera.SetLookAt(rider.transform, null, 0f);
+        process.Advance(0.02f, 200);
+        Assert.Equal(-4f, Place.Z, 2);
+    }
+
+    [Fact]
     public void A_flight_has_an_orbit_of_its_own()
     {
         camera.SetAvatarCamParams(new AvatarCamParams(), AvatarSubState.FLYING);

@@ -91,6 +91,29 @@ public sealed class RiderTroubleTests
         Assert.Equal((own, false, true), (SanctuaryManager.pCurPetInstance, rider.pPlayerMounted, own.FollowingAvatar()));
     }
 
+    [Fact]
+    public void The_own_pet_sleeps_on_while_another_one_is_ridden()
+    {
+        using var stage = new SanctuaryStage();
+        AvatarController rider = FoxStage.AddPlayer();
+        SanctuaryManager manager = SanctuaryStage.AddManager();
+        stage.Settle();
+        SanctuaryPet own = SanctuaryManager.pCurPetInstance!;
+        own.pTypeInfo!._MinAgeToMount = 0;
+        manager.DoSleepPrompt(own, sleepOnly: true);
+        manager.OnSleepDBYes();
+        stage.Process.Advance(0.1f);
+        MountableNPCPet creature = new SceneObject("Creature") { Transform = { Position = new Vector3(6f, 0f, 0f) } }.Add<MountableNPCPet>();
+        creature._MountablePetData = new() { _Name = "Zephra", _TypeID = SanctuaryStage.FOX, _Age = RaisedPetStage.TEEN };
+        creature.StartMount();
+        stage.Settle();
+        stage.Process.Advance(0.1f, 3);
+        Assert.Equal(("Zephra", Character_State.sleep), (SanctuaryManager.pCurPetData!.Name, own.mState));
+        SanctuaryManager.pCurPetInstance!.OnFlyDismount(rider.Owner, true);
+        stage.Process.Advance(0.1f, 2);
+        Assert.Equal((own, true, Character_State.sleep), (SanctuaryManager.pCurPetInstance, own.pData!.pIsSleeping, own.mState));
+    }
+
     [Theory]
     [InlineData(3f, -0.27f)]
     [InlineData(0.1f, -0.1f)]

@@ -28,11 +28,11 @@ public partial class AvatarController
     /// <summary>What the figure goes to, to switch it on.</summary>
     private SceneObject? mActivateObject;
 
-    /// <summary>Sends the figure where the player has clicked, and on along its way there.</summary>
+    /// <summary>Sends the figure where the player has clicked, and on along its way there. Whoever is in the air has to land first.</summary>
     public void MouseUpdate()
     {
         DemandPlayers(nameof(MouseUpdate));
-        if (!IsFlyingOrGliding() && VlxInput.GetButtonUp(CLICK) && IsClick() && FindClickedPlace(out Vector3 place)
+        if (!IsFlyingOrGliding() && mState != AvatarState.FALLING && VlxInput.GetButtonUp(CLICK) && IsClick() && FindClickedPlace(out Vector3 place)
             && (!TryGet(out IAvatarGuide? guide) || guide.FindGround(ref place)))
         {
             MoveTo(place);
