@@ -38,6 +38,7 @@ public partial class SanctuaryManager
             if (!isOpen)
             {
                 EnableAvatar();
+                GameUtilities.ShowMessage(_MissingText.GetLocalizedString());
             }
         });
     }
@@ -80,6 +81,10 @@ public partial class SanctuaryManager
         {
             OnNameSelectionDone -= OnNameChangeDone;
             OnNameSelectionDone += OnNameChangeDone;
+        }
+        else
+        {
+            GameUtilities.ShowMessage(_MissingText.GetLocalizedString());
         }
     });
 
@@ -152,7 +157,7 @@ public partial class SanctuaryManager
                 VlxDebug.LogError("The screen could not be loaded: " + inURL);
             }
             whenDone(inObject is SceneObject);
-        }, typeof(SceneObject));
+        }, typeof(SceneObject), inIsQuiet: true);
     }
 }
 
