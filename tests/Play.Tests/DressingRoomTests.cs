@@ -88,6 +88,47 @@ public sealed class DressingRoomTests
         run.PlayUntil(() => Saved(run).Contains("avatar/EyesM", StringComparison.Ordinal), "the record");
     }
 
+    [Theory]
+    [InlineData(AvatarService.SET_AVATAR, true)]
+    [InlineData("/" + AvatarService.GET_AVATAR, false)]
+    public void What_was_chosen_while_the_services_failed_is_worn_later(string method, bool isClosed)
+    {
+        using var stage = new HubStage(canRestart: true);
+        stage.Run.Hand.Wait(1f);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, method));
+        GoTo(stage.Run, "AvatarRoom");
+        Choose(stage.Run, "Hat", 19013);
+        GoTo(stage.Run, "Sanctuary");
+        if (isClosed)
+        {
+            stage.Restart();
+        }
+        stage.Run.Backend.Faults.Clear();
+        GoTo(stage.Run, "AvatarRoom");
+        Assert.Equal("avatarhats/HatWool", AvatarData.FindPart("Hat")!.Geometries![0]);
+        Assert.NotNull(AvatarData.FindPart("Legs"));
+        stage.Run.PlayUntil(() => Saved(stage.Run).Contains("avatarhats/HatWool", StringComparison.Ordinal), "the record");
+    }
+
+    [Fact]
+    public void Who_signs_out_in_the_room_keeps_the_hat_and_the_next_player_has_none()
+    {
+        using var run = new GameRun();
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        player.Register("Ada", keepsProgress: true);
+        player.Register("Bob", keepsProgress: false);
+        player.LogIn("Ada");
+        GoTo(run, "AvatarRoom");
+        Choose(run, "Hat", 19013);
+        player.LogIn("Bob");
+        GoTo(run, "AvatarRoom");
+        Assert.Null(AvatarData.FindPart("Hat"));
+        player.LogIn("Ada");
+        GoTo(run, "AvatarRoom");
+        Assert.Equal("avatarhats/HatWool", AvatarData.FindPart("Hat")!.Geometries![0]);
+    }
+
     private static string Saved(GameRun run) => run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
 
     private static void Enter(GameRun run)

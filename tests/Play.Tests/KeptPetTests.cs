@@ -67,6 +67,40 @@ public sealed class KeptPetTests : IDisposable
         Assert.Equal("Ember", kept!.Name);
     }
 
+    [Fact]
+    public void What_an_earlier_game_could_not_save_undoes_nothing_newer()
+    {
+        List<RaisedPetData?> pets = [];
+        Hatch(pets);
+        stage.Run.PlayUntil(() => pets is [not null], "the pet");
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
+        Change(pets[0]!, "Ember", [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }]);
+
+        stage.Restart();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
+        RaisedPetData? pet = null;
+        RaisedPetData.GetSelectedRaisedPet(selected: true, (_, loaded, _) => pet = loaded?.Single(), null);
+        stage.Run.PlayUntil(() => pet is not null, "the pet");
+        Assert.Equal(("Ember", "Ember"), (pet!.Name, pet.FindAttrData("Mark")?.Value));
+        stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 1, "the open call");
+        stage.Run.Hand.Wait(1f);
+        stage.Run.Backend.Faults.Clear();
+        Change(pet, "Ash", null);
+        stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 0, "its answer");
+        stage.Run.Hand.Wait(12f);
+        string kept = stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!;
+        Assert.DoesNotContain("Ember", kept, StringComparison.Ordinal);
+        Assert.Equal((1, 1), (EggsThere, Eggs));
+
+        void Change(RaisedPetData changed, string name, CommonInventoryRequest[]? items)
+        {
+            changed.Name = name;
+            changed.SetAttrData("Mark", name, DataType.STRING);
+            changed.SaveDataReal(null, items);
+            stage.Run.Hand.Wait(2f);
+        }
+    }
+
     private static void Hatch(List<RaisedPetData?> heard) => RaisedPetData.CreateNewPet(
         FOX, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData(), [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }], (_, pet, _) => heard.Add(pet), null);
 }

@@ -127,6 +127,16 @@ public sealed class PetNestTests : IDisposable
     }
 
     [Fact]
+    public void An_egg_hatches_also_when_the_clock_was_set_back()
+    {
+        EnterValley();
+        ChooseFox();
+        Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING }, "the egg");
+        Hatchery.FindEgg()!.SetHatchEndTime(ServerTime.pCurrentTime.AddYears(1));
+        GiveName("Ember");
+    }
+
+    [Fact]
     public void Growth_is_kept_when_the_game_ends_before_it_is_saved()
     {
         EnterValley();

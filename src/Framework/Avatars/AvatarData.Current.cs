@@ -38,6 +38,7 @@ public partial class AvatarData
         pInstanceInfo.Release();
         pInstanceInfo = new InstanceInfo();
         mGetAvatarCache.Clear();
+        DataCache.RemoveAll(static key => key.EndsWith(CACHED, StringComparison.Ordinal));
         CustomAvatarState.mCurrentInstance = null;
         mDefault = null;
         pInitialized = pDisplayYourName = pDisplayOtherName = false;

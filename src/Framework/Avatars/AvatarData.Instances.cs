@@ -35,7 +35,7 @@ public partial class AvatarData
             if (inType == AvatarService.SET_AVATAR)
             {
                 mSaveCount--;
-                pIsUnsaved = inEvent == ServiceEvent.ERROR;
+                OnSaved(isAnswered: inObject is SetAvatarResult);
             }
             else if (inType == AvatarService.GET_AVATAR_BY_USER_ID)
             {
@@ -191,6 +191,7 @@ public partial class AvatarData
             {
                 return;
             }
+            record = WithChoice(record, isKnown: result != ServiceEvent.ERROR);
             pIsMadeUp = result == ServiceEvent.ERROR;
             if (pIsMadeUp)
             {

@@ -27,7 +27,7 @@ public partial class AvatarData
         if (!pInitialized || (pIsReady && pInstanceInfo.pIsMadeUp))
         {
             Begin();
-            AvatarService.GetAvatarData(pInstanceInfo.ServiceEventHandler, null, isQuiet: true);
+            AvatarService.GetAvatarData(pInstanceInfo.OnOwnRecord, null, isQuiet: true);
         }
     }
 
@@ -46,12 +46,14 @@ public partial class AvatarData
     {
         if (pInstanceInfo.pIsMadeUp)
         {
-            VlxDebug.LogError("The figure is not saved: it would take the place of the player's own, which could not be read.");
+            VlxDebug.LogError("The figure is not saved yet: it would take the place of the player's own, which could not be read.");
+            pInstanceInfo.pIsChosenBlindly = true;
         }
         else if (pIsReady && pInstanceInfo.mInstance is { } record)
         {
             pInstanceInfo.mInitializedFromPreviousSave = true;
             pInstanceInfo.mSaveCount++;
+            KeptNote.Write(pNoteName, Utilities.ProcessSendObject(record));
             AvatarService.SetAvatar(record, pInstanceInfo.ServiceEventHandler, null, isQuiet);
         }
     }
@@ -69,6 +71,11 @@ public partial class AvatarData
         if (pInstanceInfo.pIsUnsaved && !pIsSaving)
         {
             Save(isQuiet: true);
+        }
+        else if (pInstanceInfo.pIsChosenBlindly && AvAvatar.pObject != null && !AvAvatar.pObject.IsActive)
+        {
+            // Where nobody sees the figure, nothing is in the way of its own record.
+            Init();
         }
     }
 

@@ -31,7 +31,7 @@ public sealed class NewPets() : OutboxKind<string, CreatePetResponse>("newPets")
 /// <summary>Savings of pets that use something up.</summary>
 public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("petChanges")
 {
-    /// <summary>The pets of this game's savings; those of earlier games were loaded without them.</summary>
+    /// <summary>The pets of this game's savings.</summary>
     private readonly Dictionary<string, RaisedPetData> mPets = [];
 
     public static PetChanges Kind { get; } = new();
@@ -55,6 +55,19 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         Kind.pCalls.Sum(call => CountItems(Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.CommonInventoryRequests, itemID));
 
     internal static int CountItems(CommonInventoryRequest[]? items, int itemID) => (items ?? []).Where(item => item.ItemID == itemID).Sum(static item => -item.Quantity);
+
+    /// <summary>Gives a pet that was loaded what the services have yet to hear of it from an earlier game.</summary>
+    internal static void Complete(RaisedPetData pet)
+    {
+        // What was signed last is the newest.
+        foreach (Call call in Kind.pCalls.OrderBy(static call => call.Kept?.Fields.GetValueOrDefault(WebService.PARAM_TICKS), StringComparer.Ordinal))
+        {
+            if (Utilities.DeserializeFromXml<RaisedPetRequest>(call.pContent)?.RaisedPetData is { } change && change.RaisedPetID == pet.RaisedPetID)
+            {
+                pet.Merge(change);
+            }
+        }
+    }
 
     /// <summary>Takes out of the inventory what the services have taken.</summary>
     internal static void UseUp(CommonInventoryRequest[]? items, bool isRepeated)
@@ -96,14 +109,14 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         {
             pet.SetPetEventHandler(PetService.SET_ACTIVE_RAISED_PET, ServiceEvent.COMPLETE, 1f, answer, false);
         }
-        else if (isSaved && request?.RaisedPetData is { } change && RaisedPetData.GetByID(change.RaisedPetID) is { } loaded)
+        else if (request?.RaisedPetData is { } change && RaisedPetData.GetByID(change.RaisedPetID) is { } loaded)
         {
-            RaisedPetStage stage = loaded.pStage;
-            loaded.Merge(change);
-            if (loaded.pStage != stage && loaded == SanctuaryManager.pCurPetData && SanctuaryManager.pInstance != null)
+            if (answer.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName && loaded.Name == change.Name)
             {
-                SanctuaryManager.pInstance.ReloadPet(resetFollowFlag: true, null);
+                loaded.Name = null;
             }
+            // What has become of the pet since was perhaps saved before this.
+            loaded.SaveWhole();
         }
     }
 

@@ -57,7 +57,8 @@ public partial class RaisedPetData
 
     public RaisedPetSkill? GetSkillData(string key) => Array.Find(Skills ?? [], skill => skill.Key == key);
 
-    public float GetSkillLevel(string key) => GetSkillData(key)?.Value ?? 0f;
+    /// <summary>0 for a skill that it doesn't have, or whose level is none.</summary>
+    public float GetSkillLevel(string key) => GetSkillData(key)?.Value is { } level && float.IsFinite(level) ? level : 0f;
 
     public void UpdateSkillData(string key, float value, bool save)
     {

@@ -268,6 +268,7 @@ public partial class RaisedPetData
     private void ResolveLoadedData(bool isactive)
     {
         pIsActive = isactive;
+        PetChanges.Complete(this);
         pHatchEndTime = StringUtil.Parse(FindAttrData(HATCH_TIME)?.Value, ServerTime.pCurrentTime);
         pPriority = StringUtil.Parse(FindAttrData(PRIORITY)?.Value, 0);
         SplitFoodEffect(FindAttrData(FOOD_EFFECT)?.Value ?? "", FOOD_SEPARATOR, FOOD_KEY_SEPARATOR);

@@ -25,6 +25,13 @@ public partial class RaisedPetData
         mIsDirty = true;
     }
 
+    /// <summary>Saves also what has not changed, as the services may have something older.</summary>
+    internal void SaveWhole()
+    {
+        mChangedAttributeNames.AddRange((Attributes ?? []).Select(static attribute => attribute.Key ?? ""));
+        SaveData();
+    }
+
     /// <summary>Saves the first pet of a kind that has changed; the next one's turn comes with the next call.</summary>
     public static void FlushSaveCache(int typeID)
     {

@@ -41,6 +41,7 @@ public partial class SanctuaryManager
             if (!isOpen)
             {
                 EnableAvatar();
+                GameUtilities.ShowMessage(_MissingText.GetLocalizedString());
             }
         });
     }
@@ -83,6 +84,10 @@ public partial class SanctuaryManager
         {
             OnNameSelectionDone -= OnNameChangeDone;
             OnNameSelectionDone += OnNameChangeDone;
+        }
+        else
+        {
+            GameUtilities.ShowMessage(_MissingText.GetLocalizedString());
         }
     });
 
@@ -159,7 +164,7 @@ public partial class SanctuaryManager
                 VlxDebug.LogError("The screen could not be loaded: " + inURL);
             }
             whenDone(inObject is SceneObject);
-        }, typeof(SceneObject));
+        }, typeof(SceneObject), inIsQuiet: true);
     }
 }
 

@@ -23,6 +23,9 @@ public partial class SanctuaryManager
     public string _PetCustomizationBundlePath = "RS_DATA/PfUiFerrunCustomizationDO.orbpak/PfUiFerrunCustomizationDO";
     public PetNameChange _PetNameChange = new();
 
+    /// <summary>Told when a screen that the player wants doesn't come.</summary>
+    public LocaleString _MissingText = new("That can't be found at the moment. Please try again later.");
+
     // The beds.
     public Transform? _PetSleepMarkerMale;
     public Transform? _PetSleepMarkerFemale;

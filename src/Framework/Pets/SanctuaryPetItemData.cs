@@ -42,6 +42,8 @@ public class SanctuaryPetItemData : BundleItemData
     /// <summary>The pet, once it is made.</summary>
     public SanctuaryPet? pPet { get; private set; }
 
+    protected override bool pIsQuiet => true;
+
     public override void LoadResource()
     {
         mAnimURL = mAnimSet.Length > 0 && SanctuaryData.FindSanctuaryPetTypeInfo(mPetData.PetTypeID) is { _HasAllMotions: false } type
@@ -101,7 +103,7 @@ public class SanctuaryPetItemData : BundleItemData
     }
 
     /// <summary>The path of something of a pet in the one form; none for one that leads elsewhere, as other players' records may have.</summary>
-    internal static string? ItemPath(string? path) => string.IsNullOrEmpty(path) || path.Contains("..", StringComparison.Ordinal) ? null : ResourceManager.FormatBundleURL(path);
+    internal static string? ItemPath(string? path) => AvatarDataPart.IsResourceValid(path) ? ResourceManager.FormatBundleURL(path!) : null;
 
     private SanctuaryPet? MakePet()
     {
@@ -186,6 +188,8 @@ public class SanctuaryPetAccData : BundleItemData
     public SceneObject? mObj { get; private set; }
 
     public Texture? mTex { get; private set; }
+
+    protected override bool pIsQuiet => true;
 
     public override void LoadResource()
     {

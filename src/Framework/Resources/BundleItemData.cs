@@ -43,6 +43,9 @@ public class BundleItemData
 
     public UIWidget? pWidget { get; set; }
 
+    /// <summary>Whether the player can do without it, and so is not told when it is lost.</summary>
+    protected virtual bool pIsQuiet => false;
+
     public Texture? _IconTexture => _ItemTextureData._Texture;
 
     public AudioClip? _Dlg => _ItemRVOData._Clip;
@@ -69,7 +72,7 @@ public class BundleItemData
         {
             mNumBundles++;
             _BundleNames.Add(bname);
-            ResourceManager.Load(bname, OnResLoadingEvent, ResourceType.ASSET_BUNDLE);
+            ResourceManager.Load(bname, OnResLoadingEvent, ResourceType.ASSET_BUNDLE, inIsQuiet: pIsQuiet);
         }
     }
 

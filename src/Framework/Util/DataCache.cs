@@ -1,3 +1,5 @@
+using System.Linq;
+
 namespace Veltrix.Util;
 
 /// <summary>Objects by name, for the run.</summary>
@@ -8,6 +10,14 @@ public static class DataCache
     public static void Set(string key, object? o) => mCache[key] = o;
 
     public static bool Remove(string key) => mCache.Remove(key);
+
+    public static void RemoveAll(Predicate<string> isGone)
+    {
+        foreach (string key in mCache.Keys.Where(key => isGone(key)).ToArray())
+        {
+            mCache.Remove(key);
+        }
+    }
 
     public static bool Get<T>(string key, out T? inObject)
     {

@@ -63,6 +63,7 @@ public static class Subjects
         new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),
         new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),
         new("UserProfile", Forget: UserProfile.Reset, ForgetOrder: 10),
+        new("AvatarCustomization", Forget: UIAvatarCustomization.SignOut, ForgetOrder: 0),
         new("AvatarData", ALL, Forget: AvatarData.Forget, ForgetOrder: 10, Resume: _ => AvatarData.Resume()),
         new("AvatarDisplayData", Forget: AvatarDisplayDataInstance.Reset, ForgetOrder: 10),
         new("UserItemPositionList", Forget: UserItemPositionList.Reset, ForgetOrder: 10),

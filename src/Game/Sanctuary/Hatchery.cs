@@ -18,6 +18,11 @@ public static class Hatchery
     public static RaisedPetData? FindEgg() =>
         Find(static pet => pet.pStage is RaisedPetStage.EGGINHAND or RaisedPetStage.HATCHING && SanctuaryData.FindSanctuaryPetTypeInfo(pet.PetTypeID) is not null);
 
+    /// <summary>An egg has yet to be put into the nest, or would lie there for ever since the clock was set back.</summary>
+    public static bool IsToBegin(RaisedPetData egg) =>
+        egg.pStage == RaisedPetStage.EGGINHAND
+        || egg.pHatchEndTime > ServerTime.pCurrentTime.AddMinutes(1f + (SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID)?._HatchDuration ?? 0f));
+
     /// <summary>Gets an egg of a kind; without an answer it comes later.</summary>
     public static void Choose(SanctuaryPetTypeInfo kind, Action then) => RaisedPetData.CreateNewPet(
         kind._TypeID, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind._TypeID }, null, (_, _, _) => then(), null);

@@ -78,7 +78,7 @@ public partial class PetNest : Component
                 yield return AskForPets(SanctuaryManager.pInstance);
                 continue;
             }
-            if (egg is { pStage: RaisedPetStage.EGGINHAND })
+            if (egg is not null && Hatchery.IsToBegin(egg))
             {
                 SanctuaryManager.SetAndSaveCurrentType(egg.PetTypeID);
                 SanctuaryManager.StartHatching(egg);

@@ -59,6 +59,13 @@ public sealed class SanctuaryTests : IDisposable
         Assert.Empty(SanctuaryStage.Pets);
     }
 
+    [Theory]
+    [InlineData("RS_DATA/../Fox.orbpak/PfFox")]
+    [InlineData("http://example.org/Fox.orbpak/PfFox")]
+    [InlineData("file:///Fox.orbpak/PfFox")]
+    [InlineData(@"C:\Fox.orbpak\PfFox")]
+    public void Models_come_from_nowhere_else(string path) => Assert.Null(SanctuaryPetItemData.ItemPath(path));
+
     [Fact]
     public void A_new_scene_has_its_own_rules_and_one_pet()
     {

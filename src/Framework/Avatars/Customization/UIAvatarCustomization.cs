@@ -55,6 +55,15 @@ public partial class UIAvatarCustomization : UI
 
     public CustomAvatarState? pCustomAvatar => pAvatarCustomization.pCustomAvatar;
 
+    /// <summary>Keeps what a player has chosen who signs out while the screen is open.</summary>
+    public static void SignOut()
+    {
+        foreach (UIAvatarCustomization screen in Finder.AllOfType<UIAvatarCustomization>())
+        {
+            screen.SaveAvatarCustomization();
+        }
+    }
+
     /// <summary>Keeps what was chosen, and brings the player's own figure back.</summary>
     public void SaveAvatarCustomization()
     {
