@@ -159,6 +159,27 @@ public sealed class PetCareTests : IDisposable
         Run.PlayUntil(static () => Pet.GetAccessoryObject(RaisedPetAccType.Hat) == null, "the bare head");
     }
 
+    [Fact]
+    public void It_comes_along_wherever_the_player_goes()
+    {
+        // Too far to walk; and when it is there, the player has gone on.
+        AvAvatar.TeleportTo(new Vector3(0f, 9.3f, 33f));
+        Run.PlayUntil(IsNear, "the pet on the cliff");
+        AvAvatar.TeleportTo(new Vector3(0f, 9.3f, 24f));
+        Run.PlayUntil(IsNear, "the pet at its edge");
+
+        Run.Hand.Wait(1f);
+        Pet.AIActor!.PlayCustomAnim("Refuse", ClipWrap.Once, 0);
+        Run.Hand.Wait(0.8f);
+        Assert.Equal(1f, Pet.animation!["Refuse"]!.Weight);
+
+        Vector3 fireflies = Finder.ByName("Fireflies")!.Transform.Position;
+        AvAvatar.TeleportTo(fireflies + new Vector3(0f, 0.2f, -2f));
+        Run.PlayUntil(() => Vector3.Distance(Pet.transform.Position, fireflies) < 1f, "the pet at the fireflies", 30f);
+
+        static bool IsNear() => Vector3.Distance(Pet.transform.Position, AvAvatar.position) < 4.5f;
+    }
+
     private static string GetProgress(string bar) => ((UIProgressBar)SanctuaryManager.pInstance!.pPetMeter!.FindWidget(bar)!).pProgress.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture);
 
     private static int PetBasketCount(int item) => CommonInventoryData.pIsReady ? CommonInventoryData.pInstance.GetQuantity(item) - RaisedPetData.CountPromised(item) : -1;

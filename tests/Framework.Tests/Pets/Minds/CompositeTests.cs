@@ -24,6 +24,7 @@ public sealed class CompositeTests : IDisposable
     [InlineData("c c", "loop", "c", "+0-0+1-1")]
     [InlineData("c c", "yield", "ac", "+0-0+1 -1")]
     [InlineData("c c", "remove", "acc", "+0-0+1 -1 ")]
+    [InlineData("c c c", "remove", "aac", "+0-0+1 -1+2 -2")]
     public void A_sequence_runs_one_after_another(string children, string way, string outcomes, string calls)
     {
         AIBehavior_Sequence sequence = MindStage.Node<AIBehavior_Sequence>("Sequence");

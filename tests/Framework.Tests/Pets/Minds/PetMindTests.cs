@@ -101,6 +101,10 @@ public sealed class PetMindTests : IDisposable
             Assert.Equal(new Vector3(distance, 0f, 1f), actor.transform.Position, static (a, b) => Vector3.Distance(a, b) < 3.1f);
             Assert.True(actor.IsPlaying("IdleStand"));
         }
+        // It was hidden for a moment.
+        actor.animation!.Stop();
+        stage.Pass(0.1f);
+        Assert.True(actor.IsPlaying("IdleStand"));
         Assert.Empty(stage.Errors);
     }
 

@@ -39,7 +39,12 @@ public class AIBehavior_Sequence : AIBehavior
             State = AIBehaviorState.ACTIVE;
             Begin(pList[mCurrentIndex], Actor);
         }
-        int count = pList.Count;
+        // Those that have ended, which may be removed, and those that are left.
+        int count = pList.Count - mCurrentIndex;
+        foreach (int ended in mResults)
+        {
+            count += ended;
+        }
         while (mCurrentIndex < pList.Count)
         {
             AIBehavior child = pList[mCurrentIndex];

@@ -36,7 +36,8 @@ public class AIBehavior_Idle : AIBehavior
     public override AIBehaviorState Think(AIActor Actor)
     {
         mAnimRemainingTime -= Actor.DeltaTime;
-        if (mAnimRemainingTime <= 0f)
+        // Whoever hides a creature stops its clips.
+        if (mAnimRemainingTime <= 0f || (Actor.animation is var clips && clips != null && !clips.IsPlaying))
         {
             if (mNumAnimsRemaining < 1)
             {
@@ -82,7 +83,7 @@ public class AIBehavior_Idle : AIBehavior
 
     private void PlayAnim(AIActor actor, string name)
     {
-        if (mCurrentAnim?.Name != name)
+        if (mCurrentAnim?.Name != name || !mCurrentAnim.IsPlaying)
         {
             mCurrentAnim = actor.FadeTo(name, FADE);
             mCurrentAnim?.Time = 0f;

@@ -20,9 +20,11 @@ public abstract class AIBehavior_Looking : AIBehavior
     public override void OnTerminate(AIActor Actor)
     {
         base.OnTerminate(Actor);
-        Release(mLookAtModifiers ?? []);
+        LookAway();
         mLookAtModifiers = null;
     }
+
+    protected void LookAway() => Release(mLookAtModifiers ?? []);
 
     protected void LookAt(AIActor actor, Vector3 place)
     {
@@ -71,7 +73,7 @@ public class AIBehavior_LookAt : AIBehavior_Looking
     }
 }
 
-/// <summary>Looks at the pointer.</summary>
+/// <summary>Looks at the pointer, unless it is switched off.</summary>
 public class AIBehavior_LookAtMouse : AIBehavior_Looking
 {
     public override void OnStart(AIActor Actor)
@@ -82,7 +84,11 @@ public class AIBehavior_LookAtMouse : AIBehavior_Looking
 
     public override AIBehaviorState Think(AIActor Actor)
     {
-        if (Actor.GetCamera() is var camera && camera != null)
+        if (!Enabled)
+        {
+            LookAway();
+        }
+        else if (Actor.GetCamera() is var camera && camera != null)
         {
             LookAt(Actor, PointerBefore(Actor.transform, camera));
         }

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <summary>Flies to a distant target: steeply up to the middle of the way, and down from there. Needs free sky at both ends.</summary>
+/// <summary>Flies to a distant target: steeply up to the middle of the way, and down from there. Needs wings, and free sky at both ends.</summary>
 public class AIBehavior_TeleportByFlying : AIBehavior
 {
     private const float FADE = 0.2f;
@@ -39,7 +39,8 @@ public class AIBehavior_TeleportByFlying : AIBehavior
     {
         mStartPos = Actor.transform.Position;
         ComputeMiddleAndEnd(Actor);
-        if (IsCovered(mStartPos) || IsCovered(mEndPos))
+        bool isFlightless = Actor.pPet is var pet && pet != null && pet.pIsFlightless;
+        if (isFlightless || IsCovered(mStartPos) || IsCovered(mEndPos))
         {
             State = AIBehaviorState.FAILED;
             return;

@@ -20,6 +20,7 @@ internal struct Gait
         {
             actor.FadeTo(isRunning ? runAnim : walkAnim, FADE);
         }
-        return actor.IsPlaying(walkAnim);
+        // Swimmers have one clip for both.
+        return walkAnim == runAnim ? !isRunning : actor.IsPlaying(walkAnim);
     }
 }
