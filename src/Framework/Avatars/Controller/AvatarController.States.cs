@@ -184,7 +184,6 @@ public partial class AvatarController
     private void LeaveRide(AvatarState ride, bool isAtEnd)
     {
         ClearSpline();
-        transform.LocalEulerAngles = new Vector3(0f, transform.LocalEulerAngles.Y, 0f);
         if (pIsPlayers)
         {
             AvAvatar.SetUIActive(true);
@@ -200,6 +199,8 @@ public partial class AvatarController
             SetParent(null);
             Destroy(carrier.Owner);
         }
+        // Only now: a carrier leans as its line does.
+        transform.LocalEulerAngles = new Vector3(0f, transform.LocalEulerAngles.Y, 0f);
         if (ride == AvatarState.SPRINGBOARD)
         {
             EndThrow();
