@@ -55,6 +55,40 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
+    public void It_looks_round_on_the_wall_and_lets_go_of_it()
+    {
+        Climb();
+        AvAvatar.pAvatarCam!.Get<AvatarCamera>()!.SetYaw(120f);
+        Play(0.5f, KeyCode.W);
+        Assert.Equal(AvatarSubState.WALLCLIMB, figure.pSubState);
+        Play(0.1f, KeyCode.W, KeyCode.Space);
+        PlayUntil(figure.OnGround, "the ground", KeyCode.W);
+        Assert.InRange(At.Y, -0.1f, 0.2f);
+
+        Climb();
+        AvAvatar.TeleportTo(new Vector3(0f, 5f, 0f));
+        PlayUntil(figure.OnGround, "the meadow");
+        AssertFree();
+    }
+
+    /// <summary>With one foot beyond the cliff it would fall and land in turns.</summary>
+    [Theory]
+    [InlineData(-4.38f, 18.44f)]
+    [InlineData(-3.64f, 18.75f)]
+    public void It_stands_still_on_the_edge(float x, float z)
+    {
+        Go(new Vector3(x, 9.3f, z), 0f);
+        List<AvatarState> states = [];
+        figure.OnAvatarStateChange += () => states.Add(figure.pState);
+        for (int i = 0; i < 60; i++)
+        {
+            run.Hand.StepGame(1f / 30f);
+        }
+        Assert.True(At.Y > 8.5f, "It fell off.");
+        Assert.InRange(states.Count(static state => state == AvatarState.FALLING), 0, 5);
+    }
+
+    [Fact]
     public void Nobody_leaves_the_world_for_good()
     {
         foreach (float yaw in (ReadOnlySpan<float>)[45f, 135f, 225f, 315f])
@@ -159,6 +193,13 @@ public sealed class SanctuaryValleyTests : IDisposable
         Play(1f);
         Assert.Equal((AvatarState.IDLE, AvatarSubState.NORMAL, true), (figure.pState, figure.pSubState, AvAvatar.pInputEnabled));
         Assert.Empty(run.Errors);
+    }
+
+    private void Climb()
+    {
+        Go(new Vector3(0f, 0.2f, 15f), 0f);
+        PlayUntil(() => figure.pSubState == AvatarSubState.WALLCLIMB && At.Y > 2f, "the wall", KeyCode.W);
+        Play(0.5f);
     }
 
     private void Go(Vector3 place, float yaw)

@@ -144,12 +144,13 @@ public partial class ConnectivityMonitor
         mErrorDB = null;
     }
 
+    /// <summary>Whoever has gone on meanwhile, as in a new scene, stays as they are.</summary>
     private void WakeAvatar()
     {
-        if (mCachedState is { } state)
+        if (mCachedState is { } state && AvAvatar.pState == AvatarState.PAUSED)
         {
             AvAvatar.pState = state;
-            mCachedState = null;
         }
+        mCachedState = null;
     }
 }

@@ -80,9 +80,9 @@ public sealed class AvatarControllerTests : IDisposable
     {
         AvatarController figure = Make();
         var carrier = new SceneObject("Carrier");
+        carrier.Transform.Rotation = Rotations.FromEuler(20f, 90f, 0f);
         figure.pState = AvatarState.ZIPLINE;
-        figure.Transform.SetParent(carrier.Transform);
-        figure.Transform.LocalRotation = Rotations.FromEuler(30f, 90f, 10f);
+        figure.Transform.SetParent(carrier.Transform, keepWorldPlacement: false);
         figure.pState = AvatarState.IDLE;
         process.Advance(0.02f);
         Assert.True(carrier == null);

@@ -1,4 +1,5 @@
 using Framework.Tests.Pets;
+using Veltrix.Splines;
 
 namespace Framework.Tests.Avatars;
 
@@ -39,8 +40,24 @@ public sealed class AvatarPlaygroundTests : IDisposable
         stage.Play(2f);
         Assert.Equal((AvatarState.IDLE, true, true), (figure.pState, AvAvatar.pInputEnabled, figure.OnGround()));
         Assert.Equal(10f, stage.At.X, 0);
+        Assert.Equal(1f, figure.Transform.Up.Y, 3);
         Assert.Null(figure.Transform.Parent);
         Assert.Null(Finder.ByName("Carrier"));
+    }
+
+    /// <summary>A dialog pauses the figure, and gives it back the state that it had.</summary>
+    [Fact]
+    public void A_ride_that_was_paused_is_over()
+    {
+        AvAvatar.pState = AvatarState.SLIDING;
+        figure.SetSpline(new Spline([stage.At, new Vector3(0f, 9f, 30f)], [], [0f, 0f], looping: false, constSpeed: true, alignTangent: true));
+        figure.Speed = 5f;
+        stage.Play(0.5f);
+        AvAvatar.pState = AvatarState.PAUSED;
+        stage.Play(0.5f);
+        AvAvatar.pState = AvatarState.SLIDING;
+        stage.Play(2f);
+        Assert.Equal((AvatarState.IDLE, true), (figure.pState, figure.OnGround()));
     }
 
     [Fact]
@@ -57,6 +74,7 @@ public sealed class AvatarPlaygroundTests : IDisposable
         for (int i = 0; i < 600; i++)
         {
             stage.Play(0.02f);
+            Assert.True(figure.pState == AvatarState.FALLING || stage.At.Y < 1.1f, "It stands in the air.");
             if (isRising && stage.At.Y < before)
             {
                 peaks.Add(before - 1f);
@@ -69,6 +87,21 @@ public sealed class AvatarPlaygroundTests : IDisposable
         Assert.Equal((AvatarState.IDLE, 1f), (figure.pState, MathF.Round(stage.At.Y, 1)));
         stage.Play(2f, KeyCode.W);
         Assert.True(stage.At.Z > 5f);
+
+        stage.Drop(3f);
+        stage.Play(1f);
+        figure.InitiateGliding();
+        stage.Play(1.5f);
+        Assert.True(stage.At.Z > 1f, "The mushroom still has it.");
+    }
+
+    [Fact]
+    public void Nobody_runs_on_who_can_not_be_steered_any_more()
+    {
+        stage.Play(1f, KeyCode.W, KeyCode.D);
+        AvAvatar.pInputEnabled = false;
+        stage.Play(1f, KeyCode.W, KeyCode.D);
+        Assert.Equal((AvatarState.IDLE, 0f), (figure.pState, MathF.Round(figure.pVelocity.Length(), 2)));
     }
 
     [Fact]

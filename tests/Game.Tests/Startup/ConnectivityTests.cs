@@ -29,6 +29,20 @@ public sealed class ConnectivityTests
         Assert.Equal(AvatarState.MOVING, AvAvatar.pState);
     }
 
+    /// <summary>While a scene loads the figure rests; it would rest for ever in the new scene.</summary>
+    [Fact]
+    public void A_figure_that_has_gone_on_meanwhile_is_left_alone()
+    {
+        using LaunchStage stage = Connected(out _);
+        AvAvatar.pState = AvatarState.NONE;
+        Utilities.ConnectedToInternet = false;
+        stage.Play(5.5f);
+        AvAvatar.pState = AvatarState.IDLE;
+        Utilities.ConnectedToInternet = true;
+        stage.Play(6f);
+        Assert.Equal(AvatarState.IDLE, AvAvatar.pState);
+    }
+
     [Fact]
     public void Who_listens_is_told_in_place_of_the_player()
     {

@@ -56,6 +56,7 @@ public class AvatarBounceBody : VlxBehaviour
         Sides sides = mFigure.pController.Move(mBody.Velocity * seconds);
         transform.Position = mFigure.Transform.Position;
         float upwards = mBody.Velocity.Y;
+        mFigure.pVelocity = mFigure.pVelocity with { Y = upwards };
         if ((sides & Sides.Above) != 0 && upwards > 0f)
         {
             mBody.Velocity = mBody.Velocity with { Y = 0f };

@@ -45,13 +45,14 @@ public partial class AvatarController
     public void OnSetPosition()
     {
         DemandPlayers(nameof(OnSetPosition));
+        StopBouncingObject();
         ClearSpline();
         Straighten();
         pFidgetTime = pCurrentStateData?._FidgetTimeMax ?? pFidgetTime;
         pVelocity = Vector3.Zero;
-        if (mSubState == AvatarSubState.SWIMMING)
+        if (mSubState is AvatarSubState.SWIMMING or AvatarSubState.WALLCLIMB)
         {
-            // It would swim on in mid-air; water takes it up again.
+            // It would swim or climb on in mid-air; water takes it up again.
             pSubState = AvatarSubState.NORMAL;
         }
         TellCamera("ResetCamera");
@@ -150,6 +151,10 @@ public partial class AvatarController
     /// <summary>The figure sits on a pet from now on, or stands on its own feet.</summary>
     public void SetMounted(bool mounted)
     {
+        if (mounted)
+        {
+            StopBouncingObject();
+        }
         RefreshFlightData();
         pPlayerMounted = mounted;
         if (mProjCollider != null)
@@ -230,6 +235,8 @@ public partial class AvatarController
 
     protected override void OnEnabled() => ForgetBounce();
 
+    protected override void OnDisabled() => StopBouncingObject();
+
     protected override void OnSceneLoaded(string sceneName)
     {
         if (pPlayerCarrying)
@@ -243,6 +250,7 @@ public partial class AvatarController
     {
         if (pIsPlayers)
         {
+            StopBouncingObject();
             (pState, pSubState) = (AvatarState.NONE, AvatarSubState.NORMAL);
             if (transform.Parent != null)
             {

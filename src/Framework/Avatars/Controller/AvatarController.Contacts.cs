@@ -30,7 +30,7 @@ public partial class AvatarController : IMoverHandler
         {
             Jump(_JumpTriggerSound);
         }
-        if (met.Tag == "Bounceable" && !mIsBouncing && IsAllowedToBounce() && MathF.Abs(Vector3.Dot(pVelocity, contact.Normal)) > _AvatarBounceParams!._BounceStartThreshold)
+        if (met.Tag == "Bounceable" && !mIsBouncing && mSubState != AvatarSubState.FLYING && IsAllowedToBounce() && MathF.Abs(Vector3.Dot(pVelocity, contact.Normal)) > _AvatarBounceParams!._BounceStartThreshold)
         {
             StartBouncing();
         }
@@ -50,6 +50,10 @@ public partial class AvatarController : IMoverHandler
             }
             mBouncingObject = Instantiate(template);
             mBouncingObject.Send("SetBounceStopThreshold", _AvatarBounceParams!._BounceStopThreshold);
+        }
+        if (pIsPlayerGliding)
+        {
+            OnGlideLanding();
         }
         mIsBouncing = true;
         mBouncingObject.Transform.Position = transform.Position;

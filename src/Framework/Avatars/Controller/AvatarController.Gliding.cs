@@ -36,6 +36,7 @@ public partial class AvatarController
         {
             return;
         }
+        StopBouncingObject();
         bool hasPet = FindPet(out SanctuaryPet? pet);
         if (hasPet && pPlayerMounted)
         {

@@ -74,7 +74,7 @@ public partial class AvatarController
             return;
         }
         Sink(seconds);
-        Steer();
+        Steer(seconds);
         TurnWithCamera(seconds);
         if (mTriggerJump)
         {
@@ -186,7 +186,12 @@ public partial class AvatarController
             pRotation = VlxInput.GetAxis(HORIZONTAL) * (pCurrentStateData?._RotSpeed ?? 0f) * seconds;
             Rotate(pRotation);
         }
-        if (IsSplineOver())
+        if (mSpline is null)
+        {
+            // A pause has ended the ride; nothing else would.
+            pState = AvatarState.IDLE;
+        }
+        else if (IsSplineOver())
         {
             pState = mState is AvatarState.CANNON or AvatarState.ONSPLINE ? AvatarState.PAUSED : AvatarState.IDLE;
         }
@@ -227,11 +232,15 @@ public partial class AvatarController
         }
     }
 
-    private void Steer()
+    private void Steer(float seconds)
     {
         if (pIsPlayers && !AvAvatar.pInputEnabled)
         {
-            if (mSpline is not null && IsSplineOver())
+            if (mSpline is null)
+            {
+                Halt(seconds);
+            }
+            else if (IsSplineOver())
             {
                 ClearSpline();
                 AvAvatar.SetUIActive(true);
@@ -265,10 +274,25 @@ public partial class AvatarController
         }
     }
 
-    /// <summary>Who sets out goes where the camera looks.</summary>
+    /// <summary>Who runs while the player can't steer any more would run on for ever.</summary>
+    private void Halt(float seconds)
+    {
+        if (mState is not (AvatarState.IDLE or AvatarState.MOVING))
+        {
+            return;
+        }
+        pRotation = 0f;
+        if (mSubState == AvatarSubState.WALLCLIMB)
+        {
+            SteerOnWall(0f, 0f, seconds);
+        }
+        VelocityUpdate(0f);
+    }
+
+    /// <summary>Who sets out goes where the camera looks. On a wall it would turn away and fall.</summary>
     private void TurnWithCamera(float seconds)
     {
-        if (!FindCamera(out AvatarCamera? camera) || camera.GetCurrentLayer().mode != AvatarCamera.CameraMode.MODE_RELATIVE)
+        if (mSubState == AvatarSubState.WALLCLIMB || !FindCamera(out AvatarCamera? camera) || camera.GetCurrentLayer().mode != AvatarCamera.CameraMode.MODE_RELATIVE)
         {
             return;
         }
@@ -305,6 +329,11 @@ public partial class AvatarController
                 VlxDebug.LogError("ERROR: MOVE ON INACTIVE CONTROLLER: " + pController.Name);
             }
         }
+        if (mIsBouncing)
+        {
+            // Also when that has just begun: it is in the air.
+            mSides = Sides.None;
+        }
         if ((mSides & Sides.Above) != 0 && pVelocity.Y > 0f)
         {
             pVelocity = pVelocity with { Y = 0f };
@@ -335,12 +364,23 @@ public partial class AvatarController
             mSides = pController.Move(new Vector3(0f, -(gap + 0.2f), 0f)) | Sides.Below;
             pVelocity = pVelocity with { Y = 0f };
         }
+        else
+        {
+            // Whoever stands on an edge with one foot would fall and land in turns.
+            Vector3 place = transform.Position;
+            mSides = pController.Move(new Vector3(0f, -pController.StepHeight, 0f));
+            if ((mSides & Sides.Below) == 0)
+            {
+                transform.Position = place;
+            }
+        }
     }
 
     private void Stand(float seconds)
     {
         Lean(mGroundCollisionNormal.Y > STEEPEST_SEAT ? mGroundCollisionNormal : Vector3.UnitY, seconds);
         pLastTimeOnGround = Runtime.Current.Time.Now;
+        mHasLetGo = false;
         if (!pCanJump && pCurrentStateData?._JumpValues._JumpAnim.Length > 0)
         {
             pCanJump = true;

@@ -138,6 +138,7 @@ public partial class AvatarController
                 }
                 if (VlxInput.GetButtonDown(JUMP) && mSubState == AvatarSubState.WALLCLIMB)
                 {
+                    mHasLetGo = true;
                     pSubState = AvatarSubState.NORMAL;
                 }
                 else if (VlxInput.GetButtonDown(JUMP) && mState != AvatarState.ATTACK)

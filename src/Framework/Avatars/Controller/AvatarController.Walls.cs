@@ -8,6 +8,9 @@ public partial class AvatarController
 
     private readonly List<RayHit> mWallHits = [];
 
+    /// <summary>The figure has jumped off a wall, and takes hold again only after it stood or swam somewhere.</summary>
+    private bool mHasLetGo;
+
     /// <summary>The place on the ledge that the figure pulls itself up to, and when it is there.</summary>
     private (Vector3 Place, float At)? mLedge;
 
@@ -16,7 +19,7 @@ public partial class AvatarController
     /// <summary>Begins to climb, where the figure walks straight into a wall.</summary>
     private void TakeHoldOfWall()
     {
-        if (_WallClimbParams is not { } climb || !(Vector3.Dot(pVelocity, transform.Forward) > (pCurrentStateData?._RestThreshold ?? 0f))
+        if (mHasLetGo || _WallClimbParams is not { } climb || !(Vector3.Dot(pVelocity, transform.Forward) > (pCurrentStateData?._RestThreshold ?? 0f))
             || !Runtime.Current.Colliders.Cast(new Ray(pHands, transform.Forward), out RayHit hit, layers: Utilities.GetLayerMask("Wall")))
         {
             return;
@@ -105,6 +108,7 @@ public partial class AvatarController
     /// <summary>Gives back the input to whoever was pulling itself up, however that ended.</summary>
     private void LeaveWall()
     {
+        mCurSpeed = 0f;
         if (mLedge is not null && pIsPlayers)
         {
             AvAvatar.pInputEnabled = true;

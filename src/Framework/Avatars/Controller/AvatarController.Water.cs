@@ -168,6 +168,7 @@ public partial class AvatarController : ITriggerHandler
         pState = AvatarState.IDLE;
         pSubState = AvatarSubState.SWIMMING;
         pCurrentAnim = "none";
+        mHasLetGo = false;
         if (pPlayerMounted)
         {
             ApplySwimAnim(SwimAnimState.NONE);

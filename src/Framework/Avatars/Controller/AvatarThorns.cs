@@ -18,10 +18,16 @@ public class AvatarThorns : VlxBehaviour, ITriggerHandler
     {
         if (AvAvatar.IsCurrentPlayer(other, out AvatarController? figure) && !figure.pImmune)
         {
+            Vector3 place = figure.Transform.Position;
             figure.TakeHit(_Damage, Owner);
             if (figure.pImmune)
             {
-                ShrinkBack(figure);
+                Blink(figure);
+                // Not where it begins anew.
+                if (figure.Transform.Position == place)
+                {
+                    ShrinkBack(figure);
+                }
             }
         }
     }
@@ -39,6 +45,10 @@ public class AvatarThorns : VlxBehaviour, ITriggerHandler
     {
         Vector3 away = (figure.Transform.Position - transform.Position) with { Y = 0f };
         figure.OnEffectPush(away.LengthSquared() > 1e-4f ? Vector3.Normalize(away) : -figure.Transform.Forward, _Push, 0.3f);
+    }
+
+    private void Blink(AvatarController figure)
+    {
         mHurt = figure;
         figure.StartFlashing(BLINKING);
         CancelCalls(nameof(Recover));
