@@ -160,6 +160,16 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
+    public void It_keeps_its_feet_dry_where_stones_lead_over_the_brook()
+    {
+        AvAvatar.TeleportTo(new Vector3(20f, 0.2f, 18.5f));
+        Run.Hand.Wait(6f);
+        AvAvatar.TeleportTo(new Vector3(29f, 0.2f, 18.5f));
+        Run.PlayUntil(static () => Pet.transform.Position.X > 27.5f || Pet.transform.Position.Y < -0.2f, "the pet on the other bank", 15f);
+        Assert.True(Pet.transform.Position.X > 27.5f);
+    }
+
+    [Fact]
     public void It_comes_along_wherever_the_player_goes()
     {
         // Too far to walk; and when it is there, the player has gone on.
