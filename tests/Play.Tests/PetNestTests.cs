@@ -53,6 +53,7 @@ public sealed class PetNestTests : IDisposable
         SanctuaryManager.pInstance!.DoSleepPrompt(Pet, sleepOnly: true);
         SanctuaryManager.pInstance.OnSleepDBYes();
         Run.Hand.Wait(30f);
+        Assert.Equal("Ember is asleep.", Finder.OfType<PetNest>()!._News.pText);
         stage.Restart(TimeSpan.FromHours(10));
         EnterValley();
         Run.PlayUntil(static () => Shown is not null, "the pet");

@@ -284,17 +284,17 @@ def Leveret(name):
 
 
 def SaddleWillow(name):
-    """For the back of whoever is grown."""
+    """It is made for who is grown; the size of the bone "Saddle" fits it to other ages."""
     one = pet(name)
     one.piece("Seat", triangles=420, cell=0.018, melt=0.014)
-    one.limb("Hips", (0, 0.455, 0.0), (0, 0.45, -0.1), 0.07, 0.07, "WoodLight", flat=(1.1, 0.35, 1))
-    one.limb("Hips", (0, 0.475, 0.045), (0, 0.5, 0.055), 0.03, 0.024, "WoodDark")
-    one.pair("Hips", (0, 0.48, -0.15), (0.05, 0.48, -0.145), 0.026, 0.022, "WoodDark")
+    one.limb("Saddle", (0, 0.455, 0.0), (0, 0.45, -0.1), 0.07, 0.07, "WoodLight", flat=(1.1, 0.35, 1))
+    one.limb("Saddle", (0, 0.475, 0.045), (0, 0.5, 0.055), 0.03, 0.024, "WoodDark")
+    one.pair("Saddle", (0, 0.48, -0.15), (0.05, 0.48, -0.145), 0.026, 0.022, "WoodDark")
     one.piece("Seat", triangles=420, cell=0.018, melt=0.014)
     for z in (-0.09, -0.05, -0.01):
         for a, b in zip(range(-4, 4), range(-3, 5)):
             place = lambda n: (0.137 * sin(n * 0.4), 0.33 + 0.135 * sin(pi / 2 - n * 0.4), z)
-            one.limb("Hips", place(a), place(b), 0.022, 0.022, "Berry" if z != -0.05 else "Gold")
+            one.limb("Saddle", place(a), place(b), 0.022, 0.022, "Berry" if z != -0.05 else "Gold")
     ages(one, "Adult")
     return one
 

@@ -36,6 +36,9 @@ public partial class AvatarCamera : VlxBehaviour
     private const float MAX_DISTANCE = 12f;
     private const float LERP_MOD = 6f;
     private const float LOOK_AT_SHARE = 1.4f;
+
+    /// <summary>How much higher the camera looks while the figure flies.</summary>
+    private const float ABOVE_FLYER = 1f;
     private const string PLAYERS_FIGURE = "PfAvatar";
 
     private readonly CamInterpData[] mCamData = new CamInterpData[(int)CameraLayer.LAYER_COUNT];
@@ -151,7 +154,7 @@ public partial class AvatarCamera : VlxBehaviour
         if (subState == AvatarSubState.FLYING)
         {
             CopyLayer(CameraLayer.LAYER_AVATAR);
-            pCurrent.lookAtHeight += 1f;
+            pCurrent.lookAtHeight += ABOVE_FLYER;
             pCurrent.postLerp = false;
         }
     }
@@ -210,7 +213,13 @@ public partial class AvatarCamera : VlxBehaviour
         LeanWhenSlow();
         Zoom();
         Vector3 look = pCurrent.GetLookAt();
-        Place(look, place + AvoidObstacles(look, place));
+        Vector3 way = AvoidObstacles(look, place);
+        if (mCurLayer == CameraLayer.LAYER_FLYING)
+        {
+            // The nearer a wall pushes the camera, the farther a figure in the air would sink below the picture.
+            look.Y -= ABOVE_FLYER * Math.Min(1f, way.Length() / Math.Max(0.01f, Vector3.Distance(place, pCurrent.GetLookAt())));
+        }
+        Place(look, place + way);
     }
 
     private static bool IsSteeredByStick() => Platform.IsMobile && Array.Exists(Enum.GetValues<JoystickPosition>(), static position =>

@@ -283,12 +283,17 @@ public class CareBar : UI
     private void Sell(ItemData item)
     {
         var question = new LocaleString(_BuyText.GetLocalizedString().Replace("{name}", item.ItemName, StringComparison.Ordinal));
-        UiBuyPopup.Show(item, 1, PetBasket.STORE, question, (_, _) =>
+        UiBuyPopup.Show(item, 1, PetBasket.STORE, question, (isBought, _) =>
         {
-            if (this != null)
+            if (this == null)
             {
-                FillShelf();
+                return;
             }
+            if (isBought && mShelf == Shelf.Clothes && mPet != null && !PetClothes.IsWorn(mPet, item))
+            {
+                PetClothes.Change(mPet, item);
+            }
+            FillShelf();
         });
     }
 }

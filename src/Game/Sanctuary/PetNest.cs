@@ -8,8 +8,12 @@ namespace Brindlemoor.Sanctuary;
 /// <summary>The nest from which the player's pet hatches. What is seen in it follows from the pet's record, so it goes on where the last game ended.</summary>
 public partial class PetNest : Component
 {
-    /// <summary>Tells of the egg and leads to it, wherever the player is.</summary>
-    public UIWidget _News = null!;
+    /// <summary>Tells of the egg, or of a pet that sleeps, and leads to it, wherever the player is.</summary>
+    public UIButton _News = null!;
+
+    /// <summary>Signs for an egg and for a pet in its bed.</summary>
+    public Sprite _EggIcon = null!;
+    public Sprite _SleepIcon = null!;
 
     /// <summary>Asks who shall hatch.</summary>
     public UiPetChoice _Choice = null!;
@@ -20,6 +24,7 @@ public partial class PetNest : Component
     public LocaleString _FreeText = new("An egg lies in the nest!");
     public LocaleString _AwaitedText = new("Your egg is on its way.");
     public LocaleString _HatchingText = new("Hatches in {0}");
+    public LocaleString _SleepText = new("{name} is asleep.");
     public LocaleString _TicketText = new("Use a ticket, and your egg hatches at once?");
     public LocaleString _PurchaseText = new("Your egg hatches at once for {0} gems. Shall it?");
     public LocaleString _NoTicketText = new("Only a little patience helps here.");
@@ -67,7 +72,7 @@ public partial class PetNest : Component
     protected override IEnumerator? OnStartedRoutine()
     {
         _News.pVisible = false;
-        _News.pEventTarget!.OnClick += (_, _) => OnActivate();
+        _News.pEventTarget!.OnClick += (_, _) => OnNews();
         _Egg.IsActive = false;
         yield return Wait.Until(static () => SanctuaryManager.pLevelReady && SanctuaryManager.pIsReady);
         while (SanctuaryManager.pInstance != null)
@@ -96,11 +101,31 @@ public partial class PetNest : Component
         }
     }
 
+    /// <summary>A pet in its bed is woken by its news as by the bed.</summary>
+    private void OnNews()
+    {
+        SanctuaryPet? sleeper = FindSleeper();
+        if (sleeper != null)
+        {
+            SanctuaryManager.pInstance!.DoSleepPrompt(sleeper, sleepOnly: false);
+        }
+        else
+        {
+            OnActivate();
+        }
+    }
+
+    /// <summary>The player's pet if it is in its bed, where its corner of the screen is hidden.</summary>
+    private static SanctuaryPet? FindSleeper() =>
+        SanctuaryManager.pCurPetInstance is var pet && pet != null && !pet.mNPC && pet.pData is { pIsSleeping: true, pStage: not RaisedPetStage.HATCHING } ? pet : null;
+
     private void Show(RaisedPetData? egg)
     {
         bool isFree = egg is null && !Hatchery.pHasPet && (mHasNoPet || Hatchery.pIsAwaited);
         _Egg.IsActive = egg is not null || isFree;
-        _News.pVisible = _Egg.IsActive && !pIsPetLent;
+        SanctuaryPet? sleeper = _Egg.IsActive ? null : FindSleeper();
+        _News.pVisible = (_Egg.IsActive || sleeper != null) && !pIsPetLent;
+        _News.pIconSprite = sleeper == null ? _EggIcon : _SleepIcon;
         if (_Egg.IsActive && SanctuaryManager.pInstance!.pPetMeter is var corner && corner != null)
         {
             // The pet that it has shown before has gone.
@@ -110,6 +135,10 @@ public partial class PetNest : Component
         {
             double seconds = Math.Max(0, Math.Ceiling((egg.pHatchEndTime - ServerTime.pCurrentTime).TotalSeconds));
             _News.pText = string.Format(Utilities.pEnglish, _HatchingText.GetLocalizedString(), GameUtilities.FormatTimeMMSS((float)seconds));
+        }
+        else if (sleeper != null)
+        {
+            _News.pText = _SleepText.GetLocalizedString().Replace("{name}", sleeper.pData!.Name, StringComparison.Ordinal);
         }
         else
         {

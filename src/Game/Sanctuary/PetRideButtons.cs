@@ -30,7 +30,7 @@ public class PetRideButtons : UIButtons
     {
         base.OnFrame();
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
-        bool isFree = pet != null && pet.pData is { pIsSleeping: false } && AvAvatar.pInputEnabled && AvAvatar.pObject != null && AvAvatar.pObject.IsActive;
+        bool isFree = pet != null && pet.pData is { pIsSleeping: false } && AvAvatar.pInputEnabled && AvAvatar.pState != AvatarState.PAUSED && AvAvatar.pObject != null && AvAvatar.pObject.IsActive;
         bool isFlying = isFree && pet!.pIsMounted && pet.pCurrentSkillType == PetSpecialSkillType.FLY;
         _Brake.pVisible = isFlying;
         _Mount.pVisible = isFree && !isFlying && AvAvatar.pSubState is AvatarSubState.NORMAL or AvatarSubState.SWIMMING;
