@@ -55,6 +55,28 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_holds_the_jump_over_the_cliff_opens_the_wings()
+    {
+        Go(new Vector3(2.9f, 9.3f, 23.5f), 180f);
+        PlayUntil(figure.IsFlightSuitEquipped, "the suit", KeyCode.W);
+        Go(new Vector3(-6f, 9.3f, 21f), 180f);
+        PlayUntil(static () => At.Z < 19.2f, "the edge", KeyCode.W);
+        PlayUntil(() => figure.pSubState == AvatarSubState.GLIDING, "the glide", KeyCode.W, KeyCode.Space);
+        Assert.True(At.Y > 7f, $"The wings opened only at {At}.");
+    }
+
+    [Theory]
+    [InlineData(14f)]
+    [InlineData(25f)]
+    public void Stones_bring_it_over_the_brook_with_dry_feet(float z)
+    {
+        Go(new Vector3(21f, 0.4f, z), 90f);
+        float lowest = 0f;
+        PlayUntil(() => (lowest = Math.Min(lowest, At.Y)) < -0.4f || At.X > 28.5f, "the other bank", KeyCode.W);
+        Assert.True(lowest > -0.4f, $"It stands in the water at {At}.");
+    }
+
+    [Fact]
     public void It_looks_round_on_the_wall_and_lets_go_of_it()
     {
         Climb();

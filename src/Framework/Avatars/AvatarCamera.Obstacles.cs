@@ -5,6 +5,14 @@ public partial class AvatarCamera
 {
     private const float SECONDS_BETWEEN_LOOKS = 0.25f;
 
+    /// <summary>How far above the figure's middle the camera looks, and how much of it shall be seen.</summary>
+    private const float ABOVE_MIDDLE = 1f, SEEN_RADIUS = 0.1f;
+
+    /// <summary>How near a wall may push the camera before it rises.</summary>
+    private const float NEAREST = 1.2f;
+
+    private const float HIGHEST_LIFT = 5f;
+
     private static readonly string[] SeenThrough =
         ["Avatar", "MMOAvatar", "Collectibles", "Ignore Raycast", "IgnoreGroundRay", "DraggedObject", "Marker", "Furniture", "2DNGUI", "3DNGUI"];
 
@@ -75,15 +83,36 @@ public partial class AvatarCamera
         Vector3 free = place;
         if (CollisionCheck(look, ref free))
         {
+            // With its back to a wall, the figure would sink below the picture: the camera looks down on it.
+            float near = NEAREST - Vector3.Distance(look, free);
+            if (near > 0f && mCurLayer == CameraLayer.LAYER_AVATAR)
+            {
+                free += (Vector3.UnitY * (near * 3f)) + ((place - look) * (near * 0.04f));
+            }
             mCollideTween = Math.Min(1f, mCollideTween + 0.2f);
             mCollisionOffset = (free - place) * (mCollideTween * mCollideTween * (3f - (2f * mCollideTween)));
         }
         else
         {
-            mCollisionOffset = Vector3.Lerp(mCollisionOffset, Vector3.Zero, 0.1f);
+            mCollisionOffset = Vector3.Lerp(mCollisionOffset, FindLift(look, place), 0.1f);
             mCollideTween = 0f;
         }
         return mCollisionOffset;
+    }
+
+    /// <summary>How much higher the camera has to be to see a figure that stands below a ledge: it looks above its head.</summary>
+    private Vector3 FindLift(Vector3 look, Vector3 place)
+    {
+        Vector3 lift = Vector3.Zero;
+        if (mCurLayer == CameraLayer.LAYER_AVATAR && !_IgnoreCollision)
+        {
+            Vector3 middle = look - new Vector3(0f, ABOVE_MIDDLE, 0f);
+            while (lift.Y < HIGHEST_LIFT && Runtime.Current.Colliders.SweepBall(middle, SEEN_RADIUS, place + lift, out RayHit hit, mObstacleLayers!.Value) && !hit.Collider.IsTrigger)
+            {
+                lift.Y += 1f;
+            }
+        }
+        return lift;
     }
 
     /// <summary>Whether the camera does nothing but shake in this frame. A layer that is left comes to rest as well.</summary>

@@ -85,6 +85,19 @@ public sealed class AvatarCameraTests : IDisposable
     }
 
     [Fact]
+    public void It_rises_where_a_ledge_hides_the_figure()
+    {
+        BoxCollider ledge = new SceneObject("Ledge").Add<BoxCollider>();
+        ledge.Size = new Vector3(10f, 1f, 5f);
+        ledge.Transform.Position = new Vector3(0f, 0.5f, -3.5f);
+        process.Advance(0.02f, 200);
+        Assert.InRange(Place.Y, 2.3f, 6.5f);
+        ledge.Owner.IsActive = false;
+        process.Advance(0.02f, 200);
+        Near(new Vector3(0f, 1.4f, -4f));
+    }
+
+    [Fact]
     public void It_shakes_for_a_while_and_then_goes_on_as_before()
     {
         camera.Shake(1f, 0.1f, 1f);

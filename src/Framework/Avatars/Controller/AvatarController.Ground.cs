@@ -8,7 +8,7 @@ public partial class AvatarController
 {
     private const string HORIZONTAL = "Horizontal";
     private const string VERTICAL = "Vertical";
-    private const string JUMP = "Jump";
+    internal const string JUMP = "Jump";
     private const string WATER = "Water";
 
     /// <summary>Ground that leans more than this makes nobody lean.</summary>

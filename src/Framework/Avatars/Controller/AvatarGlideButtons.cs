@@ -12,9 +12,9 @@ public class AvatarGlideButtons : VlxBehaviour
         {
             return;
         }
-        if (IsPressed(AvatarController.SOAR))
+        AvatarController figure = Get<AvatarController>()!;
+        if (IsPressed(AvatarController.SOAR) || IsFallHeld(figure))
         {
-            AvatarController figure = Get<AvatarController>()!;
             if (!figure.IsFlightSuitEquipped() && figure.pLastEquippedFlightSuit is { } suit)
             {
                 PutOn(suit);
@@ -26,6 +26,10 @@ public class AvatarGlideButtons : VlxBehaviour
             TakeOff();
         }
     }
+
+    /// <summary>A fall is short, and whoever jumps off a cliff has a finger on that button already: held on, it opens the wings.</summary>
+    private static bool IsFallHeld(AvatarController figure) =>
+        AvatarController.IsShown(AvatarController.SOAR) && !figure.pPlayerMounted && figure.pVelocity.Y < 0f && VlxInput.GetButton(AvatarController.JUMP);
 
     private static bool IsPressed(string button) => AvatarController.IsShown(button) && VlxInput.GetButtonDown(button);
 
