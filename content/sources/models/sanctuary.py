@@ -374,6 +374,15 @@ def SanctuarySky(name):
             base, beside = 3 * (row * sides + n), 3 * (row * sides + (n + 1) % sides)
             for k in (0, 1):
                 triangles += [(base + k, beside + k, beside + k + 1), (base + k, beside + k + 1, base + k + 1)]
+    # Whoever flies sees the land between the valley and the hills.
+    first = len(corners)
+    for far, hue in ((30, "#8FC98A"), (70, "#8FC98A"), (132, "#B4DDC8")):
+        for n in range(sides):
+            a = 2 * pi * n / sides
+            corners.append(Corner((far * sin(a), -6, far * cos(a) + 9), (0, 1, 0), colour(hue), bones={"": 1.0}))
+    for n in range(2 * sides):
+        base, beside = first + n, first + n // sides * sides + (n + 1) % sides
+        triangles += [(base, beside, beside + sides), (base, beside + sides, base + sides)]
     it.part("Hills", corners, inward(corners, triangles))
     chance = Random(3)
     cloud = Cloud("Cloud")

@@ -174,10 +174,10 @@ public partial class RaisedPetData
         AppendToActivePet(pet);
     }
 
-    /// <summary>Forgets the player, after a last try to save the pets.</summary>
+    /// <summary>Forgets the player. What has become of the pets is saved, now or when the player is back.</summary>
     public static void SignOut()
     {
-        Resume();
+        Array.ForEach([.. pActivePets.Values.Concat(pReleasedPets.Values).SelectMany(static pets => pets ?? [])], static pet => pet.SaveForGood());
         Reset();
         mSelectCallback = null;
         mReleaseCallback = null;

@@ -57,6 +57,23 @@ public partial class RaisedPetData
         }
     }
 
+    /// <summary>
+    /// Hands what the services may not have yet to the <see cref="Outbox"/>, since nobody hears their answers any more: what does
+    /// not arrive now is sent when the player is back. The record has had its day, whoever still holds it.
+    /// </summary>
+    private void SaveForGood()
+    {
+        Saving[] open = [.. mSavings.Where(static saving => !saving.pIsSent || saving.Items is null)];
+        mSavings.Clear();
+        if (!pNoSave && (mIsDirty || open.Length > 0))
+        {
+            mChangedAttributeNames.AddRange(open.SelectMany(static saving => saving.pAttributeNames));
+            mSavings.Add(new Saving(null, [.. open.SelectMany(static saving => saving.Items ?? [])], isMeterAlone: false));
+            Send(mSavings[0]);
+        }
+        pNoSave = true;
+    }
+
     /// <summary>How many of an item go with savings that are still to be answered. The inventory has them until then.</summary>
     public static int CountPromised(int itemID) =>
         PetChanges.CountItems(itemID) + pActivePets.Values.Concat(pReleasedPets.Values).SelectMany(static pets => pets ?? [])

@@ -195,7 +195,14 @@ public partial class SanctuaryManager
     }
 
     /// <summary>The rider gets off before the pet goes with its scene.</summary>
-    private void OnLoadLevelStarted(string levelName) => Dismount();
+    private void OnLoadLevelStarted(string levelName)
+    {
+        Dismount();
+        if (pCurPetInstance != null)
+        {
+            pCurPetInstance.SaveMeters();
+        }
+    }
 
     private static void Dismount()
     {

@@ -225,6 +225,17 @@ public partial class SanctuaryPet
         return null;
     }
 
+    /// <summary>Saves how full the meters are, if that has changed.</summary>
+    internal void SaveMeters()
+    {
+        mMeterAutoSaveTimer = 0f;
+        if (mIsMeterDirty && pData is { } data)
+        {
+            mIsMeterDirty = false;
+            data.SaveDataReal(savePetMeterAlone: true);
+        }
+    }
+
     private void PassMeterTime()
     {
         if (pMeterPaused || pData is null || mTypeSettings is not { } rules)
@@ -259,12 +270,7 @@ public partial class SanctuaryPet
         }
         if (_UseMeterAutoSaving && (mMeterAutoSaveTimer += seconds) >= _MeterAutoSaveFrequency)
         {
-            mMeterAutoSaveTimer = 0f;
-            if (mIsMeterDirty)
-            {
-                mIsMeterDirty = false;
-                pData.SaveDataReal(savePetMeterAlone: true);
-            }
+            SaveMeters();
         }
     }
 }

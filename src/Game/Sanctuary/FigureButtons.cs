@@ -71,10 +71,11 @@ public class FigureButtons : UIButtons
             Morph(morphs);
         }
         bool isInAir = mFigure.IsFlyingOrGliding();
-        bool isFlying = mFigure.pSubState == AvatarSubState.FLYING;
-        if (VlxInput.pInstance.GetInputTypeState(FLAP, InputType.BUTTONS) != isFlying)
+        // Young wings only glide.
+        bool canFlap = mFigure.pSubState == AvatarSubState.FLYING && !mFigure.pFlyingGlidingMode;
+        if (VlxInput.pInstance.GetInputTypeState(FLAP, InputType.BUTTONS) != canFlap)
         {
-            VlxInput.pInstance.EnableInputType(FLAP, InputType.BUTTONS, isFlying);
+            VlxInput.pInstance.EnableInputType(FLAP, InputType.BUTTONS, canFlap);
         }
         foreach ((UIWidget button, GameInput input) in mOfInputs)
         {

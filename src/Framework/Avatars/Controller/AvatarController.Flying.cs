@@ -8,6 +8,7 @@ public partial class AvatarController
     private const string FLAP = "WingFlap";
     private const string BRAKE = "FerrunBrake";
     private const float TAKE_OFF_SECONDS = 0.5f;
+    private const float LIFT = 4f;
 
     /// <summary>At this speed only <see cref="AvatarFlyingData._YawTurnFactor"/> is left of the turning.</summary>
     private const float STIFF_SPEED = 120f;
@@ -84,7 +85,9 @@ public partial class AvatarController
         if (s == FlyingState.TakeOffGliding)
         {
             mGlideTakeOffTimer = _GlideTakeOffTimer;
-            TakeOff(pVelocity + new Vector3(0f, mWasPlayerMounted ? _GlidingTakeOffSpeed : OWN_TAKE_OFF_SPEED, 0f));
+            // A jump that is nearly over lifts a pet and its rider as well as one that has just begun.
+            Vector3 velocity = pPlayerMounted ? pVelocity with { Y = Math.Max(pVelocity.Y, LIFT) } : pVelocity;
+            TakeOff(velocity + new Vector3(0f, mWasPlayerMounted ? _GlidingTakeOffSpeed : OWN_TAKE_OFF_SPEED, 0f));
             bool leans = AvAvatar.pLevelState is AvatarLevelState.RACING or AvatarLevelState.FLIGHTSCHOOL;
             SetFlyingAvatarCamParams(null, leans ? _FlyingBone : null);
         }

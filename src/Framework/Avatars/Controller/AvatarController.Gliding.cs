@@ -153,7 +153,9 @@ public partial class AvatarController
     /// <summary>Ends a flight on ground that it has touched slowly.</summary>
     private void TryLanding()
     {
-        if (_NoFlyingLanding || !(pFlyingGlidingMode || (FindPet(out SanctuaryPet? pet) && pFlightSpeed < pet.pRunSpeed)))
+        // Who takes off right above the ground may touch it once more.
+        bool isTakingOff = mFlyingState is FlyingState.TakeOff or FlyingState.TakeOffGliding && pVelocity.Y > 0f;
+        if (_NoFlyingLanding || isTakingOff || !(pFlyingGlidingMode || (FindPet(out SanctuaryPet? pet) && pFlightSpeed < pet.pRunSpeed)))
         {
             return;
         }

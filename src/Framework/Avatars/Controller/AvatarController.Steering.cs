@@ -7,6 +7,10 @@ namespace Veltrix.Avatars;
 /// <content>What the stick and the buttons do, and jumps.</content>
 public partial class AvatarController
 {
+    /// <summary>How soon after a rider's jump the next one takes off, in seconds: a jump lasts a little less.</summary>
+    private const float SECOND_JUMP = 1f;
+
+    private float mRiderJumpedAt = float.NegativeInfinity;
     private float mCurSpeed;
     private float mSkateSpeed;
     private ISound? mJumpSound;
@@ -154,17 +158,23 @@ public partial class AvatarController
 
     private void PressJump()
     {
-        if ((OnGround() && pCanJump) || (!pPlayerMounted && mSubState == AvatarSubState.SWIMMING))
+        bool canFly = pPlayerMounted && FindPet(out SanctuaryPet? pet) && !pet.pIsFlightless;
+        // The second of two jumps takes off also when it comes before the first has begun, or right after it has ended.
+        bool isSecond = canFly && Runtime.Current.Time.Now - mRiderJumpedAt < SECOND_JUMP;
+        if (!isSecond && ((OnGround() && pCanJump) || (!pPlayerMounted && mSubState == AvatarSubState.SWIMMING)))
         {
+            mRiderJumpedAt = Runtime.Current.Time.Now;
             Jump(null);
             return;
         }
-        if (mState != AvatarState.FALLING && mSubState != AvatarSubState.SWIMMING)
+        if (!isSecond && mState != AvatarState.FALLING && mSubState != AvatarSubState.SWIMMING)
         {
             return;
         }
-        if (pPlayerMounted && FindPet(out SanctuaryPet? pet) && !pet.pIsFlightless)
+        if (canFly)
         {
+            mRiderJumpedAt = float.NegativeInfinity;
+            mTriggerJump = false;
             SendBelow("StartGliding");
             pSubState = AvatarSubState.FLYING;
         }

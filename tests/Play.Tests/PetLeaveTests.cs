@@ -1,0 +1,62 @@
+using Backend.Faults;
+using Brindlemoor.GameFlow;
+using Brindlemoor.Sanctuary;
+using Veltrix.Pet;
+
+namespace Play.Tests;
+
+/// <summary>What has become of the pet is saved when its player leaves, at the latest when the player is back.</summary>
+public sealed class PetLeaveTests : IDisposable
+{
+    private readonly GameRun run = new();
+
+    public void Dispose() => run.Dispose();
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.Late)]
+    public void The_last_change_outlasts_the_sign_out(FaultKind? trouble)
+    {
+        OwnPet.Bring(run, OwnPet.FOX, RaisedPetStage.BABY);
+        if (trouble is { } kind)
+        {
+            run.Backend.Faults.Add(new Fault(kind, "/SetRaisedPet"));
+        }
+        RaisedPetData pet = SanctuaryManager.pCurPetData!;
+        pet.SetAttrData("Mark", "first", DataType.STRING);
+        pet.SaveDataReal();
+        SanctuaryManager.pCurPetInstance!.SetMeter(SanctuaryPetMeterType.ENERGY, 42f, forceUpdate: true);
+        pet.SetAttrData("Mark", "last", DataType.STRING);
+        pet.SaveData();
+        GameUtilities.pSubjects = Subjects.Table;
+        GameUtilities.Logout(deleteCredential: false);
+        pet.SaveDataReal();
+        run.Hand.Wait(3f);
+        run.Backend.Faults.Clear();
+
+        run.EnterFigureScene("Sanctuary");
+        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pIsSettled, "the pet again");
+        run.Hand.Wait(3f);
+        Assert.Equal("last", SanctuaryManager.pCurPetData!.FindAttrData("Mark")?.Value);
+        Assert.InRange(SanctuaryManager.pCurPetInstance!.GetMeterValue(SanctuaryPetMeterType.ENERGY), 40f, 42f);
+        string kept = run.Backend.State.Value<string>($"SELECT record FROM pet WHERE id = {pet.RaisedPetID}")!;
+        Assert.Contains("last", kept, StringComparison.Ordinal);
+        Assert.DoesNotContain(run.BackendLog, static line => line.Contains("/SetRaisedPet: 401", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Its_meters_are_saved_on_the_way_out()
+    {
+        OwnPet.Bring(run, OwnPet.FOX, RaisedPetStage.BABY);
+        run.Hand.Wait(4f);
+        SanctuaryManager.pCurPetInstance!.SetMeter(SanctuaryPetMeterType.ENERGY, 42f, forceUpdate: true);
+        run.Hand.Wait(4f);
+        int id = SanctuaryManager.pCurPetData!.RaisedPetID;
+        FigureWays.GoBack();
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.Hand.Wait(2f);
+        Assert.Matches(@"<k>ENERGY</k>\s*<v>4[12]", run.Backend.State.Value<string>($"SELECT record FROM pet WHERE id = {id}")!);
+        Assert.DoesNotContain(run.BackendLog, static line => line.Contains("/SetRaisedPet: 401", StringComparison.Ordinal));
+    }
+}
