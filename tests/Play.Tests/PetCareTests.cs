@@ -169,6 +169,20 @@ public sealed class PetCareTests : IDisposable
         Assert.True(Pet.transform.Position.X > 27.5f);
     }
 
+    /// <summary>A few steps behind, it would be out of the picture.</summary>
+    [Fact]
+    public void It_comes_beside_the_player()
+    {
+        Vector3 from = AvAvatar.position;
+        for (int i = 0; i < 12; i++)
+        {
+            AvAvatar.position = from + new Vector3(0f, 0f, 0.9f * i);
+            Run.Hand.Wait(0.25f);
+        }
+        Run.Hand.Wait(3f);
+        Assert.InRange(Vector3.Distance(Pet.transform.Position, AvAvatar.position), 1f, 1.8f);
+    }
+
     [Fact]
     public void It_comes_along_wherever_the_player_goes()
     {
