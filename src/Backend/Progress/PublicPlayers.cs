@@ -17,7 +17,7 @@ internal static class PublicPlayers
     public static IReadOnlyList<SuggestFriendListResult> Introduce(ServiceRoutes routes)
     {
         StateStore state = routes.State;
-        List<SuggestFriendListResult> players = ServerTable.Read<SuggestFriendListResponse>(routes.Options, "Players").result;
+        List<SuggestFriendListResult> players = routes.Players;
         List<FriendHabit> habits = ServerTable.Read<FriendHabits>(routes.Options, "Friends").Players;
         List<SampleFigure> figures = ServerTable.Read<SampleFigures>(routes.Options, "Figures").Players;
         AvatarModule.Prepare(state);

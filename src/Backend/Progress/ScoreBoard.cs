@@ -36,7 +36,7 @@ internal sealed class ScoreBoard
     public static ScoreBoard Open(ServiceRoutes routes) => new(
         routes.State,
         ServerTable.Read<Rivalries>(routes.Options, "Rivalries").Rows,
-        [.. ServerTable.Read<SuggestFriendListResponse>(routes.Options, "Players").result.Select(static player => player.userId)]);
+        [.. routes.Players.Select(static player => player.userId)]);
 
     public void Add(Guid user, ScoreKind kind, int value, bool win, bool loss, DateTimeOffset now) => state.Execute(
         $"INSERT INTO score VALUES ({user.ToString()}, {kind.Game}, {kind.IsMultiplayer}, {kind.Difficulty}, {kind.Level}, {kind.Key}, {value}, {win}, {loss}, {now.ToUnixTimeSeconds()})");

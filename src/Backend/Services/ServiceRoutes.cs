@@ -1,7 +1,9 @@
 using Microsoft.AspNetCore.Http;
 using Backend.Accounts;
+using Backend.Content;
 using Backend.Items;
 using Backend.State;
+using Veltrix.Accounts;
 
 namespace Backend.Services;
 
@@ -42,6 +44,9 @@ public sealed partial class ServiceRoutes
     public Sessions Sessions { get; }
 
     internal Catalogue Catalogue { get; }
+
+    /// <summary>The invented players whom users meet, in the form in which they are suggested.</summary>
+    internal List<SuggestFriendListResult> Players => field ??= ServerTable.Read<SuggestFriendListResponse>(Options, "Players").result;
 
     public void Add(WebMethod method)
     {

@@ -65,7 +65,7 @@ public sealed class GroundRing : WorldRenderer
     private Vector3 OnGround(Vector3 way, float middle)
     {
         Vector3 place = Transform.Position + way;
-        float height = HeightAt(place) is { } found && found > middle - Radius - 0.1f ? found : middle;
+        float height = way != Vector3.Zero && HeightAt(place) is { } found && found > middle - Radius - 0.1f ? found : middle;
         return place with { Y = height + Lift };
     }
 

@@ -90,6 +90,8 @@ public partial class RaisedPetData
 
     public static void SetAllPetUnselected() => GetActiveFerruns().ForEach(static pet => pet.IsSelected = false);
 
+    private static IEnumerable<RaisedPetData> pKnownPets => pActivePets.Values.Concat(pReleasedPets.Values).SelectMany(static pets => pets ?? []);
+
     private static RaisedPetData? FindActive(Predicate<RaisedPetData> isWanted)
     {
         foreach ((_, RaisedPetData[]? pets) in pActivePets)

@@ -177,7 +177,7 @@ public partial class RaisedPetData
     /// <summary>Forgets the player. What has become of the pets is saved, now or when the player is back.</summary>
     public static void SignOut()
     {
-        Array.ForEach([.. pActivePets.Values.Concat(pReleasedPets.Values).SelectMany(static pets => pets ?? [])], static pet => pet.SaveForGood());
+        Array.ForEach([.. pKnownPets], static pet => pet.SaveForGood());
         Reset();
         mSelectCallback = null;
         mReleaseCallback = null;

@@ -47,7 +47,7 @@ public partial class RaisedPetData
     /// <summary>Saves all pets that have changed, also those with which it has failed.</summary>
     public static void Resume()
     {
-        foreach (RaisedPetData pet in pActivePets.Values.Concat(pReleasedPets.Values).SelectMany(static pets => pets ?? []).ToArray())
+        foreach (RaisedPetData pet in pKnownPets.ToArray())
         {
             pet.mHasFailed = false;
             if (pet.mIsDirty && pet.mSavings.Count == 0)
@@ -76,7 +76,7 @@ public partial class RaisedPetData
 
     /// <summary>How many of an item go with savings that are still to be answered. The inventory has them until then.</summary>
     public static int CountPromised(int itemID) =>
-        PetChanges.CountItems(itemID) + pActivePets.Values.Concat(pReleasedPets.Values).SelectMany(static pets => pets ?? [])
+        PetChanges.CountItems(itemID) + pKnownPets
             .Sum(pet => pet.mSavings.Where(static saving => !saving.pIsSent).Sum(saving => PetChanges.CountItems(saving.Items, itemID)));
 
     /// <summary>Saves the pet now, or after its savings under way.</summary>

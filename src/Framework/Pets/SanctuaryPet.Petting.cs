@@ -227,7 +227,7 @@ public partial class SanctuaryPet
         {
             Vector3 pointer = VlxInput.mousePosition;
             Ray ray = mCamera.ScreenToRay(new Vector2(pointer.X, pointer.Y));
-            SetLookAt(ray.Origin + (ray.Direction * ROPE_DEPTH) + (Vector3.UnitY * 0.2f), tween: true);
+            SetLookAt(ray.At(ROPE_DEPTH) + (Vector3.UnitY * 0.2f), tween: true);
         }
     }
 

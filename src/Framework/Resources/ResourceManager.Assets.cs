@@ -19,7 +19,7 @@ public static partial class ResourceManager
             return null;
         }
         resource!.pRefCount++;
-        return bundle.Load(inAssetName, inType ?? typeof(EngineObject));
+        return Take(bundle, inAssetName, inType);
     }
 
     /// <summary>Loads an asset "folder/bundle/asset" with its bundle.</summary>
@@ -90,7 +90,11 @@ public static partial class ResourceManager
         }
         catch (ContentException damage)
         {
-            VlxDebug.LogError(damage.Message);
+            // A model's damage is reported where it is read.
+            if (!damage.IsBearable)
+            {
+                VlxDebug.LogError(damage.Message);
+            }
             return null;
         }
     }

@@ -151,7 +151,7 @@ public class MeadowFox : PsPet
             return;
         }
         Ray ray = _View.ScreenToRay(Runtime.Current.Input.MousePosition);
-        Vector3 place = ray.Origin + (ray.Direction * (POINTER_DEPTH * Vector3.Distance(ray.Origin, transform.Position)));
+        Vector3 place = ray.At(POINTER_DEPTH * Vector3.Distance(ray.Origin, transform.Position));
         SetLookAt(place, tween: true);
         Quaternion wanted = Rotations.Looking((place - transform.Position) with { Y = 0f }, Vector3.UnitY);
         mIsTurning = Rotations.Angle(transform.Rotation, wanted) > (mIsTurning ? TURNED : BEHIND);

@@ -54,18 +54,8 @@ public partial class AvatarController
         }
     }
 
-    public bool IsFlightSuitEquipped()
-    {
-        string hand = AvatarData.pPartSettings.AVATAR_PART_HAND;
-        foreach (AvatarDataPart part in AvatarData.pInstanceInfo.mInstance?.Part ?? [])
-        {
-            if (part.IsType(hand))
-            {
-                return Array.Exists(part.Textures ?? [], static texture => texture?.Contains(FLIGHT_SUIT_TEXTURE, StringComparison.Ordinal) == true);
-            }
-        }
-        return false;
-    }
+    public bool IsFlightSuitEquipped() =>
+        Array.Exists(AvatarData.FindPart(AvatarData.pPartSettings.AVATAR_PART_HAND)?.Textures ?? [], static texture => texture?.Contains(FLIGHT_SUIT_TEXTURE, StringComparison.Ordinal) == true);
 
     /// <summary>Shows or hides the wings of the suit that the figure wears.</summary>
     public void SetWingsShown(bool wingsEnabled)

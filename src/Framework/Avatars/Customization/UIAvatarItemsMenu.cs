@@ -13,7 +13,6 @@ public class UIAvatarItemsMenu : UIMenu
     /// <summary>Each unit of something has a widget of its own.</summary>
     public bool _MultiInstance;
 
-    private const string PREREQUISITE = "Prereq";
     private const int NO_ID = -1;
 
     private readonly List<ItemInfo> mItems = [];
@@ -96,8 +95,7 @@ public class UIAvatarItemsMenu : UIMenu
         }
         foreach (ItemData item in category._Items)
         {
-            int needed = item.GetIDFromRelationship(PREREQUISITE);
-            if (needed == 0 || StoreItemData.IsOwned(needed))
+            if (AvatarGenerator.PrereqCheck(item))
             {
                 Add(item, 1, NO_ID, allowTwice: false);
             }

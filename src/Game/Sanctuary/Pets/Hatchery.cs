@@ -36,15 +36,5 @@ public static class Hatchery
         egg.SaveDataReal(null, ticket == 0 ? [] : [new CommonInventoryRequest { ItemID = ticket, Quantity = -1 }]);
     }
 
-    private static RaisedPetData? Find(Predicate<RaisedPetData> isWanted)
-    {
-        foreach ((_, RaisedPetData[]? pets) in RaisedPetData.pActivePets)
-        {
-            if (Array.Find(pets ?? [], isWanted) is { } found)
-            {
-                return found;
-            }
-        }
-        return null;
-    }
+    private static RaisedPetData? Find(Predicate<RaisedPetData> isWanted) => RaisedPetData.GetActiveFerruns().Find(isWanted);
 }

@@ -68,7 +68,7 @@ public class PetBrush : Component
         {
             Vector3 pointer = VlxInput.mousePosition;
             Ray ray = camera.ScreenToRay(new Vector2(pointer.X, pointer.Y));
-            place = ray.Origin + (ray.Direction * (Vector3.Dot(middle - ray.Origin, ray.Direction) - age._ClickRadius));
+            place = ray.At(Vector3.Dot(middle - ray.Origin, ray.Direction) - age._ClickRadius);
         }
         Transform.Position = place;
         // Its bristles point at the pet.

@@ -40,6 +40,9 @@ public class AIBehavior_PathTo : AIBehavior
     private NavAgent? mAgent;
     private Gait mGait;
 
+    /// <summary>Where the target is in this frame.</summary>
+    private Vector3 mGoal;
+
     /// <summary>A bit for each area that may be crossed.</summary>
     internal int pAreas
     {
@@ -87,7 +90,7 @@ public class AIBehavior_PathTo : AIBehavior
         {
             return SetState(AIBehaviorState.FAILED);
         }
-        Vector3 target = _Target.GetLocation();
+        Vector3 target = mGoal = _Target.GetLocation();
         if (Vector3.Distance(target, Actor.Position) > _DisablePathFindingIfFartherThan)
         {
             mAgent.Enabled = false;
@@ -137,7 +140,7 @@ public class AIBehavior_PathTo : AIBehavior
         {
             return walk;
         }
-        float distance = Vector3.Distance(_Target.GetLocation(), Actor.Position);
+        float distance = Vector3.Distance(mGoal, Actor.Position);
         return mGait.Walks(Actor, _WalkAnim, _RunAnim, distance, _WalkWhenCloserThan, _RunWhenFartherThan) ? walk : _RunSpeed;
     }
 
