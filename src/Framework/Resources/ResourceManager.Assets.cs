@@ -19,7 +19,7 @@ public static partial class ResourceManager
             return null;
         }
         resource!.pRefCount++;
-        return bundle.Load(inAssetName, inType ?? typeof(EngineObject));
+        return Take(bundle, inAssetName, inType);
     }
 
     /// <summary>Loads an asset "folder/bundle/asset" with its bundle.</summary>
@@ -90,7 +90,11 @@ public static partial class ResourceManager
         }
         catch (ContentException damage)
         {
-            VlxDebug.LogError(damage.Message);
+            // What is bearable was reported where it was found.
+            if (!damage.IsBearable)
+            {
+                EngineLog.Error(damage.Message);
+            }
             return null;
         }
     }
