@@ -57,15 +57,23 @@ public sealed class BackendHost : IAsyncDisposable, IDisposable
         // The game waits for both at its start, and they take equally long.
         Task<WebApplication> building = Task.Run(() => BuildServer(options));
         (StateStore state, ServiceRoutes services) = OpenState(options);
-        var host = new BackendHost(await building.ConfigureAwait(false), options, state, services);
-        var pipeline = new RequestPipeline(host, host.stopping.Token);
-        host.application.Run(pipeline.Answer);
-        await host.application.StartAsync().ConfigureAwait(false);
-        string address = host.application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
-        host.Address = new Uri(address + "/");
-        host.Content.Add($"{options.ProductVersion}/{options.Product}.xml", () => ConfigurationWriter.Write(host.Address, options));
-        host.copying = host.KeepCopies();
-        return host;
+        try
+        {
+            var host = new BackendHost(await building.ConfigureAwait(false), options, state, services);
+            var pipeline = new RequestPipeline(host, host.stopping.Token);
+            host.application.Run(pipeline.Answer);
+            await host.application.StartAsync().ConfigureAwait(false);
+            string address = host.application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First();
+            host.Address = new Uri(address + "/");
+            host.Content.Add($"{options.ProductVersion}/{options.Product}.xml", () => ConfigurationWriter.Write(host.Address, options));
+            host.copying = host.KeepCopies();
+            return host;
+        }
+        catch
+        {
+            state.Dispose();
+            throw;
+        }
     }
 
     /// <summary>Tells the game where this backend listens and with which keys it is to be called.</summary>

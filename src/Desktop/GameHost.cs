@@ -77,7 +77,9 @@ internal sealed class GameHost(StartOptions options)
         LossNotice.Announce(game.Store.Loss, "Settings");
         if (options.Screenshot is not null)
         {
-            return ScreenshotRun.Take(game, window, display, options.Screenshot, options.Frames);
+            int result = ScreenshotRun.Take(game, window, display, options.Screenshot, options.Frames);
+            backend.Check();
+            return result;
         }
         signals.Begin();
         Play(game, window, folder, signals, sound?.Mixer, backend);

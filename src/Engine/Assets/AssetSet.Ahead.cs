@@ -61,13 +61,20 @@ public sealed partial class AssetSet
         load?.Report();
         Parallel.ForEach(wanted, file =>
         {
-            if (file.Entry.Kind == AssetKind.Model)
+            try
             {
-                file.Set.ModelOf(file.Entry);
+                if (file.Entry.Kind == AssetKind.Model)
+                {
+                    file.Set.ModelOf(file.Entry);
+                }
+                else
+                {
+                    file.Set.DecodeForDisplay(file.Entry);
+                }
             }
-            else
+            catch (ContentException)
             {
-                file.Set.DecodeForDisplay(file.Entry);
+                // It comes up again where the damaged file is needed; the others are read all the same.
             }
             load?.Report();
         });

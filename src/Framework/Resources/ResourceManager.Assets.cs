@@ -90,10 +90,10 @@ public static partial class ResourceManager
         }
         catch (ContentException damage)
         {
-            // A model's damage is reported where it is read.
+            // What is bearable was reported where it was found.
             if (!damage.IsBearable)
             {
-                VlxDebug.LogError(damage.Message);
+                EngineLog.Error(damage.Message);
             }
             return null;
         }
