@@ -20,6 +20,9 @@ public sealed partial class AssetLibrary : IDisposable
 
     public string BuiltInFolder { get; }
 
+    /// <summary>Content is being checked: what the game would only log counts as a fault.</summary>
+    internal bool IsStrict { get; set; }
+
     /// <summary>The types that content files may name; add the game's assembly before loading content that uses its components.</summary>
     public ContentTypes Types { get; } = new();
 

@@ -8,6 +8,7 @@ public sealed partial class AssetSet
     /// <summary>Makes everything that the source holds, scenes too, without bringing any object to life; for checks of the content.</summary>
     public IEnumerable<ContentItem> LoadAll()
     {
+        Library.IsStrict = true;
         foreach (AssetEntry entry in Index.Entries)
         {
             if (entry.Kind is AssetKind.Sheet or AssetKind.Palette or AssetKind.TextStyles)

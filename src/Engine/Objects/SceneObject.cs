@@ -47,6 +47,9 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>True for the unborn objects of a template: they can be read and used in place, but no hook of theirs runs.</summary>
     public bool IsTemplate { get; internal set; }
 
+    /// <summary>Something below a template's object is missing because of a fault: what leads nowhere there may be right.</summary>
+    internal bool LacksParts { get; set; }
+
     public string Tag { get; set; } = "";
 
     /// <summary>The layer, 0 to 31, by which cameras and rays choose.</summary>

@@ -131,17 +131,51 @@ public class ModelTests
         Assert.Contains("61 bones", Assert.Throws<ContentException>(() => set.Load<SceneObject>("Long")).Message, StringComparison.Ordinal);
     }
 
-    [Fact]
-    public void What_names_a_broken_model_is_shown_without_it()
+    [Theory]
+    [InlineData("Worn", true)]
+    [InlineData("Outer", true)]
+    [InlineData("Outer", false)]
+    public void What_names_a_broken_model_is_shown_without_it(string name, bool isBroken)
     {
+        const string Outer = """
+            <Object>
+              <Object from="Worn" name="Inner"><Object at="Body/Bone0"><Object name="Scarf"/></Object></Object>
+              <Object name="Copy"><SkinRenderer Mesh="Worn/Body/Body"/></Object>
+              <Object name="Post"><MeshRenderer Shape="Box" Color="Blue"/></Object>
+            </Object>
+            """;
         using var board = new Board();
-        byte[] file = ModelWriter.Column();
-        var set = new AssetSet(new MemorySource(("Figure.glb", file[..(file.Length / 2)]), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn))), board.Game.Assets);
-        SceneObject made = EngineObject.Instantiate(set.Load<SceneObject>("Worn")!);
+        var set = new AssetSet(
+            new MemorySource(("Figure.glb", ModelWriter.Column()[..(isBroken ? 500 : ^0)]), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn)), ("Outer.template.xml", Encoding.UTF8.GetBytes(Outer))),
+            board.Game.Assets);
+        SceneObject made = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
         AddCamera();
         board.Draw();
-        Assert.True(made.GetAllBelow<MeshRenderer>(includeInactive: true).Single(static part => part.Name == "Hat").Color == Color.Blue);
-        Assert.Single(board.Log, static line => line.Contains("Figure.glb", StringComparison.Ordinal));
+        Assert.Contains(made.GetAllBelow<MeshRenderer>(includeInactive: true), static part => part.Color == Color.Blue);
+        Assert.Equal(isBroken ? 1 : 0, board.Log.Count(static line => line.Contains("Figure.glb", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void What_hangs_on_a_bone_that_the_model_lacks_is_left_out_and_a_check_of_the_content_says_so()
+    {
+        const string Nosy = """
+            <Object>
+              <Object from="Figure" name="Body"><Object at="Bone0/Nose" scale="9 9 9"><MeshRenderer Shape="Box" Color="Blue"/><Object name="Ring"/></Object></Object>
+              <Object name="Other"><Chest _Lid="#Ring"/></Object>
+            </Object>
+            """;
+        using var board = new Board();
+        board.Game.Assets.Types.Add(typeof(Content.Chest).Assembly);
+        var source = new MemorySource(("Figure.glb", ModelWriter.Column()), ("Nosy.template.xml", Encoding.UTF8.GetBytes(Nosy)), ("Outer.template.xml", "<Object><Object from='Nosy'/></Object>"u8.ToArray()));
+        EngineObject.Instantiate(new AssetSet(source, board.Game.Assets).Load<SceneObject>("Outer")!);
+        AddCamera();
+        board.Draw();
+        Assert.InRange(board.Drawn().Width, 1f, 40f);
+        Assert.Contains("\"Bone0/Nose\"", Assert.Single(board.Log), StringComparison.Ordinal);
+
+        ContentItem[] faulty = [.. new AssetSet(source, board.Game.Assets).LoadAll().Where(static item => item.Fault is not null)];
+        Assert.All(faulty, static item => Assert.StartsWith("test/Nosy.template.xml, line 2: ", item.Fault!.Message, StringComparison.Ordinal));
+        Assert.Equal(["Nosy", "Outer"], faulty.Select(static item => item.Name).Order());
     }
 
     private static SceneObject Load(Board board, string name)

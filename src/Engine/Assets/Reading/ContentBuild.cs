@@ -11,9 +11,6 @@ internal sealed class ContentBuild(AssetLibrary library)
     private readonly Queue<Action> steps = new();
     private readonly ContentFaults faults = new();
 
-    /// <summary>Objects that stand in for those of a template that isn't there.</summary>
-    private readonly HashSet<SceneObject> standIns = [];
-
     /// <summary>Has something done once all objects that are being made are there.</summary>
     public void Later(Action step) => steps.Enqueue(step);
 
@@ -88,6 +85,7 @@ internal sealed class ContentBuild(AssetLibrary library)
         {
             scope.Roots.Add(made);
         }
+        made.LacksParts |= scope.IsIncomplete;
         return made;
     }
 
@@ -170,26 +168,44 @@ internal sealed class ContentBuild(AssetLibrary library)
         return null;
     }
 
+    /// <summary>The object that a path means below another. What the game hangs on one that is missing isn't shown, and the rest is; checks of the content count that as a fault.</summary>
     private SceneObject Below(SceneObject target, string path, ContentNode node, ContentScope scope)
     {
         if (target.Transform.Find(path) is { } found)
         {
             return found.Owner;
         }
-        if (!standIns.Contains(target))
+        if (!LacksParts(target))
         {
             IEnumerable<string> names = target.GetAllBelow<Transform>(includeInactive: true).Select(place => PathFrom(place, target.Transform));
-            Note(node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}"), scope);
+            ContentException fault = node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}");
+            if (library.IsStrict)
+            {
+                faults.Add(fault);
+            }
+            else
+            {
+                EngineLog.Error(fault.Message);
+            }
+            scope.MarkIncomplete();
         }
-        return StandIn(path, target.Transform, isElement: target.Element is not null);
-    }
-
-    private SceneObject StandIn(string name, Transform? parent, bool isElement)
-    {
-        var made = new SceneObject(name, parent, isElement, isTemplate: true);
-        standIns.Add(made);
+        SceneObject made = StandIn(path, target.Transform, isElement: target.Element is not null);
+        made.IsActive = false;
         return made;
     }
+
+    private static bool LacksParts(SceneObject target)
+    {
+        Transform? at = target.Transform;
+        while (at is { Owner.LacksParts: false })
+        {
+            at = at.Parent;
+        }
+        return at is not null;
+    }
+
+    private static SceneObject StandIn(string name, Transform? parent, bool isElement) =>
+        new(name, parent, isElement, isTemplate: true) { LacksParts = true };
 
     private static string PathFrom(Transform place, Transform root) =>
         place.Parent is null || ReferenceEquals(place.Parent, root) ? place.Name : PathFrom(place.Parent, root) + "/" + place.Name;
