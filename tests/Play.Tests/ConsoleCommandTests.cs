@@ -45,6 +45,21 @@ public sealed class ConsoleCommandTests
         Assert.Equal(isWon, PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(FirstLand, difficulty, level));
     }
 
+    /// <summary>It stays for the scenes into which the workbench leads, and one is enough.</summary>
+    [Fact]
+    public void The_workbench_brings_the_console()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Workbench");
+        run.Hand.Wait(0.5f);
+        VlxConsole.Command[] commands = [.. VlxConsole.pCommandList];
+        Assert.NotEmpty(commands);
+        run.Game.Scenes.Load("Workbench");
+        run.Hand.Wait(0.5f);
+        Assert.Equal(commands, VlxConsole.pCommandList);
+        Assert.Single(Finder.AllOfType<VlxConsole>());
+    }
+
     [Fact]
     public void The_key_that_grants_items_rests_for_players_and_while_a_line_is_typed()
     {

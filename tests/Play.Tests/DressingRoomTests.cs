@@ -1,4 +1,5 @@
 using Backend.Faults;
+using Brindlemoor.Sanctuary;
 using Veltrix.Avatars;
 using Veltrix.Ui;
 
@@ -39,6 +40,20 @@ public sealed class DressingRoomTests
             Assert.NotNull(AvatarData.GetPartObject(AvAvatar.mTransform!, "Hat", 0));
             Assert.Equal(("avatarhats/HatWool", hair), (AvatarData.FindPart("Hat")!.Geometries![0], AvatarData.GetColor(CustomAvatarState.pCustomAvatarSettings.HAIRCOLOR_INDEX)));
         }
+    }
+
+    [Fact]
+    public void The_own_portrait_on_the_wall_is_taken_anew_when_something_is_put_on()
+    {
+        using var run = new GameRun();
+        Enter(run);
+        List<WallPortrait> portraits = Finder.OfType<PortraitWall>()!._Portraits;
+        run.PlayUntil(() => portraits.TrueForAll(static portrait => portrait.Owner.IsActive), "the portraits");
+        Sprite? first = portraits[0]._Picture.Sprite;
+        run.Hand.Wait(4f);
+        Assert.Same(first, portraits[0]._Picture.Sprite);
+        Choose(run, "Hat", 19013);
+        run.PlayUntil(() => portraits[0]._Picture.Sprite != first, "the portrait with the hat");
     }
 
     [Fact]

@@ -160,6 +160,24 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
+    public void Its_portrait_is_taken_once_when_all_that_it_wears_has_arrived_or_failed()
+    {
+        RaisedPetData data = Pet.pData!;
+        data.SetAccessory(RaisedPetAccType.Hat, "RS_DATA/petthings/PfPetCap", "", CAP);
+        data.SetAccessory(RaisedPetAccType.Saddle, "RS_DATA/petsaddles/SaddleWillow", "", 0);
+        data.SetAccessory(RaisedPetAccType.Materials, "RS_DATA/petskins/PfStripedCoat", "", 0);
+        Run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/petsaddles"));
+        Run.Backend.Faults.Add(new Fault(FaultKind.Late, "data/petskins"));
+        UIWidget portrait = SanctuaryManager.pInstance!.pPetMeter!.FindWidget("FerrunPic")!;
+        HashSet<Texture> pictures = [portrait.pTexture!];
+        SanctuaryManager.pInstance.ReloadPet(resetFollowFlag: true, null);
+        Run.PlayUntil(() => !pictures.Add(portrait.pTexture!) && Pet != null && Pet.GetAccessoryObject(RaisedPetAccType.Materials) != null, "its coat", 40f);
+        float end = Run.Game.Time.SinceStart + 2f;
+        Run.PlayUntil(() => !pictures.Add(portrait.pTexture!) && Run.Game.Time.SinceStart > end, "the portrait");
+        Assert.Equal(2, pictures.Count);
+    }
+
+    [Fact]
     public void It_keeps_its_feet_dry_where_stones_lead_over_the_brook()
     {
         AvAvatar.TeleportTo(new Vector3(20f, 0.2f, 18.5f));

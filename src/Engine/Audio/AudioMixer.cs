@@ -8,12 +8,13 @@ public sealed class AudioMixer(IAudioOutput output) : IDisposable
     /// <summary>The volume over all sources, 0 to 1.</summary>
     public float Volume { get; set; } = 1f;
 
-    internal Playback Play(AudioSource source, AudioClip clip, float volume, bool loops, float position)
+    internal void Play(Playback playback, AudioClip clip, float volume, bool loops, float position)
     {
-        var playback = new Playback(source, clip, volume, loops, position);
-        playback.Begin(output, Volume);
-        playing.Add(playback);
-        return playback;
+        playback.Begin(output, Volume, clip, volume, loops, position);
+        if (!playing.Contains(playback))
+        {
+            playing.Add(playback);
+        }
     }
 
     /// <summary>Lets time pass for all that plays. Clips end by the game's time, whether or not a device plays them.</summary>

@@ -155,7 +155,9 @@ public sealed class AudioSource : Component
         if (IsActiveAndEnabled)
         {
             extras.RemoveAll(static extra => extra.IsOver);
-            extras.Add(Runtime.Current.Audio.Play(this, other, volume, loops: false, position: 0f));
+            var extra = new Playback(this);
+            extras.Add(extra);
+            Runtime.Current.Audio.Play(extra, other, volume, loops: false, position: 0f);
         }
     }
 
@@ -185,14 +187,14 @@ public sealed class AudioSource : Component
         StopClip();
         if (clip != null && IsActiveAndEnabled)
         {
-            main = Runtime.Current.Audio.Play(this, clip, 1f, loops, from);
+            main ??= new Playback(this);
+            Runtime.Current.Audio.Play(main, clip, 1f, loops, from);
         }
     }
 
     private void StopClip()
     {
         main?.Stop();
-        main = null;
         startPosition = 0f;
     }
 }

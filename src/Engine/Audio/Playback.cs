@@ -1,20 +1,22 @@
 namespace Engine;
 
-/// <summary>One playing of a clip by a source.</summary>
-internal sealed class Playback(AudioSource source, AudioClip clip, float volume, bool doesLoop, float position)
+/// <summary>The playing of a clip by a source. When it is over it can begin again, also with another clip.</summary>
+internal sealed class Playback(AudioSource source)
 {
+    private AudioClip clip = null!;
+    private float volume;
     private IAudioVoice? voice;
     private float heardVolume;
     private float heardPitch;
     private bool isPaused;
-    private bool loops = doesLoop;
+    private bool loops;
 
     public AudioSource Source => source;
 
-    public bool IsOver { get; private set; }
+    public bool IsOver { get; private set; } = true;
 
     /// <summary>Seconds from the beginning of the clip.</summary>
-    public float Position { get; private set; } = position;
+    public float Position { get; private set; }
 
     public bool IsPaused
     {
@@ -35,8 +37,10 @@ internal sealed class Playback(AudioSource source, AudioClip clip, float volume,
         }
     }
 
-    public void Begin(IAudioOutput output, float globalVolume)
+    public void Begin(IAudioOutput output, float globalVolume, AudioClip played, float ownVolume, bool doesLoop, float position)
     {
+        (clip, volume, loops, Position) = (played, ownVolume, doesLoop, position);
+        IsOver = isPaused = false;
         heardVolume = VolumeNow(globalVolume);
         heardPitch = source.Pitch;
         voice = output.Play(clip, heardVolume, heardPitch, loops, Position);

@@ -85,6 +85,7 @@ public partial class AvatarData
             {
                 return;
             }
+            pChangeCount++;
             AvatarSettings.AvatarPartSettings types = pPartSettings;
             bool isRemoved = model == AvatarDataPart.REMOVED;
             if (inPart.IsType(types.AVATAR_PART_TAIL))

@@ -78,9 +78,9 @@ public partial class AvatarData
                     {
                         SetGeometrySaveDefault(this, type, AvatarDataPart.REMOVED, slot);
                     }
-                    else if (!isRemoved && resource.Split('/') is [_, var bundle, var asset, ..])
+                    else if (!isRemoved && CustomAvatarState.NameOf(resource) is { } model)
                     {
-                        SetGeometrySaveDefault(this, type, $"{bundle}/{asset}", slot);
+                        SetGeometrySaveDefault(this, type, model, slot);
                     }
                 }
                 if (isGroup)

@@ -171,19 +171,9 @@ public partial class CustomAvatarState
     public virtual void ApplyItem(ItemData inItem, string partName)
     {
         AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
-        AvatarSettings.TextureSettings textures = AvatarData.pTextureSettings;
-        AvatarSettings.CustomAvatarSettings settings = pCustomAvatarSettings;
         if (partName == types.AVATAR_PART_SKIN)
         {
-            Set(partName, settings.SKIN_COLOR, textures.TEXTURE_TYPE_SKIN);
-        }
-        else if (partName == types.AVATAR_PART_SCAR)
-        {
-            Set(types.AVATAR_PART_HEAD, settings.DECAL1, textures.TEXTURE_TYPE_STYLE);
-        }
-        else if (partName == types.AVATAR_PART_FACE_DECAL)
-        {
-            Set(types.AVATAR_PART_HEAD, settings.DECAL2, textures.TEXTURE_TYPE_STYLE);
+            SetTextureData(partName, pCustomAvatarSettings.SKIN_COLOR, inItem.GetTextureName(AvatarData.pTextureSettings.TEXTURE_TYPE_SKIN));
         }
         else if (Array.Find(ListParts(), part => part.IsPair && part.Type == partName) is { } pair)
         {
@@ -191,31 +181,52 @@ public partial class CustomAvatarState
         }
         else
         {
-            if (inItem.AssetName.Length > 0)
+            if (inItem.AssetName.Length > 0 && partName != types.AVATAR_PART_SCAR && partName != types.AVATAR_PART_FACE_DECAL)
             {
                 SetGeometryData(partName, inItem.AssetName);
             }
-            if (partName == types.AVATAR_PART_EYES)
-            {
-                Set(types.AVATAR_PART_HEAD, settings.DETAILEYES, textures.TEXTURE_TYPE_EYES_OPEN);
-                Set(types.AVATAR_PART_HEAD, settings.EYEMASK, textures.TEXTURE_TYPE_MASK);
-            }
-            else if (partName != types.AVATAR_PART_HEAD)
-            {
-                Set(partName, settings.DETAIL, textures.TEXTURE_TYPE_STYLE);
-            }
-            if (partName == types.AVATAR_PART_HAIR)
-            {
-                Set(partName, settings.MASK, textures.TEXTURE_TYPE_MASK);
-                Set(partName, settings.HIGHLIGHT, textures.TEXTURE_TYPE_HIGHLIGHT);
-            }
+            SetTextures(partName, inItem.GetTextureName);
+        }
+    }
+
+    /// <summary>Takes over what there is for a part, by the types of textures. Eyes and what is painted on the skin lie on the head.</summary>
+    public void SetTextures(string partName, Func<string, string> getTextureName)
+    {
+        AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
+        AvatarSettings.TextureSettings textures = AvatarData.pTextureSettings;
+        AvatarSettings.CustomAvatarSettings settings = pCustomAvatarSettings;
+        string head = types.AVATAR_PART_HEAD;
+        if (partName == types.AVATAR_PART_SCAR)
+        {
+            Set(head, settings.DECAL1, textures.TEXTURE_TYPE_STYLE);
+        }
+        else if (partName == types.AVATAR_PART_FACE_DECAL)
+        {
+            Set(head, settings.DECAL2, textures.TEXTURE_TYPE_STYLE);
+        }
+        else if (partName == types.AVATAR_PART_EYES)
+        {
+            Set(head, settings.DETAILEYES, textures.TEXTURE_TYPE_EYES_OPEN);
+            Set(head, settings.EYEMASK, textures.TEXTURE_TYPE_MASK);
+        }
+        else if (partName != head)
+        {
+            Set(partName, settings.DETAIL, textures.TEXTURE_TYPE_STYLE);
+        }
+        if (partName == types.AVATAR_PART_HAIR)
+        {
+            Set(partName, settings.MASK, textures.TEXTURE_TYPE_MASK);
+            Set(partName, settings.HIGHLIGHT, textures.TEXTURE_TYPE_HIGHLIGHT);
         }
 
-        void Set(string part, string property, string texture) => SetTextureData(part, property, inItem.GetTextureName(texture));
+        void Set(string part, string property, string texture) => SetTextureData(part, property, getTextureName(texture));
     }
 
     /// <summary>Whether another look has only textures that this one has, too.</summary>
     public bool Includes(CustomAvatarState other) => other.mTextures.All(texture => mTextures.GetValueOrDefault(texture.Key) == texture.Value);
+
+    /// <summary>A path as records have it; none for what names no resource.</summary>
+    internal static string? NameOf(string path) => path.Split('/') is [_, var bundle, var asset, ..] ? $"{bundle}/{asset}" : null;
 
     private static void Copy(Dictionary<string, string> from, Dictionary<string, string> to)
     {
@@ -225,9 +236,6 @@ public partial class CustomAvatarState
             to[key] = path;
         }
     }
-
-    /// <summary>A path as records have it; none for what names no resource.</summary>
-    private static string? NameOf(string path) => path.Split('/') is [_, var bundle, var asset, ..] ? $"{bundle}/{asset}" : null;
 
     private static CustomPart[] ListParts()
     {

@@ -24,38 +24,10 @@ public partial class RaisedPetData
     private static string pOwnUserID => UserInfo.pInstance?.UserID ?? "";
 
     /// <summary>Gets the player's pets of a kind that is known, and loads them if need be.</summary>
-    public static void GetActivePets(int ptype, RaisedPetGetEventHandler? callback, object? userData)
-    {
-        if (!pActivePets.TryGetValue(ptype, out RaisedPetData[]? pets))
-        {
-            VlxDebug.LogError("Calling GetActivePets again before the first call returns");
-        }
-        else if (pets is null)
-        {
-            PetService.GetActivePet(pOwnUserID, ptype, ServiceEventHandler, new RaisedPetGetData(callback, userData, ptype));
-        }
-        else
-        {
-            callback?.Invoke(ptype, pets, userData);
-        }
-    }
+    public static void GetActivePets(int ptype, RaisedPetGetEventHandler? callback, object? userData) => GetPets(ptype, isActive: true, callback, userData);
 
     /// <summary>The same for those that the player has released.</summary>
-    public static void GetReleasedPets(int ptype, RaisedPetGetEventHandler? callback, object? userData)
-    {
-        if (!pReleasedPets.TryGetValue(ptype, out RaisedPetData[]? pets))
-        {
-            VlxDebug.LogError("Calling GetReleasedPets again before the first call returns");
-        }
-        else if (pets is null)
-        {
-            PetService.GetReleasedPet(pOwnUserID, ptype, ServiceEventHandler, new RaisedPetGetData(callback, userData, ptype));
-        }
-        else
-        {
-            callback?.Invoke(ptype, pets, userData);
-        }
-    }
+    public static void GetReleasedPets(int ptype, RaisedPetGetEventHandler? callback, object? userData) => GetPets(ptype, isActive: false, callback, userData);
 
     public static void GetUnselectedPetsByTypes(int[]? ptypes, RaisedPetGetEventHandler? callback, object? userData)
     {
@@ -73,18 +45,8 @@ public partial class RaisedPetData
         PetService.GetAllActivePetsByuserId(pOwnUserID, active, ServiceEventHandler, new RaisedPetGetData(callback, userData));
 
     /// <summary>Gets another player's pets of a kind.</summary>
-    public static void GetUserPetData(int ptype, string userID, bool isActive, RaisedPetGetEventHandler? callback, object? userData)
-    {
-        var asked = new RaisedPetGetData(callback, userData, ptype, mIsMMOUser: true);
-        if (isActive)
-        {
-            PetService.GetActivePet(userID, ptype, ServiceEventHandler, asked);
-        }
-        else
-        {
-            PetService.GetReleasedPet(userID, ptype, ServiceEventHandler, asked);
-        }
-    }
+    public static void GetUserPetData(int ptype, string userID, bool isActive, RaisedPetGetEventHandler? callback, object? userData) =>
+        AskForPets(ptype, userID, isActive, new RaisedPetGetData(callback, userData, ptype, mIsMMOUser: true));
 
     /// <summary>Makes a pet of which only the kind is known.</summary>
     public static void CreateNewPet(int ptype, bool setAsSelectedPet, bool unselectOtherPets, RaisedPetCreateEventHandler? callback, object? userData)
@@ -181,6 +143,34 @@ public partial class RaisedPetData
         Reset();
         mSelectCallback = null;
         mReleaseCallback = null;
+    }
+
+    private static void GetPets(int ptype, bool isActive, RaisedPetGetEventHandler? callback, object? userData)
+    {
+        if (!(isActive ? pActivePets : pReleasedPets).TryGetValue(ptype, out RaisedPetData[]? pets))
+        {
+            VlxDebug.LogError($"Calling {(isActive ? nameof(GetActivePets) : nameof(GetReleasedPets))} again before the first call returns");
+        }
+        else if (pets is null)
+        {
+            AskForPets(ptype, pOwnUserID, isActive, new RaisedPetGetData(callback, userData, ptype));
+        }
+        else
+        {
+            callback?.Invoke(ptype, pets, userData);
+        }
+    }
+
+    private static void AskForPets(int ptype, string userID, bool isActive, RaisedPetGetData asked)
+    {
+        if (isActive)
+        {
+            PetService.GetActivePet(userID, ptype, ServiceEventHandler, asked);
+        }
+        else
+        {
+            PetService.GetReleasedPet(userID, ptype, ServiceEventHandler, asked);
+        }
     }
 
     private static void OnPets(string type, RaisedPetData[]? pets, RaisedPetGetData asked)

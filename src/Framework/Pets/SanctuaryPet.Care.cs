@@ -86,13 +86,11 @@ public partial class SanctuaryPet
         }
     }
 
-    /// <summary>An angry pet doesn't want a toy.</summary>
+    /// <summary>Gives it a toy to chew, unless it refuses.</summary>
     public bool DoChewToy(SceneObject toy)
     {
-        if (HasMood(Character_Mood.angry))
+        if (RefusesToy(toy))
         {
-            toy.IsActive = false;
-            DoAction(toy.Transform, Character_Action.userAction8);
             return false;
         }
         AttachChewToy(toy);
@@ -245,6 +243,18 @@ public partial class SanctuaryPet
         {
             SetBreathAttackParticleColor(mSmoke);
         }
+    }
+
+    /// <summary>An angry pet doesn't want a toy, and shows it.</summary>
+    private bool RefusesToy(SceneObject toy)
+    {
+        if (!HasMood(Character_Mood.angry))
+        {
+            return false;
+        }
+        toy.IsActive = false;
+        DoAction(toy.Transform, Character_Action.userAction8);
+        return true;
     }
 
     /// <summary>Plays a clip for the player, while its mind rests.</summary>

@@ -150,15 +150,13 @@ public partial class SanctuaryPet
     /// <summary>It is brushed from now on, or no more.</summary>
     public void SetBrush(Transform? brush) => mBrushObj = brush;
 
-    /// <summary>Gives it a rope to pull, or ends that. An angry pet doesn't want one.</summary>
+    /// <summary>Gives it a rope to pull, unless it refuses, or ends that.</summary>
     public bool SetTOW(SceneObject? toy)
     {
         if (toy != null)
         {
-            if (HasMood(Character_Mood.angry))
+            if (RefusesToy(toy))
             {
-                toy.IsActive = false;
-                DoAction(toy.Transform, Character_Action.userAction8);
                 return false;
             }
             SetTOW(null);

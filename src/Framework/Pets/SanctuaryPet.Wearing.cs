@@ -15,6 +15,9 @@ public partial class SanctuaryPet
     private Texture? mOriginalBumpMapTexture;
     private string mSkinApplied = "";
 
+    /// <summary>All that it wears has arrived, or won't come.</summary>
+    public bool pIsDressed => mAccLoaders.TrueForAll(static loader => loader.pIsEnded);
+
     public void UpdateAccessories(bool noHat)
     {
         if (pData is not null)
@@ -152,7 +155,7 @@ public partial class SanctuaryPet
             SetAccessory(RaisedPetData.GetAccessoryType(loader.mAccData.Type), loader.mObj, loader.mTex);
             if (pIsCurrent && pUiPetMeter is UiPetMeter corner && corner != null)
             {
-                // Its portrait shows it as it is.
+                // Its portrait shows it as it is, and is taken when nothing more is to come.
                 corner.RefreshAll();
             }
         }

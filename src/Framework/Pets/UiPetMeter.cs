@@ -209,10 +209,11 @@ public class UiPetMeter : UI, IPetMeterDisplay
         {
             SetLevelandRankProgress();
         }
-        if (!mIsPetPicTaken && SanctuaryManager.pCurPetInstance != null && SanctuaryManager.pInstance != null)
+        SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
+        if (!mIsPetPicTaken && pet != null && pet.pIsDressed && SanctuaryManager.pInstance != null)
         {
             mIsPetPicTaken = true;
-            SanctuaryManager.pInstance.TakePicture(SanctuaryManager.pCurPetInstance.gameObject, Owner, false);
+            SanctuaryManager.pInstance.TakePicture(pet.gameObject, Owner, false);
         }
     }
 

@@ -22,38 +22,14 @@ public class CustomizationItemData
             : "";
     }
 
-    /// <summary>Gives them to a look. Eyes and what is painted on the skin lie on the head.</summary>
+    /// <summary>Gives them to a look; those of a pair to both sides.</summary>
     public void ApplyTo(CustomAvatarState look)
     {
-        AvatarSettings.AvatarPartSettings types = AvatarData.pPartSettings;
-        AvatarSettings.CustomAvatarSettings settings = CustomAvatarState.pCustomAvatarSettings;
-        string head = types.AVATAR_PART_HEAD;
-        if (_PartName == types.AVATAR_PART_SCAR)
+        look.SetTextures(_PartName, GetTextureName);
+        if (AvatarData.GetPartInstanceName(_PartName, 0) is var left && left != _PartName)
         {
-            look.SetTextureData(head, settings.DECAL1, _MainTexture);
-        }
-        else if (_PartName == types.AVATAR_PART_FACE_DECAL)
-        {
-            look.SetTextureData(head, settings.DECAL2, _MainTexture);
-        }
-        else if (_PartName == types.AVATAR_PART_EYES)
-        {
-            look.SetTextureData(head, settings.DETAILEYES, _EyeTexture);
-            look.SetTextureData(head, settings.EYEMASK, _MaskTexture);
-        }
-        else if (_PartName != head)
-        {
-            look.SetTextureData(_PartName, settings.DETAIL, _MainTexture);
-            if (AvatarData.GetPartInstanceName(_PartName, 0) is var left && left != _PartName)
-            {
-                look.SetTextureData(left, settings.DETAIL, _MainTexture);
-                look.SetTextureData(AvatarData.GetPartInstanceName(_PartName, 1), settings.DETAIL, _MainTexture);
-            }
-        }
-        if (_PartName == types.AVATAR_PART_HAIR)
-        {
-            look.SetTextureData(_PartName, settings.MASK, _MaskTexture);
-            look.SetTextureData(_PartName, settings.HIGHLIGHT, _HighlightTexture);
+            look.SetTextures(left, GetTextureName);
+            look.SetTextures(AvatarData.GetPartInstanceName(_PartName, 1), GetTextureName);
         }
     }
 }

@@ -8,7 +8,7 @@ public class UiPetHome : UI
 {
     public UIWidget _Name;
     public UIWidget _Age;
-    public UIWidget _Portrait;
+    public PetPortrait _Portrait;
     public UIProgressBar _Growth;
     public UIWidget _GrowthLine;
     public UIButton _RenameButton;
@@ -19,17 +19,10 @@ public class UiPetHome : UI
     public LocaleString _ReadyText = new("Big enough! After its next nap it will have grown.");
     public LocaleString _GrownText = new("It is fully grown.");
 
-    public void OnPetPictureDone(Texture picture)
-    {
-        _Portrait.pTexture = picture;
-        _Portrait.pVisible = true;
-    }
-
     protected override void OnStarted()
     {
         base.OnStarted();
         SetExclusive();
-        _Portrait.pVisible = false;
         SanctuaryPet? pet = SanctuaryManager.pCurPetInstance;
         if (pet == null || pet.pData is not { } data)
         {
@@ -43,7 +36,7 @@ public class UiPetHome : UI
         _Growth.pVisible = !isGrown;
         _Growth.pProgress = pet.pCurAgeData is { _MinTotalSkillLevelToNextAge: > 0f } age ? MathF.Min(1f, pet.pSkillLevel / age._MinTotalSkillLevelToNextAge) : 1f;
         _GrowthLine.pText = (isGrown ? _GrownText : isReady ? _ReadyText : _GrowingText).GetLocalizedString();
-        SanctuaryManager.pInstance!.TakePicture(pet.gameObject, Owner, true);
+        _Portrait.Take(pet);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -41,16 +41,16 @@ public class PortraitWall : Component
     }
 
     /// <summary>One's own portrait shows what one puts on.</summary>
-    private IEnumerator FollowOwnLook(string user)
+    /// <param name="user">Oneself.</param>
+    /// <param name="shown">The count of changes that the portrait has.</param>
+    private IEnumerator FollowOwnLook(string user, int shown)
     {
-        string shown = Utilities.SerializeToString(AvatarData.pInstance!);
         while (true)
         {
             yield return Wait.Seconds(1.5f);
-            string look = AvatarData.pIsReady ? Utilities.SerializeToString(AvatarData.pInstance!) : shown;
-            if (look != shown)
+            if (AvatarData.pIsReady && AvatarData.pInstanceInfo.pChangeCount != shown)
             {
-                shown = look;
+                shown = AvatarData.pInstanceInfo.pChangeCount;
                 mPhotographer.pPictureCache.Remove(user);
                 yield return Take(user, _Portraits[0].Show);
             }
@@ -68,13 +68,14 @@ public class PortraitWall : Component
         MatchSystemService.GetSuggestedFriendList(
             MOST, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnPlayers, null, isQuiet: true);
         yield return Wait.Until(() => isAnswered);
+        int changes = AvatarData.pInstanceInfo.pChangeCount;
         for (int i = 0; i < Math.Min(_Portraits.Count, pPlayers.Count); i++)
         {
             WallPortrait portrait = _Portraits[i];
             portrait._Name.Text = pPlayers[i].Name;
             yield return Take(pPlayers[i].User, portrait.Show);
         }
-        yield return FollowOwnLook(user.UserID);
+        yield return FollowOwnLook(user.UserID, changes);
 
         void OnPlayers(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
         {

@@ -1,0 +1,17 @@
+using Veltrix.Pet;
+using Veltrix.Ui;
+
+namespace Brindlemoor.Sanctuary;
+
+/// <summary>Shows a pet's head, as soon as its picture is taken.</summary>
+public class PetPortrait : UIWidget
+{
+    public void Take(SanctuaryPet pet) => SanctuaryManager.pInstance!.TakePicture(pet.gameObject, Owner, true);
+
+    /// <summary>The message that the picture is taken.</summary>
+    public void OnPetPictureDone(Texture picture)
+    {
+        pTexture = picture;
+        pVisible = true;
+    }
+}
