@@ -166,7 +166,7 @@ public sealed class ConsoleCommandTests
             .First(row => row._TaskDifficulty == TaskDifficulty.EASY && row._MissionCategory == challenges[1]._TaskData!._MissionCategory && !challenges.Exists(challenge => challenge._TaskCode == row._TaskCode));
         developer.Enter($"CrossOver Swap 1 {other._TaskCode}");
         Assert.Equal(other._TaskCode, challenges[1]._TaskCode);
-        developer.Enter($"CrossOver StartTime {ServerTime.pCurrentTime.AddDays(-1):M/d/yyyy} 00:00");
+        developer.Enter(FormattableString.Invariant($"CrossOver StartTime {ServerTime.pCurrentTime.AddDays(-1):M/d/yyyy} 00:00"));
         Assert.Equal(1, CrossOverEventManager.pInstance.GetCurrentDay());
         Assert.NotSame(challenges, CrossOverEventManager.pInstance.pActiveMissions!._ActiveMissions);
 

@@ -13,9 +13,11 @@ public sealed class ServerTimeTests
 
         Assert.Equal(ServiceEvent.ERROR, Ask(isReachable: false, isForced: false));
         Assert.True(ServerTime.pIsReady);
+        DateTimeKind kind = ServerTime.pCurrentTime.Kind;
 
         Assert.Equal(ServiceEvent.COMPLETE, Ask(isReachable: true, isForced: false));
         DateTime? known = ServerTime.pServerTime;
+        Assert.Equal(ServerTime.pCurrentTime.Kind, kind);
 
         Assert.Equal(ServiceEvent.ERROR, Ask(isReachable: false, isForced: true));
         Assert.Equal(known, ServerTime.pServerTime);

@@ -10,6 +10,9 @@ public partial class LogConsole : Component
     private const string ENTRY_END = "----------------------------------------------------------------------------------------------------------------------------";
     private const string HEADER_END = "---------------------------------------------------";
 
+    /// <summary>What fails in every frame must not fill the player's disk. The first entries tell the most.</summary>
+    private const long LARGEST_FILE = 32 * 1024 * 1024;
+
     public string _FileName = "DeviceLog";
     public bool _EnableLog = true;
     public bool _ShowLog;
@@ -130,6 +133,10 @@ public partial class LogConsole : Component
             if (entry.Text.Contains("Exception", StringComparison.Ordinal))
             {
                 pNumExceptions++;
+            }
+            if (mWriter.BaseStream.Position >= LARGEST_FILE)
+            {
+                return;
             }
             try
             {

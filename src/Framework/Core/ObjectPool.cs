@@ -41,6 +41,13 @@ public class ObjectPool : Component
         }
     }
 
+    /// <summary>Destroys the spare copies.</summary>
+    public void Clear()
+    {
+        mSpare.ForEach(static copy => Destroy(copy.Owner));
+        mSpare.Clear();
+    }
+
     /// <summary>Marks what the pool made, and of what.</summary>
     private sealed class Copy : Component
     {

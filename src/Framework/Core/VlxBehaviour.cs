@@ -6,6 +6,7 @@ namespace Veltrix.Core;
 /// </summary>
 public abstract class VlxBehaviour : Component
 {
+    private Body? mCachedRigidBody;
     private Collider? mCachedCollider;
     private WorldRenderer? mCachedRenderer;
     private Camera? mCachedCamera;
@@ -17,6 +18,8 @@ public abstract class VlxBehaviour : Component
     public Transform transform => Transform;
 
     public SceneObject gameObject => Owner;
+
+    public Body? rigidbody => Cached(ref mCachedRigidBody);
 
     public Collider? collider
     {

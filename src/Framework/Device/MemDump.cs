@@ -22,7 +22,7 @@ public static class MemDump
         string path = Path.Combine(Runtime.Current.UserFolder.Root, string.Concat(name.Split([.. Path.GetInvalidFileNameChars(), '/', '\\', ':'])));
         List<Entry> textures = Enlist<Texture>(t => new Entry(t.Name, $"{t.Width}x{t.Height}", MobileUtilities.GetTextureMemoryInt(t)));
         List<Entry> clips = Enlist<AudioClip>(c => new Entry(c.Name, "", MobileUtilities.GetClipMemory(c)));
-        List<Entry> meshes = Describe(Finder.AllOfType<MeshRenderer>(includeInactive: true).Select(renderer => renderer.Mesh).OfType<SolidMesh>().Distinct(), DescribeMesh);
+        List<Entry> meshes = Describe(FindMeshes(), DescribeMesh);
         // Their few values lie in the heap, of which the report tells the whole.
         List<Entry> materials = Enlist<Material>(m => new Entry(m.Name, "Shader -> " + m.Shader, 0));
         List<Entry> motions = Enlist<MotionClip>(m => new Entry(m.Name, "", 0));
@@ -52,6 +52,10 @@ public static class MemDump
         EngineLog.Info("Memory usage dumped to : " + path);
         return path;
     }
+
+    /// <summary>All meshes that the scenes hold, each once.</summary>
+    internal static IEnumerable<SolidMesh> FindMeshes() =>
+        Finder.AllOfType<MeshRenderer>(includeInactive: true).Select(static renderer => renderer.Mesh).OfType<SolidMesh>().Distinct();
 
     public static string GetFormattedSize(double inSize)
     {

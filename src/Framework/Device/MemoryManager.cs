@@ -69,7 +69,7 @@ public class MemoryManager : Component
             return;
         }
         mTimeOfLastMemoryWarning = now;
-        ResourceManager.UnloadUnusedAssets(canGCCollect: true);
+        MemoryProfiler.ForceMemoryCleanUp();
         bool canAsk = !ResourceManager.pLevelLoading && Ui.UI._GlobalExclusiveUI == null && pUIGenericDB == null
             && GameDataConfig.pInstance is { ShowLowMemoryWarning: true };
         if (canAsk && !(now - mTimeOfLastMemoryMessage < _LowMemWarningWaitTime))

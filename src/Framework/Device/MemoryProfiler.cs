@@ -18,6 +18,13 @@ public class MemoryProfiler
     /// <summary>What the last snapshot does not have.</summary>
     public List<ObjMemDef> pDifferences { get; private set; } = [];
 
+    /// <summary>Frees what is only kept so that it needn't be made or read again.</summary>
+    public static void ForceMemoryCleanUp()
+    {
+        Array.ForEach(Finder.AllOfType<ObjectPool>(includeInactive: true), static pool => pool.Clear());
+        ResourceManager.UnloadUnusedAssets(canGCCollect: true);
+    }
+
     /// <summary>Lists anew and compares with the last snapshot.</summary>
     public void TakeLightSnapShot()
     {

@@ -71,9 +71,10 @@ public class UiDebugInfo : UI
 
     private void ComputeStats()
     {
-        MeshRenderer[] meshes = Finder.AllOfType<MeshRenderer>(includeInactive: true);
+        // Figures come and go; the budget is the scenery's.
+        SolidMesh[] meshes = [.. MemDump.FindMeshes().Where(static mesh => mesh.Skin is null)];
         mStats_NumMeshes = meshes.Length;
-        mStats_NumVertsTotal = meshes.Select(renderer => renderer.Mesh).OfType<SolidMesh>().Sum(mesh => mesh.Corners.Length);
+        mStats_NumVertsTotal = meshes.Sum(static mesh => mesh.Corners.Length);
     }
 
     private string SceneStats()

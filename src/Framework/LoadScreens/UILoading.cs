@@ -9,7 +9,7 @@ public partial class UILoading : UI
 
     public UIProgressBar? _ProgressBar;
 
-    private readonly Progress mProgress = new();
+    private Progress mProgress = new();
     private bool mProgressDirty;
     private UIWidget? mTxtLoading;
     private List<LocaleString> mLoadingTexts = [];
@@ -21,6 +21,8 @@ public partial class UILoading : UI
         if (task == LEVEL_LOAD)
         {
             ShowHints();
+            // The next scene's load may go on behind the same screen.
+            mProgress = new Progress();
         }
         mProgress.AddTask(task, forceRecalculate: false);
         mProgressDirty = true;

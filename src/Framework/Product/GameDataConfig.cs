@@ -96,7 +96,7 @@ public class GameDataConfig
                 && (limit.DeviceName is null || Array.IndexOf(limit.DeviceName, device.Model) >= 0);
             if (isMet)
             {
-                MaxQualityLevel = Math.Max(MaxQualityLevel, QualityLevels.IndexOf(limit.MaxQualityLevel));
+                MaxQualityLevel = Math.Max(MaxQualityLevel, Utilities.GetQualityByName(limit.MaxQualityLevel));
             }
         }
         if (MaxQualityLevel >= 0)

@@ -47,7 +47,7 @@ public class IdleManager : VlxBehaviour
         {
             return;
         }
-        mNextPlayIdx %= _VOs.Count;
+        mNextPlayIdx = mNextPlayIdx < _VOs.Count ? mNextPlayIdx : 0;
         if (mDoNotPlay.Length > 0 && _VOs[mNextPlayIdx].Name == mDoNotPlay)
         {
             mDoNotPlay = "";

@@ -23,7 +23,10 @@ public static class ServerTime
 
     public static DateTime pCurrentTime => mServerTime is { } time
         ? time.AddSeconds(mOffsetSeconds + (Runtime.Current.Time.SinceStart - mLocalTime))
-        : Runtime.Current.Time.UtcNow.UtcDateTime.AddSeconds(mOffsetSeconds);
+        : pDeviceTime.AddSeconds(mOffsetSeconds);
+
+    /// <summary>In UTC, but of no kind, as the server's answers are: some conversions tell kinds apart.</summary>
+    private static DateTime pDeviceTime => Runtime.Current.Time.UtcNow.DateTime;
 
     /// <summary>
     /// Asks the server for the time, unless it is known, and again until it answers. Meanwhile the game goes on with the
@@ -93,7 +96,7 @@ public static class ServerTime
     {
         if (!pIsReady)
         {
-            Store(Runtime.Current.Time.UtcNow.UtcDateTime, isDeviceTime: true);
+            Store(pDeviceTime, isDeviceTime: true);
         }
     }
 

@@ -102,6 +102,9 @@ public static partial class Utilities
         return isInside ? array[index.Row, index.Column] : default;
     }
 
+    /// <summary>The graphics quality of a name; -1 when there is none.</summary>
+    public static int GetQualityByName(string? qualityName) => QualityLevels.IndexOf(qualityName);
+
     /// <summary>The game never counts on a hardware keyboard.</summary>
     public static bool IsKeyboardAttached() => false;
 

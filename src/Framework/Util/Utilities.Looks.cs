@@ -50,7 +50,7 @@ public static partial class Utilities
     public static void SetObjectTexture(SceneObject obj, int idx, string propertyName, Texture? t)
     {
         MeshRenderer? renderer = obj.GetBelow<MeshRenderer>();
-        if (propertyName.Length > 0 && HasMaterial(renderer, idx) && renderer.Materials[idx].Has(propertyName))
+        if (propertyName.Length > 0 && HasMaterial(renderer, idx) && renderer.Materials[idx].Knows(propertyName))
         {
             renderer.OwnMaterial(idx).Value(propertyName).Texture = t;
         }

@@ -16,7 +16,7 @@ internal sealed class AdStage : IDisposable
         {
             Answers =
             {
-                ["GetAuthoritativeTime"] = _ => $"<dateTime>{Now:yyyy-MM-ddTHH:mm:ssZ}</dateTime>",
+                ["GetAuthoritativeTime"] = _ => FormattableString.Invariant($"<dateTime>{Now:yyyy-MM-ddTHH:mm:ssZ}</dateTime>"),
                 ["GetKeyValuePairByUserID"] = call => $"<Pairs>{string.Concat(Kept(call["userId"]).Select(static pair => $"<Pair><PairKey>{pair.Key}</PairKey><PairValue>{pair.Value}</PairValue></Pair>"))}</Pairs>",
                 ["SetKeyValuePairByUserID"] = Save,
             },

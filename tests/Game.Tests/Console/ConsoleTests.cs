@@ -131,6 +131,17 @@ public sealed class ConsoleTests : IDisposable
         Assert.Contains(nameof(The_log_file_says_where_a_warning_came_from), log, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void What_fails_again_and_again_does_not_fill_the_disk()
+    {
+        string text = new('x', 1024 * 1024);
+        for (int i = 0; i < 40; i++)
+        {
+            EngineLog.Warning(text);
+        }
+        Assert.InRange(new FileInfo(Path.Combine(folder, "DeviceLog.txt")).Length, 30 << 20, 34 << 20);
+    }
+
     [Theory]
     [InlineData("Inventory 12 14", "12:1 13:1 14:1", "--- Added item = 12 thru = 14", 4)]
     [InlineData("Inventory 12 quantity5", "12:5", "Item [Item 12] added quantity = 5", 1)]

@@ -82,6 +82,24 @@ public sealed class LoadScreenTests
     }
 
     [Fact]
+    public void A_second_load_behind_the_same_screen_is_seen_from_its_beginning()
+    {
+        using var stage = new LaunchStage();
+        UILoading screen = AddLoadScreen(stage);
+        Load(1f);
+        Assert.Equal(1f, screen._ProgressBar!.pProgress);
+        Load(0.5f);
+        Assert.Equal(0.5f, screen._ProgressBar.pProgress);
+
+        void Load(float share)
+        {
+            screen.AddTask("LevelLoad");
+            screen.UpdateTask(new("LevelLoad", share));
+            stage.Play(0.1f);
+        }
+    }
+
+    [Fact]
     public void The_first_load_screen_welcomes_and_the_others_take_turns()
     {
         using var stage = new LaunchStage();

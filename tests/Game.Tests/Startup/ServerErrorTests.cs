@@ -22,4 +22,35 @@ public sealed class ServerErrorTests
         Assert.False(Utilities.OnServerError("broken", "http://x/quiet", ref retries));
         Assert.True(Utilities.OnServerError("broken", "http://x/loud", ref retries));
     }
+
+    [Fact]
+    public void The_first_group_that_knows_the_error_decides()
+    {
+        using var stage = new LaunchStage();
+        stage.Serve("/data/GameDataConfig.xml", """
+            <GameDataConfig>
+              <ServerErrorMessages>
+                <Error><ErrorText></ErrorText><ErrorText>broken</ErrorText><MaxRetries>9</MaxRetries></Error>
+                <Error><ErrorText>broken PIPE</ErrorText><ErrorMessageText><Text>First</Text></ErrorMessageText><MaxRetries>2</MaxRetries></Error>
+                <Error><ErrorText>broken</ErrorText><ErrorMessageText><Text>Second</Text></ErrorMessageText></Error>
+                <ExcludeUrl>/quiet</ExcludeUrl>
+                <OverrideExcludeUrl>/quiet/not</OverrideExcludeUrl>
+              </ServerErrorMessages>
+            </GameDataConfig>
+            """);
+        stage.Configure();
+        GameDataConfig.Init();
+        Assert.True(stage.PlayUntil(static () => GameDataConfig.pIsReady));
+        int retries = 0;
+        Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ => Utilities.OnServerError("Broken pipe", "http://x/quiet/not", ref retries)));
+        stage.Play(0.1f);
+        Assert.Equal("First", Finder.OfType<Veltrix.Ui.UIErrorHandler>()!.FindWidget("TxtDialog")!.pText);
+        Assert.False(Utilities.OnServerError("broken", "http://x/", ref retries));
+        Assert.False(Utilities.OnServerError("unknown", "http://x/", ref retries));
+        stage.Play(0.1f);
+        Assert.Single(Finder.AllOfType<Veltrix.Ui.UIErrorHandler>());
+        Assert.True(Utilities.IsConnectedToWWW());
+        Utilities.OnServerError("Could not resolve host: x", "http://x/quiet", ref retries);
+        Assert.False(Utilities.IsConnectedToWWW());
+    }
 }

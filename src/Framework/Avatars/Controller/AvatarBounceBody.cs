@@ -37,7 +37,7 @@ public class AvatarBounceBody : VlxBehaviour
 
     protected override void OnCreated()
     {
-        mBody = Get<Body>()!;
+        mBody = rigidbody!;
         mBody.IsKinematic = true;
     }
 
