@@ -34,7 +34,7 @@ public partial class ScrollView
         dragger = pointer;
         Stop();
         ScrollExtent extent = Measure();
-        grabbed = ScreenPlaces.ToLocal(Viewport, pointer.Position);
+        grabbed = ScreenPlaces.ToLocal(Viewport, WhereDragBegan(pointer));
         grabbedPlace = Content.AnchoredPosition;
         for (int axis = 0; axis < 2; axis++)
         {
@@ -107,6 +107,14 @@ public partial class ScrollView
 
     /// <summary>The opposite of <see cref="Resisted"/>: how far it was pulled to be there.</summary>
     private static float Pulled(float way, float view) => way / (0.55f * Math.Max(1f - (Math.Abs(way) / Math.Max(view, 1f)), 0.01f));
+
+    /// <summary>Where the pointer had gone far enough, not where a frame first saw it: a quick flick has few frames.</summary>
+    private static Vector2 WhereDragBegan(PointerEvent pointer)
+    {
+        Vector2 way = pointer.Position - pointer.PressPosition;
+        float needed = pointer.UsesDragThreshold ? Runtime.Current.Pointer.DragThreshold : 0f;
+        return way.Length() > needed ? pointer.PressPosition + (Vector2.Normalize(way) * needed) : pointer.Position;
+    }
 
     private bool Scrolls(int axis) => axis == 0 ? IsHorizontal : IsVertical;
 

@@ -19,6 +19,8 @@ public partial class ScrollView
 
     private void MoveOn(float seconds)
     {
+        // An item that goes while it is dragged does not pass on the end of the drag.
+        dragger = dragger is { IsDragging: true } ? dragger : null;
         if (dragger is not null)
         {
             MeasureSpeed(seconds);

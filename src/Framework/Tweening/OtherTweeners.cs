@@ -37,7 +37,7 @@ public sealed class Shake2D(SceneObject tweenObject, float shakeAmount) : Tweene
     }
 }
 
-/// <summary>Plays a named clip and ends with its first cycle.</summary>
+/// <summary>Plays a named clip and ends with its first cycle; at once when there is no such clip.</summary>
 public sealed class AnimatoinComp : Tweener
 {
     private readonly ClipPlayer mAnim;
@@ -50,7 +50,7 @@ public sealed class AnimatoinComp : Tweener
         anim.Play(animName);
     }
 
-    protected override void DoAnim(float val) => mValue = mAnim.NormalizedTime(mAnimName);
+    protected override void DoAnim(float val) => mValue = mAnim.Has(mAnimName) ? mAnim.NormalizedTime(mAnimName) : 1f;
 }
 
 /// <summary>Lets time pass; it has an object of its own, which ends with it.</summary>

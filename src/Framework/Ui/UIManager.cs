@@ -56,16 +56,22 @@ public partial class UIManager : Singleton<UIManager>
         }
     }
 
+    /// <summary>Makes the drag threshold as wide on this screen as it is at the reference density.</summary>
+    public void UpdateThreshold()
+    {
+        if (_UpdatePixelDragThresold)
+        {
+            Runtime.Current.Pointer.DragThreshold = (int)(DRAG_THRESHOLD / _ReferenceDPI * Runtime.Current.Screen.Dpi);
+        }
+    }
+
     /// <summary>Takes a screen that ends off the stack, if it is there.</summary>
     internal static void Forget(UI ui) => Remove(ui);
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (_UpdatePixelDragThresold)
-        {
-            Runtime.Current.Pointer.DragThreshold = (int)(DRAG_THRESHOLD / _ReferenceDPI * Runtime.Current.Screen.Dpi);
-        }
+        UpdateThreshold();
     }
 
     private static bool Remove(UI ui)

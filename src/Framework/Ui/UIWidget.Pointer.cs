@@ -24,6 +24,8 @@ public partial class UIWidget : IDropHandler, IClickHandler, IPressHandler, IRel
             return;
         }
         mIsPressed = true;
+        // As long as the widget took no input, it heard nothing of a pointer that came onto it.
+        mIsHovering |= Runtime.Current.Pointer.IsOver(Owner);
         PlayOneTimeEffect(_PressEffects);
         SelectEffect();
         if (pEventTarget is not null)

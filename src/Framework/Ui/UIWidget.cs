@@ -39,7 +39,15 @@ public partial class UIWidget : UIBase
     public float pAlpha
     {
         get => pColor.A;
-        set => pColor = pColor.WithAlpha(value);
+        set
+        {
+            _Background!.Color = pColor.WithAlpha(value);
+            if (FindGraphicState(_Background) is { } state)
+            {
+                // The colour of an effect is not the graphic's own.
+                state.pOriginalColor = (state.pColoredBy is null ? _Background.Color : state.pOriginalColor).WithAlpha(value);
+            }
+        }
     }
 
     public Sprite? pSprite

@@ -61,7 +61,7 @@ public sealed class ScrollViewTests : IDisposable
         }
         stage.Hand.Drag(new Vector2(200f, 50f), new Vector2(200f, 350f), frames: 6);
         float letGo = Scrolled;
-        Assert.InRange(letGo, 200f, 300f);
+        Assert.InRange(letGo, 280f, 340f);
         stage.Hand.Wait(0.1f);
         Assert.True(Scrolled > letGo + 50f, $"It glided from {letGo} to {Scrolled}.");
         stage.Hand.Press(new Vector2(200f, 200f));
@@ -72,6 +72,18 @@ public sealed class ScrollViewTests : IDisposable
         Assert.Equal(0, clicks);
         stage.Hand.Tap(new Vector2(200f, 200f));
         Assert.Equal(1, clicks);
+    }
+
+    /// <summary>On a slow machine a flick is over within a frame or two.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(20)]
+    public void AContentFollowsTheFingerHoweverFewFramesSeeIt(int frames)
+    {
+        view.HasInertia = false;
+        stage.Hand.Drag(new Vector2(200f, 50f), new Vector2(200f, 350f), frames);
+        Assert.Equal(300f - stage.Game.Pointer.DragThreshold, Scrolled, 0.01f);
     }
 
     [Fact]
@@ -108,7 +120,7 @@ public sealed class ScrollViewTests : IDisposable
         {
             ScrollLimit.Elastic => (-170f, -80f, 0f),
             ScrollLimit.Clamped => (0f, 0f, 0f),
-            _ => (-300f, -300f, -300f),
+            _ => (-310f, -310f, -310f),
         };
         Assert.InRange(pulled, least - 0.01f, most + 0.01f);
         Assert.Equal(end, Scrolled, 0.01f);

@@ -37,6 +37,70 @@ public sealed class MenuTests
         Assert.Equal("selected none", screen.Heard[^1]);
     }
 
+    /// <summary>Spare items are used again at once, so the clicked widget may already show something else.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(5f)]
+    public void A_click_that_fills_the_menu_anew_selects_nothing(float spare)
+    {
+        using var stage = new UiStage();
+        UIMenu menu = null!;
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s =>
+        {
+            menu = stage.AddScreen<UIMenu>(
+                "Menu",
+                m =>
+                {
+                    m._Template = MakeTemplate(stage);
+                    m._WidgetPoolCount = new MinMax(0f, spare);
+                },
+                s.Transform);
+        });
+        menu.AddWidget("old")!.pRectTransform.AnchoredPosition = Vector2.Zero;
+        screen.pEventReceiver.OnClick += (_, _) =>
+        {
+            menu.ClearChildren();
+            menu.AddWidget("new");
+        };
+        stage.Hand.Tap(new Vector2(40f, 40f));
+        Assert.Equal(["click old", "selected none"], screen.Heard);
+        Assert.Null(menu.pSelectedWidget);
+    }
+
+    /// <summary>The item under the finger passes its drag on to the list, but not the end of it when it is gone by then.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(5f)]
+    public void A_list_that_is_filled_anew_while_it_is_dragged_goes_back_and_scrolls_on(float spare)
+    {
+        using var stage = new UiStage();
+        UIMenu menu = stage.AddScreen<UIMenu>("Menu", m =>
+        {
+            m._Template = MakeTemplate(stage);
+            m._Template.Owner.Add<UIWidgetDraggable>();
+            m._WidgetPoolCount = new MinMax(0f, spare);
+            ElementRect view = UiStage.AddElement("View", new Rect(0f, 0f, 300f, 300f), m.Transform).Element!;
+            m._ProxyTransform = UiStage.AddElement("Items", new Rect(0f, -700f, 300f, 1000f), view).Element;
+            ScrollView scrolling = m.Owner.Add<ScrollView>();
+            scrolling.Viewport = view;
+            scrolling.Content = m._ProxyTransform;
+        });
+        menu.AddWidget("old")!.pRectTransform.AnchoredPosition = new Vector2(0f, 800f);
+        stage.Game.Step(0.1f);
+        stage.Hand.Press(new Vector2(50f, 150f));
+        stage.Hand.Move(new Vector2(50f, 100f));
+        stage.Hand.Move(new Vector2(50f, 20f));
+        Assert.True(menu._ProxyTransform!.AnchoredPosition.Y < -700f);
+        menu.ClearChildren();
+        menu.AddWidget("new")!.pRectTransform.AnchoredPosition = new Vector2(0f, 800f);
+        stage.Hand.Release();
+        stage.Hand.Wait(1f);
+        Assert.Equal(-700f, menu._ProxyTransform.AnchoredPosition.Y, 0.5f);
+        stage.Hand.Scroll(new Vector2(50f, 150f), new Vector2(0f, -1f));
+        stage.Hand.Wait(1f);
+        Assert.True(menu._ProxyTransform.AnchoredPosition.Y > -600f);
+    }
+
     [Fact]
     public void An_item_that_moves_to_another_screen_stays_whole()
     {

@@ -153,6 +153,43 @@ public sealed class WidgetTests
         Assert.Equal(["click Button"], screen.Heard);
     }
 
+    /// <summary>An arrow that could not be used while the mouse came onto it turns what it turns all the same.</summary>
+    [Fact]
+    public void A_widget_that_is_enabled_under_the_pointer_can_be_held()
+    {
+        using var stage = new UiStage();
+        UIWidget button = null!;
+        int held = 0;
+        WatchingScreen screen = stage.AddScreen<WatchingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform));
+        screen.pEventReceiver.OnPressRepeated += _ => held++;
+        button.pState = WidgetState.DISABLED;
+        stage.Hand.Move(new Vector2(500f, 500f));
+        stage.Hand.Move(new Vector2(40f, 40f));
+        button.pState = WidgetState.INTERACTIVE;
+        stage.Hand.Hold(new Vector2(40f, 40f), 0.5f);
+        Assert.True(held > 5);
+    }
+
+    [Fact]
+    public void A_widget_that_fades_under_the_pointer_gets_its_own_colour_back()
+    {
+        using var stage = new UiStage();
+        UIWidget button = null!;
+        stage.AddScreen<WatchingScreen>("Screen", s => button = stage.AddWidget<UIButton>("Button", new Rect(0f, 0f, 90f, 90f), s.Transform, b =>
+        {
+            b._Background = UiStage.AddElement("Face", new Rect(0f, 0f, 90f, 90f), b.Transform).Add<ImageElement>();
+            b._HoverEffects = new UIEffects { _ColorEffect = { _UseEffect = true, _ApplyTo = [new ColorEffectData { _Widget = b._Background, _Color = Color.Black }] } };
+        }));
+        stage.Hand.Move(new Vector2(500f, 500f));
+        stage.Hand.Move(new Vector2(40f, 40f));
+        stage.Hand.Wait(0.5f);
+        Assert.Equal(Color.Black, button.pColor);
+        button.pAlpha = 0.5f;
+        stage.Hand.Move(new Vector2(500f, 500f));
+        stage.Hand.Wait(0.5f);
+        Assert.Equal(Color.White.WithAlpha(0.5f), button.pColor);
+    }
+
     /// <summary>The press only tints it, and comes while it still grows; the pointer leaves before it has shrunk.</summary>
     [Fact]
     public void A_widget_that_grew_under_the_pointer_gets_its_own_size_back()

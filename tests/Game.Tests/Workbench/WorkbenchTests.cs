@@ -230,6 +230,10 @@ public sealed class WorkbenchTests
         Assert.Equal("12", nuts.pText);
 
         stage.Tap("Choice");
+        Assert.True(stage.Find<UIDropDown>("Seasons").pIsDropped);
+        stage.Tap("Fire");
+        Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);
+        stage.Tap("Choice");
         stage.Tap("Autumn");
         Assert.Equal("Autumn", stage.TextOf("Choice"));
         Assert.False(stage.Find<UIDropDown>("Seasons").pIsDropped);

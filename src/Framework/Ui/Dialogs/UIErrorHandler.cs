@@ -120,12 +120,18 @@ public class UIErrorHandler : UI
     protected virtual void HandleError()
     {
         pHandleErrors = false;
-        if (GetHandleAction(pErrorMessageType) == Action.PUSH_TO_LOGIN)
+        try
         {
-            UICursorManager.SetCursor("Arrow", showHideSystemCursor: true);
-            GameUtilities.LogOutAndReload(deleteCredential: false);
+            if (GetHandleAction(pErrorMessageType) == Action.PUSH_TO_LOGIN)
+            {
+                UICursorManager.SetCursor("Arrow", showHideSystemCursor: true);
+                GameUtilities.LogOutAndReload(deleteCredential: false);
+            }
         }
-        pHandleErrors = true;
+        finally
+        {
+            pHandleErrors = true;
+        }
     }
 
     protected override void OnCreated()

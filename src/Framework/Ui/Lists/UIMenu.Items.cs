@@ -8,6 +8,9 @@ public partial class UIMenu
     /// <summary>Moved onto the item under the pointer.</summary>
     public Graphic? _HoverHighlight;
 
+    /// <summary>The item, or part of one, whose click is being told, as long as it stays in the menu.</summary>
+    private UIWidget? mClickedWidget;
+
     private void ListenToItems()
     {
         pEventReceiver.OnClick += OnItemClick;
@@ -23,8 +26,14 @@ public partial class UIMenu
 
     private void OnItemClick(UIWidget widget, PointerEvent eventData)
     {
+        mClickedWidget = widget;
         pEventTarget?.TriggerOnClick(widget, eventData);
-        pSelectedWidget = widget;
+        // Whoever hears of the click may fill the menu anew: the item is gone then, or a spare one that shows something else.
+        if (mClickedWidget != null)
+        {
+            pSelectedWidget = widget;
+        }
+        mClickedWidget = null;
     }
 
     // The items take the pointer from the scroll view, so the menu passes their drags on.

@@ -162,6 +162,10 @@ public partial class UIMenu : UI
 
     private void AfterRemoval(UIWidget widget)
     {
+        if (mClickedWidget != null && mClickedWidget.Transform.IsBelow(widget.Transform))
+        {
+            mClickedWidget = null;
+        }
         if (widget == mSelectedWidget)
         {
             pSelectedWidget = null;

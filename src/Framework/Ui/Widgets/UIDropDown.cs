@@ -1,3 +1,5 @@
+using Veltrix.Inputs;
+
 namespace Veltrix.Ui;
 
 /// <summary>Shows one choice and drops a list of all of them.</summary>
@@ -40,6 +42,17 @@ public class UIDropDown : UI
         if (pIsDropped != _IsDropped)
         {
             pIsDropped = _IsDropped;
+        }
+    }
+
+    /// <summary>A press elsewhere closes the list.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        PointerSystem pointer = Runtime.Current.Pointer;
+        if (pIsDropped && VlxInput.GetMouseButtonDown(0) && !pointer.IsOver(Owner) && !pointer.IsOver(_Menu.Owner))
+        {
+            pIsDropped = false;
         }
     }
 

@@ -1,0 +1,47 @@
+namespace Veltrix.Sounds;
+
+// What is authored of a channel, for those who change it while it plays.
+public partial class SoundChannel
+{
+    public float pRolloffBegin
+    {
+        get => _RolloffBegin;
+        set => _RolloffBegin = value;
+    }
+
+    public float pRolloffEnd
+    {
+        get => _RolloffEnd;
+        set => _RolloffEnd = value;
+    }
+
+    public bool pUseRolloffDistance
+    {
+        get => _UseRolloffDistance;
+        set => _UseRolloffDistance = value;
+    }
+
+    public bool pReleaseOnStop
+    {
+        get => _ReleaseOnStop;
+        set => _ReleaseOnStop = value;
+    }
+
+    public bool pFollowListener
+    {
+        get => _FollowListener;
+        set => _FollowListener = value;
+    }
+
+    public bool pLoopQueue
+    {
+        get => _LoopQueue;
+        set => _LoopQueue = value;
+    }
+
+    public List<SoundTriggerList?>? pTriggerQueue
+    {
+        get => _TriggerQueue;
+        set => _TriggerQueue = value;
+    }
+}
