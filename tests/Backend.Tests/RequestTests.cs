@@ -1,6 +1,9 @@
 using System.Collections;
 using System.IO;
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
+using System.Threading;
 using System.Threading.Tasks;
 using Backend.Services;
 
@@ -48,6 +51,32 @@ public sealed class RequestTests : IAsyncLifetime
         request.SetHeader("Authorization", "Bearer x");
         Assert.Equal("{\"a\":\"ü\"}", game.Finish(request).Text);
         Assert.Equal(("application/json", "Bearer x"), (received!.Headers["content-type"], received.Headers["Authorization"]));
+    }
+
+    [Fact]
+    public void Shows_that_an_answer_of_unknown_length_goes_on()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        NetRequest request = NetRequest.Get($"http://{server.LocalEndpoint}/");
+        request.Send();
+        using (TcpClient connection = server.AcceptTcpClient())
+        {
+            NetworkStream stream = connection.GetStream();
+            _ = stream.Read(new byte[4096]);
+            stream.Write("HTTP/1.1 200 OK\r\n\r\nso far, "u8);
+            Assert.True(SpinWait.SpinUntil(HasBegun, TimeSpan.FromSeconds(10)));
+            stream.Write("and on"u8);
+        }
+        Assert.True(game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10)));
+        game.Step(0.1f);
+        Assert.Equal("so far, and on", request.Text);
+
+        bool HasBegun()
+        {
+            game.Step(0.1f);
+            return request.DownloadProgress > 0f;
+        }
     }
 
     [Fact]

@@ -28,10 +28,9 @@ public sealed class BundleUseTests
     [Fact]
     public void A_bundle_lives_as_long_as_those_that_use_it()
     {
-        string content = Directory.CreateTempSubdirectory("quillhaven-bundles-").FullName;
-        Directory.CreateSymbolicLink(Path.Combine(content, "files"), Path.Combine(AllContent.Folder, "files"));
-        Write("colours", "PfLeaf", "<Object/>");
-        Write("meadow", "PfMeadow", """<Object><Object name="Leaf" from="PfLeaf"/></Object>""");
+        string content = WriteBundles(
+            ("colours/PfLeaf.template.xml", "<Object/>"),
+            ("meadow/PfMeadow.template.xml", """<Object><Object name="Leaf" from="PfLeaf"/></Object>"""));
         using (var run = new GameRun(content: content))
         {
             ProductConfig.Init();
@@ -53,12 +52,57 @@ public sealed class BundleUseTests
 
         static IEnumerable<string> Held() => ResourceManager.GetResourcesList().Select(static line => line.Split(' ')[0])
             .Where(static url => url.StartsWith("RS_DATA/", StringComparison.Ordinal) && !url.Contains('.', StringComparison.Ordinal)).Order();
+    }
 
-        void Write(string bundle, string template, string text)
+    [Fact]
+    public void A_damaged_asset_keeps_no_other_from_coming()
+    {
+        string content = WriteBundles(("meadow/Birds.ogg", "no sound"), ("meadow/PfMeadow.template.xml", "<Object/>"));
+        using (var run = new GameRun(content: content))
         {
-            string folder = Directory.CreateDirectory(Path.Combine(content, "bundles", "data", bundle)).FullName;
-            File.WriteAllText(Path.Combine(folder, template + ".template.xml"), text);
+            ProductConfig.Init();
+            run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+            List<ResourceLoadEvent> answers = [];
+            ResourceManager.LoadAssetFromBundle("RS_DATA/meadow/Birds", OnAnswer, typeof(AudioClip));
+            ResourceManager.LoadAssetFromBundle("RS_DATA/meadow/PfMeadow", OnAnswer, typeof(SceneObject));
+            run.PlayUntil(() => answers.Count == 2, "both answers");
+            Assert.Equal([ResourceLoadEvent.ERROR, ResourceLoadEvent.COMPLETE], answers);
+
+            void OnAnswer(string url, ResourceLoadEvent what, float progress, object? asset, object? userData)
+            {
+                if (what.IsFinal())
+                {
+                    answers.Add(what);
+                }
+            }
         }
+        Directory.Delete(content, recursive: true);
+    }
+
+    [Fact]
+    public void A_damaged_list_of_bundles_is_fetched_again()
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-manifest-");
+        File.WriteAllBytes(Path.Combine(folder.FullName, "quillhaven"), BundleArchive.Pack(BundleManifest.AssetName, [], [(BundleManifest.AssetName + ".manifest", "<Manifest"u8.ToArray())]));
+        using (var run = new GameRun())
+        {
+            ProductConfig.Init();
+            run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+            string[] servers = ProductConfig.pInstance!.RootURL!;
+            ProductConfig.pInstance.RootURL = ["file://" + folder.FullName];
+            Assert.Equal(ResourceLoadEvent.ERROR, Load());
+            ProductConfig.pInstance.RootURL = servers;
+            Assert.Equal(ResourceLoadEvent.COMPLETE, Load());
+
+            ResourceLoadEvent Load()
+            {
+                ResourceLoadEvent answer = ResourceLoadEvent.NONE;
+                ResourceManager.Load("RS_DATA/clearing", (_, what, _, _, _) => answer = what);
+                run.PlayUntil(() => answer.IsFinal(), "the answer");
+                return answer;
+            }
+        }
+        folder.Delete(recursive: true);
     }
 
     [Fact]
@@ -105,6 +149,33 @@ public sealed class BundleUseTests
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/demo"));
         ResourceManager.LoadLevel("Demo");
         run.PlayUntil(() => run.Game.Scenes.Active.Name == "Demo", "the scene");
+    }
+
+    /// <summary>The load ahead ends between the old scene's last frame and the moment when the new one is wanted.</summary>
+    [Fact]
+    public void A_scene_is_loaded_again_when_its_load_ahead_has_just_failed()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/demo", Times: 1));
+        ResourceManager.PreloadLevel("Demo", null, inIsQuiet: true);
+        ResourceManager.LoadLevel("Demo");
+        run.PlayUntil(() => run.Game.Scenes.Active.Name == "Demo", "the scene");
+    }
+
+    /// <summary>Makes a content folder that has only these bundles, beside the files that ship.</summary>
+    private static string WriteBundles(params (string Path, string Text)[] assets)
+    {
+        string content = Directory.CreateTempSubdirectory("quillhaven-bundles-").FullName;
+        Directory.CreateSymbolicLink(Path.Combine(content, "files"), Path.Combine(AllContent.Folder, "files"));
+        foreach ((string path, string text) in assets)
+        {
+            var file = new FileInfo(Path.Combine(content, "bundles", "data", path));
+            file.Directory!.Create();
+            File.WriteAllText(file.FullName, text);
+        }
+        return content;
     }
 
     private static void VisitAll(GameRun run)

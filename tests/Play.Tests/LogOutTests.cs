@@ -77,6 +77,21 @@ public sealed class LogOutTests
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
+    /// <summary>Also by a message that comes up meanwhile: its button signs the player out.</summary>
+    [Fact]
+    public void Who_signs_out_while_scenes_change_comes_to_the_title()
+    {
+        using var run = new GameRun();
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        ResourceManager.LoadLevel("Hub");
+        run.PlayUntil(() => ResourceManager.pIsTransition, "the change of scenes");
+        GameUtilities.LogOutAndReload();
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Null(player.Reach(() => player.IsHome));
+        Assert.Equal("", string.Join('\n', run.Errors));
+    }
+
     /// <summary>Otherwise the next game would not send what this one has left.</summary>
     [Fact]
     public void Every_kind_of_calls_in_the_outbox_is_a_subject() => Assert.Equal(

@@ -82,6 +82,21 @@ public sealed class ServiceTroubleTests
     }
 
     [Fact]
+    public void A_transfer_that_its_own_handler_gives_up_ends_once()
+    {
+        using GameRun run = Configured();
+        var events = new List<WWWAsyncEvent>();
+        WWWAsync.Load("RS_DATA/Credits.xml", ResourceType.XML, (what, transfer) =>
+        {
+            events.Add(what);
+            WWWAsync.Unload(transfer.pURL);
+        });
+        run.PlayUntil(() => events.Count > 0, "the file");
+        run.Hand.Wait(1f);
+        Assert.Equal([WWWAsyncEvent.COMPLETE], events);
+    }
+
+    [Fact]
     public void The_scene_that_is_left_is_known_while_scenes_change()
     {
         using var run = new GameRun();
@@ -116,6 +131,24 @@ public sealed class ServiceTroubleTests
             }
             run.Hand.Wait(3f);
         }
+        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+    }
+
+    [Fact]
+    public void A_connection_that_is_lost_for_a_moment_begins_no_download()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "data/hubscreens"));
+        Utilities.ConnectedToInternet = false;
+        run.Hand.Wait(0.3f);
+        Assert.Equal(PrefetchState.WAIT, PrefetchManager.pInstance!.pPrefetchState);
+        Utilities.ConnectedToInternet = true;
+        run.Hand.Wait(2f);
+        Assert.Equal(PrefetchState.WAIT_FOR_START, PrefetchManager.pInstance.pPrefetchState);
+        run.Backend.Faults.Clear();
+        run.Tap("TapToStart");
         run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
     }
 

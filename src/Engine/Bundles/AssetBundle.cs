@@ -18,7 +18,7 @@ public sealed class AssetBundle : EngineObject
         assets = new AssetSet(archive, game.Assets);
         foreach (string needed in archive.Needs)
         {
-            if (game.Bundles.Find(other => BundlePlan.WithoutLanguage(other.Name).Equals(needed, StringComparison.OrdinalIgnoreCase)) is { } loaded)
+            if (game.Bundles.Find(other => BundlePlan.WithoutLanguage(other.assets.Source.Name).Equals(needed, StringComparison.OrdinalIgnoreCase)) is { } loaded)
             {
                 assets.Dependencies.Add(loaded.assets);
             }

@@ -11,6 +11,9 @@ internal sealed class NetTransfer
 {
     private const int PieceSize = 64 * 1024;
 
+    /// <summary>At so many bytes, an answer of unknown length counts as half there.</summary>
+    private const float UsualMost = 10_000_000f;
+
     public required string Method { get; init; }
 
     public required string Url { get; init; }
@@ -119,7 +122,13 @@ internal sealed class NetTransfer
             return bytes;
         }
         using var collected = new MemoryStream();
-        await stream.CopyToAsync(collected, cancellation).ConfigureAwait(false);
+        byte[] piece = new byte[PieceSize];
+        for (int read; (read = await stream.ReadAsync(piece, cancellation).ConfigureAwait(false)) > 0;)
+        {
+            collected.Write(piece, 0, read);
+            // Nobody knows how much is to come, but whoever waits sees that it goes on.
+            Received(collected.Length / (collected.Length + UsualMost));
+        }
         return collected.ToArray();
     }
 

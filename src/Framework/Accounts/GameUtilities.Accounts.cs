@@ -105,16 +105,28 @@ public static partial class GameUtilities
         LoginManager.pShowRegistrationPage = false;
     }
 
-    private static void LeaveGame(bool showRegistration, bool deleteCredential, Action? then) => SendUnsaved(() =>
+    private static void LeaveGame(bool showRegistration, bool deleteCredential, Action? then)
     {
-        Logout(fullReset: true, deleteCredential);
-        PrefetchManager.Kill();
-        Ui.UICursorManager.ShowExclusiveLoadingGear(false);
-        LoginManager.pShowRegistrationPage = showRegistration;
-        if (GameConfig.GetKeyData("LoginScene") is { } scene)
+        string? login = GameConfig.GetKeyData("LoginScene");
+        SendUnsaved(() => CoroutineRunner.Init().RunCoroutine(Leave()));
+
+        IEnumerator Leave()
         {
-            ResourceManager.LoadLevel(scene);
+            if (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login)
+            {
+                // A change of scenes can't be turned round, and the scene needs its player when it comes, a frame later.
+                yield return Wait.Until(static () => !ResourceManager.pLevelLoading);
+                yield return null;
+            }
+            Logout(fullReset: true, deleteCredential);
+            PrefetchManager.Kill();
+            Ui.UICursorManager.ShowExclusiveLoadingGear(false);
+            LoginManager.pShowRegistrationPage = showRegistration;
+            if (login is not null)
+            {
+                ResourceManager.LoadLevel(login);
+            }
+            then?.Invoke();
         }
-        then?.Invoke();
-    });
+    }
 }

@@ -97,6 +97,12 @@ public static partial class ResourceManager
             }
             return null;
         }
+        catch (Exception damage)
+        {
+            // Sounds, films and fonts have failures of their own.
+            EngineLog.Error($"{bundle.Name}/{name}: {damage.Message}");
+            return null;
+        }
     }
 
     private static AssetBundle? BundleIn(Resource resource)

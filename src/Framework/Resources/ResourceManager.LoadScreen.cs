@@ -58,7 +58,7 @@ public static partial class ResourceManager
     /// <summary>Closes the load screen, unless a component on it is not ready for that.</summary>
     public static bool DestroyLoadScreen()
     {
-        LoadLevelCompleted?.Invoke(pLastLevel);
+        Tell(LoadLevelCompleted, pLastLevel);
         UnloadUnusedAssets(canGCCollect: true);
         if (mLevelProgress == null)
         {

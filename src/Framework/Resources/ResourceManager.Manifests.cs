@@ -96,7 +96,7 @@ public static partial class ResourceManager
         }
         List<string> names = [ProjectConfig.pInstance!._ProjectName, .. ProductConfig.pInstance.Manifests ?? []];
         names.RemoveAll(string.IsNullOrEmpty);
-        mManifestBundlesNames = [.. names.ConvertAll(name => "RS_ROOT/" + name.ToLowerInvariant())];
+        mManifestBundlesNames = [.. names.ConvertAll(name => "RS_ROOT/" + name.ToLowerInvariant()).Distinct()];
         new AssetLoader().Load(mManifestBundlesNames, null, OnManifestsLoaded, dontDestroy: true, ignoreAssetVersion: true);
     }
 
@@ -106,22 +106,40 @@ public static partial class ResourceManager
         {
             return;
         }
-        bool success = loadEvent == ResourceLoadEvent.COMPLETE;
+        bool success = loadEvent == ResourceLoadEvent.COMPLETE && Array.TrueForAll(mManifestBundlesNames, ReadManifest);
         if (success)
         {
-            foreach (string name in mManifestBundlesNames)
-            {
-                if (LoadAssetFromBundle(name, BundleManifest.AssetName, typeof(BundleManifest)) is BundleManifest manifest)
-                {
-                    Add(manifest);
-                }
-            }
             mCurrentVariants.Add(Utilities.GetLocaleLanguage().ToLowerInvariant());
+        }
+        else
+        {
+            // The next try is not to find what was damaged.
+            Array.ForEach(mManifestBundlesNames, DropManifest);
+            mManifests.Clear();
+            mBundlesWithVariant.Clear();
         }
         mManifestLoadState = success ? ManifestLoadState.LOADED : ManifestLoadState.NOT_LOADED;
         ManifestLoadCallback[] waiting = [.. mManifestLoadCallbacks];
         mManifestLoadCallbacks.Clear();
         Array.ForEach(waiting, callback => callback(success));
+    }
+
+    private static bool ReadManifest(string name)
+    {
+        if (LoadAssetFromBundle(name, BundleManifest.AssetName, typeof(BundleManifest)) is not BundleManifest manifest)
+        {
+            return false;
+        }
+        Add(manifest);
+        return true;
+    }
+
+    private static void DropManifest(string name)
+    {
+        if (Find(name) is { } loaded && loaded.Release(forceRelease: true))
+        {
+            Forget(loaded);
+        }
     }
 
     private static void Add(BundleManifest manifest)

@@ -50,7 +50,7 @@ public static partial class ResourceManager
         ShowLoadScreen();
         AddLoadProgressTask(LOAD_PROGRESS_TASK);
         AddLoadProgressTask(LEVEL_TASK);
-        LoadLevelStarted?.Invoke(inLevel);
+        Tell(LoadLevelStarted, inLevel);
         ReleaseResources(inPostponeAdditiveRelease: true);
         mCurrentLevel = pCurrentLevel;
         if (mCurrentLevel != inLevel)
@@ -105,10 +105,31 @@ public static partial class ResourceManager
         }
     }
 
+    /// <summary>Tells each listener; a failure of one does not keep the game between two scenes.</summary>
+    private static void Tell(ResourceLoadLevelStarted? listeners, string level)
+    {
+        foreach (ResourceLoadLevelStarted listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try
+            {
+                listener(level);
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure);
+            }
+        }
+    }
+
     private static string SceneURL(string level) => "RS_SCENE/" + level.ToLowerInvariant();
 
     private static void LoadSceneBundle(string url)
     {
+        if (mCurrentLevelResource is { pHasFailed: true })
+        {
+            // The load ahead has ended in vain since the old scene was left.
+            mCurrentLevelResource = null;
+        }
         mCurrentLevelResource ??= TakeOver(url);
         if (mCurrentLevelResource is { pIsLoading: false })
         {

@@ -172,9 +172,15 @@ internal sealed partial class WWWProcess : IWWWAsync
 
     internal void Raise(WWWAsyncEvent asyncEvent)
     {
+        WWWEventHandler? handler = mEventDelegate;
+        if (asyncEvent.IsFinal())
+        {
+            // A handler that gives its transfer up hears of no second end.
+            mEventDelegate = null;
+        }
         try
         {
-            mEventDelegate?.Invoke(asyncEvent, this);
+            handler?.Invoke(asyncEvent, this);
         }
         catch (Exception failure)
         {

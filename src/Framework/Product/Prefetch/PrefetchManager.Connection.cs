@@ -157,7 +157,7 @@ public partial class PrefetchManager
         }
         if (mState == PrefetchState.WAIT && isOnline)
         {
-            OnDBClose();
+            GoOn();
         }
         if (isOnline || pDownloadBundleCount == 0 || mState < PrefetchState.WAIT_FOR_START)
         {
@@ -172,6 +172,20 @@ public partial class PrefetchManager
             ShowErrorDB();
         }
         return false;
+    }
+
+    /// <summary>The connection is back. What the player has not begun yet still waits for that.</summary>
+    private void GoOn()
+    {
+        if (mHasBegun)
+        {
+            OnDBClose();
+        }
+        else
+        {
+            mHasFailed = false;
+            mState = PrefetchState.WAIT_FOR_START;
+        }
     }
 
     private void WatchMobileData(float seconds)

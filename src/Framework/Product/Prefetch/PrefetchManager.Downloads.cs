@@ -11,6 +11,7 @@ public partial class PrefetchManager
     public int _BundleDownloadCount = 4;
 
     private PrefetchBundles mBundles = new(ResourceManager.IsBundleCached);
+    private bool mHasBegun;
     private bool mIsPaused;
     private bool mHasFailed;
     private float mIdleDeadline;
@@ -70,6 +71,7 @@ public partial class PrefetchManager
 
     private void DownloadBundles()
     {
+        mHasBegun = true;
         if (mState != PrefetchState.BUNDLE_DOWNLOADING)
         {
             mState = PrefetchState.BUNDLE_DOWNLOADING;

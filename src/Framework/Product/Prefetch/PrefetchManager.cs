@@ -65,6 +65,8 @@ public partial class PrefetchManager : UI
         Show(pInstance.mProgressBar, true);
         pInstance.SendBelow("LoadEffect");
         pInstance.mIsPaused = false;
+        // What failed before the player began is tried anew.
+        pInstance.mHasFailed = false;
         if (pInstance.pDownloadBundleCount > 0)
         {
             pInstance.DownloadBundles();
