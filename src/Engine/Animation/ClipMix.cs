@@ -9,12 +9,13 @@ internal sealed class ClipMix
 
     public ClipMix(MotionState state)
     {
-        parts = [.. state.Mix.OrderBy(static part => part.At)];
+        // The clips of a damaged model are missing.
+        parts = [.. state.Mix.Where(static part => part.Clip != null).OrderBy(static part => part.At)];
         Parameter = state.MixBy;
         Clip = new MotionClip
         {
             Name = state.Name,
-            Length = state.Length > 0f ? state.Length : parts.Max(static part => part.Clip.Duration),
+            Length = state.Length > 0f ? state.Length : parts.Select(static part => part.Clip.Duration).DefaultIfEmpty().Max(),
             Wrap = state.Wrap,
             Events = state.Events,
         };

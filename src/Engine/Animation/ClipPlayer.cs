@@ -113,8 +113,9 @@ public sealed class ClipPlayer : AnimatedComponent
             waiting.Clear();
             mixer.Play(state, fromStart: seconds <= 0f, seconds, stopsAll);
         }
-        else
+        else if (states.Count > 0)
         {
+            // Without any clip, its model is missing, which was told.
             EngineLog.Error($"{this} has no clip \"{name}\"; it has {string.Join(", ", states.Select(static s => s.Name))}.", this);
         }
     }

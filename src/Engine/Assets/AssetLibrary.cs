@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Linq;
 
 namespace Engine;
@@ -10,6 +11,7 @@ public sealed partial class AssetLibrary : IDisposable
     private TextStyles? textStyles;
     private ContentBuild? current;
     private readonly List<AssetEntry> unfinished = [];
+    private readonly ConcurrentDictionary<string, ContentException> borne = new();
     private IReadOnlyList<Texture> keptPictures = [];
 
     public AssetLibrary(string builtInFolder)
@@ -20,7 +22,7 @@ public sealed partial class AssetLibrary : IDisposable
 
     public string BuiltInFolder { get; }
 
-    /// <summary>Content is being checked: what the game would only log counts as a fault.</summary>
+    /// <summary>Content is being checked: nothing is borne.</summary>
     internal bool IsStrict { get; set; }
 
     /// <summary>The types that content files may name; add the game's assembly before loading content that uses its components.</summary>
@@ -122,6 +124,17 @@ public sealed partial class AssetLibrary : IDisposable
             unfinished.Clear();
             current = null;
         }
+    }
+
+    /// <summary>Takes a fault that costs the game only the thing itself: it is logged once, and the rest is shown. Checks of the content count it like any other.</summary>
+    internal ContentException Bear(ContentException fault)
+    {
+        fault.IsBearable = !IsStrict;
+        if (fault.IsBearable && borne.TryAdd(fault.Message, fault))
+        {
+            EngineLog.Error(fault.Message);
+        }
+        return fault;
     }
 
     private IEnumerable<ContentDocument> BuiltInFiles(AssetKind kind) =>

@@ -48,7 +48,11 @@ public sealed class AssetLoad : AsyncOperation
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure);
+            // What is bearable was logged where it was found.
+            if (failure is not ContentException { IsBearable: true })
+            {
+                EngineLog.Exception(failure);
+            }
         }
         isDone = true;
     }

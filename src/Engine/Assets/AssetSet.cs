@@ -125,9 +125,7 @@ public sealed partial class AssetSet : IDisposable
             }
             catch (InvalidDataException failure)
             {
-                entry.Damage = new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no model that can be shown: {failure.Message}", failure) { IsBearable = true };
-                EngineLog.Error(entry.Damage.Message);
-                throw entry.Damage;
+                throw entry.Damage = Library.Bear(new ContentException(Source.Name + "/" + entry.Path, 0, $"This is no model that can be shown: {failure.Message}", failure));
             }
         }
     }

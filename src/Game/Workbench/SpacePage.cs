@@ -84,7 +84,7 @@ public class SpacePage : UI
 
     private void ChangeHat()
     {
-        if (mHat != null)
+        if (mHat != null || mFox._Head == null)
         {
             Destroy(mHat);
             mHat = null;

@@ -125,8 +125,8 @@ public class ValleyWalker : Component, IMoverHandler
             _Clips.CrossFade(clip, FADE);
             mShown = clip;
         }
-        _Clips["Walk"]!.Speed = speed / WALK_STEPS;
-        _Clips["Run"]!.Speed = speed / RUN_STEPS;
+        _Clips["Walk"]?.Speed = speed / WALK_STEPS;
+        _Clips["Run"]?.Speed = speed / RUN_STEPS;
     }
 }
 
@@ -168,10 +168,12 @@ public class ValleyFox : Component
         foreach (ClipSlider slider in mSliders)
         {
             // Above the breath that goes on all the time, each counts as much as its slider says.
-            PlayedClip clip = _Clips[slider._Clip]!;
-            clip.Layer = 1;
-            clip.Weight = slider._Bar.Value;
-            clip.Enabled = true;
+            if (_Clips[slider._Clip] is { } clip)
+            {
+                clip.Layer = 1;
+                clip.Weight = slider._Bar.Value;
+                clip.Enabled = true;
+            }
         }
     }
 
@@ -220,8 +222,8 @@ public class ValleyFox : Component
             }
             mAgent.Speed = left > FAR ? RUNNING_SPEED : WALKING_SPEED;
             mIsGoing = left > mAgent.StoppingDistance + 0.05f;
-            _Clips["Walk"]!.Speed = mIsGoing ? WALKING_SPEED / WALK_STEPS : 1f;
-            _Clips["Run"]!.Speed = mIsGoing ? RUNNING_SPEED / RUN_STEPS : 1f;
+            _Clips["Walk"]?.Speed = mIsGoing ? WALKING_SPEED / WALK_STEPS : 1f;
+            _Clips["Run"]?.Speed = mIsGoing ? RUNNING_SPEED / RUN_STEPS : 1f;
             _Mark.IsActive = mIsGoing;
             string steps = !mIsGoing ? "" : left > FAR ? "Run" : "Walk";
             mIsSettling = mIsGoing;
@@ -235,7 +237,7 @@ public class ValleyFox : Component
         }
         foreach (ClipSlider slider in mSliders)
         {
-            _Clips[slider._Clip]!.Weight = slider._Bar.Value;
+            _Clips[slider._Clip]?.Weight = slider._Bar.Value;
         }
     }
 }

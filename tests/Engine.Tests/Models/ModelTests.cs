@@ -140,19 +140,43 @@ public class ModelTests
         const string Outer = """
             <Object>
               <Object from="Worn" name="Inner"><Object at="Body/Bone0"><Object name="Scarf"/></Object></Object>
-              <Object name="Copy"><SkinRenderer Mesh="Worn/Body/Body"/></Object>
-              <Object name="Post"><MeshRenderer Shape="Box" Color="Blue"/></Object>
+              <Object at="Inner/Body/Bone0"><Object name="Belt"/></Object>
+              <Object from="Twin" name="Twin" position="2 0 0"><GraphPlayer Graph="Steps"/></Object>
+              <Object name="Copy"><SkinRenderer Mesh="Worn/Body/Body"/><ClipPlayer Clips="Twin/Bow"/></Object>
+              <Object name="Post"><MeshRenderer Shape="Box" Color="Blue"/><Chest/><Bell Rung="#Inner/Body.Play; #Post.OnKnock(2)"/></Object>
             </Object>
             """;
+        const string Steps = """<MotionGraph Parameters="Speed float"><States><Item Name="Go" MixBy="Speed"><Mix><Item Clip="Figure/Bow" At="0"/></Mix></Item></States></MotionGraph>""";
         using var board = new Board();
+        board.Game.Assets.Types.Add(typeof(Content.Chest).Assembly);
         var set = new AssetSet(
-            new MemorySource(("Figure.glb", ModelWriter.Column()[..(isBroken ? 500 : ^0)]), ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn)), ("Outer.template.xml", Encoding.UTF8.GetBytes(Outer))),
+            new MemorySource(
+                ("Figure.glb", ModelWriter.Column()[..(isBroken ? 500 : ^0)]),
+                ("Worn.template.xml", Encoding.UTF8.GetBytes(Worn)),
+                ("Twin.template.xml", "<Object from='Figure'/>"u8.ToArray()),
+                ("Steps.asset.xml", Encoding.UTF8.GetBytes(Steps)),
+                ("Outer.template.xml", Encoding.UTF8.GetBytes(Outer))),
             board.Game.Assets);
         SceneObject made = EngineObject.Instantiate(set.Load<SceneObject>(name)!);
         AddCamera();
         board.Draw();
         Assert.Contains(made.GetAllBelow<MeshRenderer>(includeInactive: true), static part => part.Color == Color.Blue);
-        Assert.Equal(isBroken ? 1 : 0, board.Log.Count(static line => line.Contains("Figure.glb", StringComparison.Ordinal)));
+        foreach (Content.Bell bell in made.GetAllBelow<Content.Bell>())
+        {
+            bell.Rung.Raise(1);
+            Assert.Equal(2, bell.Owner.Get<Content.Chest>()!.Visits);
+        }
+        if (isBroken)
+        {
+            Assert.Contains("Figure.glb", Assert.Single(board.Log), StringComparison.Ordinal);
+            ContentItem[] faulty = [.. new AssetSet(set.Source, board.Game.Assets).LoadAll().Where(static item => item.Fault is not null)];
+            Assert.All(faulty, static item => Assert.StartsWith("test/Figure.glb: ", item.Fault!.Message, StringComparison.Ordinal));
+            Assert.Equal(5, faulty.Length);
+        }
+        else
+        {
+            Assert.Empty(board.Log);
+        }
     }
 
     [Fact]

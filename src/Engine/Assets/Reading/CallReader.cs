@@ -5,15 +5,12 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// Reads the calls that are bound to an event: "#Object.Method(argument)", several parted by ";". Without an object, the
-/// nearest component at or above the event's own that has such a method is meant.
+/// Reads a call that is bound to an event: "#Object.Method(argument)". Without an object, the nearest component
+/// at or above the event's own that has such a method is meant.
 /// </summary>
 internal sealed partial class CallReader(AssetLibrary library, ContentScope scope, SceneObject? host, Component? raiser)
 {
-    public BoundCall[] Read(string text, ContentNode node, int line, ValueReader values) =>
-        text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(call => ReadOne(call, node, line, values)).ToArray();
-
-    private BoundCall ReadOne(string text, ContentNode node, int line, ValueReader values)
+    public BoundCall Read(string text, ContentNode node, int line, ValueReader values)
     {
         Match match = Form().Match(text);
         if (!match.Success)

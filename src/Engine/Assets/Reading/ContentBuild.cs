@@ -52,7 +52,8 @@ internal sealed class ContentBuild(AssetLibrary library)
             catch (ContentException fault)
             {
                 Note(fault, scope);
-                made = StandIn(node["name"] ?? template, parent, isElement: node["position"] is null);
+                bool isModel = scope.Assets.FindTemplate(template) is { Entry.Kind: AssetKind.Model };
+                made = StandIn(node["name"] ?? template, parent, isElement: !isModel && node["position"] is null);
             }
         }
         else
@@ -168,40 +169,30 @@ internal sealed class ContentBuild(AssetLibrary library)
         return null;
     }
 
-    /// <summary>The object that a path means below another. What the game hangs on one that is missing isn't shown, and the rest is; checks of the content count that as a fault.</summary>
+    /// <summary>The object that a path means below another. What hangs on one that is missing isn't shown.</summary>
     private SceneObject Below(SceneObject target, string path, ContentNode node, ContentScope scope)
     {
         if (target.Transform.Find(path) is { } found)
         {
             return found.Owner;
         }
-        if (!LacksParts(target))
+        SceneObject at = target;
+        foreach (string name in path.Split('/'))
         {
-            IEnumerable<string> names = target.GetAllBelow<Transform>(includeInactive: true).Select(place => PathFrom(place, target.Transform));
-            ContentException fault = node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}");
-            if (library.IsStrict)
+            if (at.Transform.Find(name) is { } step)
             {
-                faults.Add(fault);
+                at = step.Owner;
+                continue;
             }
-            else
+            if (!at.LacksParts)
             {
-                EngineLog.Error(fault.Message);
+                IEnumerable<string> names = target.GetAllBelow<Transform>(includeInactive: true).Select(place => PathFrom(place, target.Transform));
+                Note(library.Bear(node.Error($"\"{target.Name}\" has no object \"{path}\" below it.{NearestName.Suggest(path, names)}")), scope);
             }
-            scope.MarkIncomplete();
+            at = StandIn(name, at.Transform, isElement: at.Element is not null);
+            at.IsActive = false;
         }
-        SceneObject made = StandIn(path, target.Transform, isElement: target.Element is not null);
-        made.IsActive = false;
-        return made;
-    }
-
-    private static bool LacksParts(SceneObject target)
-    {
-        Transform? at = target.Transform;
-        while (at is { Owner.LacksParts: false })
-        {
-            at = at.Parent;
-        }
-        return at is not null;
+        return at;
     }
 
     private static SceneObject StandIn(string name, Transform? parent, bool isElement) =>

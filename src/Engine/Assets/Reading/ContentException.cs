@@ -26,7 +26,7 @@ public sealed class ContentException : Exception
     public int Line { get; }
 
     /// <summary>What names the damaged thing can be shown without it.</summary>
-    public bool IsBearable { get; init; }
+    public bool IsBearable { get; internal set; }
 
     /// <summary>Each fault by itself.</summary>
     public IReadOnlyList<ContentException> Faults { get; }

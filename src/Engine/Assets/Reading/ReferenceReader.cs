@@ -32,25 +32,22 @@ internal sealed class ReferenceReader(AssetLibrary library, ContentScope scope, 
         }
         try
         {
-            return InTemplate(template, slash < 0 ? "" : path[(slash + 1)..], type, component, node, line);
+            if (isModelsClip)
+            {
+                return template.Get<ClipPlayer>()?[path[(slash + 1)..]]?.Clip
+                    ?? throw node.Document.Error(line, $"The model \"{name}\" has no clip \"{path[(slash + 1)..]}\".");
+            }
+            Transform place = slash < 0 ? template.Transform : template.Transform.Find(path[(slash + 1)..])
+                ?? throw node.Document.Error(line, $"The template \"{name}\" has no object \"{path[(slash + 1)..]}\".");
+            return type == typeof(SolidMesh)
+                ? place.Owner.Get<MeshRenderer>()?.Mesh ?? throw node.Document.Error(line, $"\"{place.Name}\" of \"{name}\" shows no mesh.")
+                : Part(place.Owner, type, component, node, line);
         }
-        catch (ContentException) when (template.LacksParts)
+        catch (ContentException fault) when (template.LacksParts)
         {
-            return null;
+            fault.IsBearable = true;
+            throw;
         }
-    }
-
-    private EngineObject InTemplate(SceneObject template, string path, Type type, string? component, ContentNode node, int line)
-    {
-        if (type == typeof(MotionClip))
-        {
-            return template.Get<ClipPlayer>()?[path]?.Clip ?? throw node.Document.Error(line, $"The model \"{template.Name}\" has no clip \"{path}\".");
-        }
-        Transform place = path.Length == 0 ? template.Transform : template.Transform.Find(path)
-            ?? throw node.Document.Error(line, $"The template \"{template.Name}\" has no object \"{path}\".");
-        return type == typeof(SolidMesh)
-            ? place.Owner.Get<MeshRenderer>()?.Mesh ?? throw node.Document.Error(line, $"\"{place.Name}\" of \"{template.Name}\" shows no mesh.")
-            : Part(place.Owner, type, component, node, line);
     }
 
     /// <summary>The object that a path means here.</summary>

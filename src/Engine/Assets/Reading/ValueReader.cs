@@ -147,17 +147,14 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         {
             return PlainText.TryRead(type, text, out object? value) ? value : throw node.Document.Error(line, $"\"{text}\" is not {PlainText.Describe(type)}.{Near(type, text)}");
         }
-        bool isCall = IsEvent(type);
-        if (isCall || typeof(EngineObject).IsAssignableFrom(type))
+        if (IsEvent(type))
         {
-            try
-            {
-                return isCall ? new CallReader(library, scope, host, component).Read(text, node, line, this) : new ReferenceReader(library, scope, host).Read(type, text, node, line);
-            }
-            catch (ContentException) when (scope.IsIncomplete && (isCall || text.StartsWith('#')))
-            {
-                return isCall ? Array.Empty<BoundCall>() : null;
-            }
+            string[] calls = text.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            return ReadAll(calls, call => ReadLink(type, call, node, line)).Cast<BoundCall>().ToArray();
+        }
+        if (typeof(EngineObject).IsAssignableFrom(type))
+        {
+            return ReadLink(type, text, node, line);
         }
         if (AuthoredType.ElementOf(type) is { } element)
         {
@@ -166,6 +163,21 @@ internal sealed class ValueReader(AssetLibrary library, ContentScope scope, Scen
         }
         // A record that can be made from one text is written as that text.
         return type.GetConstructor([typeof(string)])?.Invoke([text]) ?? throw NotAsText(type, text, node, line);
+    }
+
+    /// <summary>Reads a reference, or one call of an event. Where something of the file is missing, one that leads nowhere may be right.</summary>
+    private object? ReadLink(Type type, string text, ContentNode node, int line)
+    {
+        bool isCall = IsEvent(type);
+        try
+        {
+            return isCall ? new CallReader(library, scope, host, component).Read(text, node, line, this) : new ReferenceReader(library, scope, host).Read(type, text, node, line);
+        }
+        catch (ContentException fault) when (scope.IsIncomplete && (isCall || text.StartsWith('#')))
+        {
+            fault.IsBearable = true;
+            throw;
+        }
     }
 
     /// <summary>Reads the argument of a bound call for a parameter of some type.</summary>
