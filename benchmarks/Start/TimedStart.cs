@@ -43,8 +43,12 @@ internal sealed class TimedStart(string userFolder)
         game.Scenes.LoadLater("Startup");
         Veltrix.Product.LaunchSettings.SetLater(() =>
         {
-            backend.Introduce();
-            Tell("backend answers");
+            bool isKnown = backend.Introduce();
+            if (isKnown)
+            {
+                Tell("backend answers");
+            }
+            return isKnown;
         });
         game.PendingWork.WaitUntilIdle(TimeSpan.FromSeconds(10));
         frameStart = Stopwatch.GetTimestamp();

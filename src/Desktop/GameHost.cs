@@ -72,7 +72,14 @@ internal sealed class GameHost(StartOptions options)
         game.Input.Clipboard = new WindowClipboard();
         game.Device.AddressOpener = AddressOpener.OpenWithSystem;
         EngineLog.Written += Report;
-        LaunchSettings.SetLater(() => Introduce(backend));
+        if (options.Scene is null && options.Screenshot is null)
+        {
+            LaunchSettings.SetLater(() => Introduce(backend));
+        }
+        else if (!AwaitServices(window, backend))
+        {
+            return 0;
+        }
         LoadScene(game, backend);
         LossNotice.Announce(game.Store.Loss, "Settings");
         if (options.Screenshot is not null)
@@ -88,12 +95,26 @@ internal sealed class GameHost(StartOptions options)
         return 0;
     }
 
-    private static void Introduce(BackendStart backend)
+    private static bool Introduce(BackendStart backend)
     {
-        if (backend.Introduce())
+        bool isKnown = backend.Introduce();
+        if (isKnown)
         {
             LossNotice.Announce(backend.Host.State.Loss?.Text, "Saved progress");
         }
+        return isKnown;
+    }
+
+    /// <summary>Scenes that are named, and pictures, have the services from their first frame on. Tells whether they do; the window may be closed before.</summary>
+    private static bool AwaitServices(GameWindow window, BackendStart backend)
+    {
+        while (!backend.HasEnded && !window.IsClosing)
+        {
+            Thread.Sleep(10);
+            Raylib.PollInputEvents();
+        }
+        backend.Check();
+        return Introduce(backend);
     }
 
     /// <summary>One game a folder: the window of the one that is open comes forward instead.</summary>

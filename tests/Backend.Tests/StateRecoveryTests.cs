@@ -1,6 +1,7 @@
 using System.IO;
 using System.Threading.Tasks;
 using Backend.State;
+using Microsoft.Data.Sqlite;
 
 namespace Backend.Tests;
 
@@ -83,6 +84,31 @@ public sealed class StateRecoveryTests
         Assert.Contains(shop.Log, static line => line.Contains("No copy"));
         Assert.Equal(1, shop.Sold);
         Assert.NotNull(shop.Backend.State.Loss);
+    }
+
+    /// <summary>A new player must not be told of damage, and has copies from the first evening on.</summary>
+    [Theory]
+    [InlineData("PRAGMA journal_mode = WAL")]
+    [InlineData("CREATE TABLE schema (part TEXT PRIMARY KEY, version INTEGER NOT NULL)")]
+    public async Task A_first_start_that_was_killed_has_damaged_nothing(string done)
+    {
+        await using Shop shop = await Shop.Open();
+        string folder = shop.TakeSnapshot();
+        foreach (string file in Directory.GetFiles(folder))
+        {
+            File.Delete(file);
+        }
+        using (var begun = new SqliteConnection($"Data Source={Path.Combine(folder, "backend.db")};Pooling=False"))
+        {
+            begun.Open();
+            using SqliteCommand command = begun.CreateCommand();
+            command.CommandText = done;
+            command.ExecuteNonQuery();
+        }
+        await shop.RestartWith(folder);
+        Assert.Null(shop.Backend.State.Loss);
+        await shop.Restart();
+        Assert.Empty(shop.Log);
     }
 
     [Fact]

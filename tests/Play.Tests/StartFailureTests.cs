@@ -50,6 +50,20 @@ public sealed class StartFailureTests
     }
 
     [Fact]
+    public void Says_that_the_services_start_slowly_and_goes_on_with_them()
+    {
+        using var run = new GameRun();
+        bool areThere = false;
+        LaunchSettings.SetLater(() => areThere);
+        run.Game.Scenes.Load("Startup");
+        run.PlayUntil(static () => UIErrorHandler.pInstance != null, "word of the slow services");
+        areThere = true;
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.True(UIErrorHandler.pInstance == null);
+        Assert.Empty(run.Errors);
+    }
+
+    [Fact]
     public void Nobody_waits_long_for_advertisements()
     {
         using var run = new GameRun();

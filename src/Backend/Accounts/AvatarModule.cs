@@ -71,7 +71,7 @@ internal sealed class AvatarModule : IServiceModule
 
     /// <summary>Keeps the figure of a sample player.</summary>
     public static void Write(StateStore state, Guid user, AvatarData avatar) =>
-        state.Execute($"INSERT OR REPLACE INTO avatar VALUES ({user.ToString()}, {XmlRecords.WriteText(avatar)})");
+        state.Execute($"INSERT INTO avatar VALUES ({user.ToString()}, {XmlRecords.WriteText(avatar)}) ON CONFLICT DO UPDATE SET record = excluded.record WHERE record != excluded.record");
 
     private static AvatarValidationResult Check(AvatarDataPart? part) =>
         part is null || (part.Attributes is { } attributes && (attributes.Length > MostEntries || Array.Exists(attributes, static attribute => attribute is null || IsTooLong(attribute.Key) || IsTooLong(attribute.Value)))) ? AvatarValidationResult.PartInvalid

@@ -38,6 +38,18 @@ public static class PairStore
         }
     }
 
+    /// <summary>Makes a group what it is to be. One that is so already is left alone.</summary>
+    public static void Replace(StateStore state, Guid user, int group, PairData pairs)
+    {
+        if (!Values(Read(state, user, group)).SequenceEqual(Values(pairs)))
+        {
+            Delete(state, user, group);
+            Write(state, user, group, pairs);
+        }
+
+        static IEnumerable<(string, string, DateTime)> Values(PairData pairs) => (pairs.Pairs ?? []).Select(static pair => (pair.PairKey, pair.PairValue, pair.UpdateDate));
+    }
+
     public static void Delete(StateStore state, Guid user, int group) => state.Execute($"DELETE FROM pair WHERE user = {user.ToString()} AND pairGroup = {group}");
 
     public static void Delete(StateStore state, Guid user, int group, string key) =>

@@ -15,6 +15,7 @@ public static class SamplePlayers
             $"""
             INSERT INTO child (id, parent, name, friendCode, gender, made) VALUES ({user.ToString()}, {Family}, {name}, {friendCode}, 0, 0)
             ON CONFLICT (id) DO UPDATE SET name = excluded.name, friendCode = excluded.friendCode
+            WHERE name IS NOT excluded.name OR friendCode != excluded.friendCode
             """);
     }
 }

@@ -13,7 +13,10 @@ internal static class PublicPlayers
     /// <summary>The group of pairs that everyone may read of a player.</summary>
     private const int SharedPairs = 3;
 
-    /// <summary>Reads the table of players, who are told in the form in which they are suggested, and gives each an account.</summary>
+    /// <summary>
+    /// Reads the table of players, who are told in the form in which they are suggested, and gives each an account. Only what
+    /// differs from the last start is written.
+    /// </summary>
     public static IReadOnlyList<SuggestFriendListResult> Introduce(ServiceRoutes routes)
     {
         StateStore state = routes.State;
@@ -29,8 +32,7 @@ internal static class PublicPlayers
             {
                 string code = habits.Find(habit => habit.ID == player.userId)?.Code ?? player.userId.ToString();
                 SamplePlayers.Add(state, player.userId, player.userDisplayName, code);
-                PairStore.Delete(state, player.userId, SharedPairs);
-                PairStore.Write(state, player.userId, SharedPairs, new PairData { Pairs = player.pairs });
+                PairStore.Replace(state, player.userId, SharedPairs, new PairData { Pairs = player.pairs });
                 if (figures.Find(figure => figure.ID == player.userId)?.AvatarData is { } avatar)
                 {
                     AvatarModule.Write(state, player.userId, avatar);

@@ -23,7 +23,7 @@ public static class Points
 
     /// <summary>Makes a total what it is to be.</summary>
     internal static void Set(StateStore state, Guid user, int pointType, int total) =>
-        state.Execute($"INSERT INTO points VALUES ({user.ToString()}, {pointType}, {total}) ON CONFLICT DO UPDATE SET total = excluded.total");
+        state.Execute($"INSERT INTO points VALUES ({user.ToString()}, {pointType}, {total}) ON CONFLICT DO UPDATE SET total = excluded.total WHERE total != excluded.total");
 
     internal static int TotalOf(StateStore state, Guid user, int pointType) =>
         state.Value<int>($"SELECT total FROM points WHERE user = {user.ToString()} AND type = {pointType}");

@@ -58,6 +58,8 @@ internal sealed class StateFiles(string path, TimeProvider clock)
         PrivateFiles.Touch(unfinishedCopy);
         using SqliteConnection copy = Connect(unfinishedCopy);
         state.BackupDatabase(copy);
+        // The copy counts its changes anew, which would let its mark look wrong.
+        Ask(copy, string.Create(CultureInfo.InvariantCulture, $"PRAGMA schema_version = {Ask(state, "PRAGMA schema_version")}"));
         // The copy is one file, without a journal beside it.
         Ask(copy, "PRAGMA journal_mode = DELETE");
     }
@@ -95,7 +97,8 @@ internal sealed class StateFiles(string path, TimeProvider clock)
             using SqliteConnection connection = Connect(file);
             long mark = MarkOf(connection);
             long lastMark = (long)Ask(connection, "PRAGMA user_version")!;
-            bool isAltered = lastMark >> 16 == mark >> 16 && lastMark != mark;
+            // A first start that was cut short has left no mark.
+            bool isAltered = lastMark != 0 && lastMark >> 16 == mark >> 16 && lastMark != mark;
             if (isAltered || Ask(connection, "PRAGMA integrity_check") is not "ok")
             {
                 return Condition.Damaged;

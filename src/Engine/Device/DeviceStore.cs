@@ -121,9 +121,25 @@ public sealed class DeviceStore
         }
         catch (Exception failure) when (IsDamage(failure))
         {
-            string aside = path + ".broken";
+            return Restore($"could not be read, and were set aside as {SetAside()}");
+        }
+    }
+
+    private string SetAside()
+    {
+        string aside = path + ".broken";
+        try
+        {
             File.Move(path, aside, overwrite: true);
-            return Restore($"could not be read, and were set aside as {aside}");
+            return aside;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // Most likely another program holds the file, and all is well with it.
+            throw new StartProblemException(
+                $"The game can't read its settings in {path}: {failure.Message}",
+                "Wait until no other program uses this file, such as a virus scanner, and allow your user to write in its folder. Then start the game again.",
+                failure);
         }
     }
 

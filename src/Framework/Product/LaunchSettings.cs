@@ -13,21 +13,27 @@ public static class LaunchSettings
     public const string Page = "Page";
 
     private static Dictionary<string, string> mValues = new(StringComparer.Ordinal);
-    private static Action? mServices;
+    private static Func<bool>? mIntroduce;
 
     /// <summary>The address of the services and the content server, without a trailing "/".</summary>
-    public static string pHost
+    public static string pHost => Get("Host");
+
+    /// <summary>Whether the services have told where they are. Until then whoever needs them goes on asking, frame by frame.</summary>
+    public static bool pAreServicesKnown
     {
         get
         {
-            AwaitServices();
-            return Get("Host");
+            if (mIntroduce?.Invoke() == true)
+            {
+                mIntroduce = null;
+            }
+            return mIntroduce is null;
         }
     }
 
-    /// <summary>The first frames need no services: these may still be starting, and are waited for when their settings are asked for.</summary>
-    /// <param name="introduce">Waits for the services, and sets what they tell of themselves.</param>
-    public static void SetLater(Action introduce) => mServices = introduce;
+    /// <summary>The first frames need no services: these may still be starting.</summary>
+    /// <param name="introduce">Sets what the services tell of themselves, and tells whether they did; it never waits for them.</param>
+    public static void SetLater(Func<bool> introduce) => mIntroduce = introduce;
 
     public static string Get(string name) => mValues.GetValueOrDefault(name, "");
 
@@ -41,18 +47,10 @@ public static class LaunchSettings
         {
             return expanded;
         }
-        AwaitServices();
         foreach ((string name, string value) in mValues)
         {
             expanded = expanded.Replace("{" + name + "}", value, StringComparison.Ordinal);
         }
         return expanded;
-    }
-
-    private static void AwaitServices()
-    {
-        Action? introduce = mServices;
-        mServices = null;
-        introduce?.Invoke();
     }
 }

@@ -74,8 +74,23 @@ public static partial class Utilities
         new XmlSerializer(type).Serialize(members, data, namespaces);
     }
 
-    /// <summary>The first record of a type takes long to read. This is done ahead for types that will come, beside the frames.</summary>
-    public static void PrepareRecords(params Type[] types) => Task.Run(() => Array.ForEach(types, static type => ReadRecord(Write(Activator.CreateInstance(type), type, "utf-16", noNamespace: true), type)));
+    /// <summary>
+    /// The first record of a type takes long to read. This is done ahead for types that will come, beside the frames. One that
+    /// can't be read is told of at once, and the others are made ready all the same.
+    /// </summary>
+    public static void PrepareRecords(params Type[] types) => Task.Run(() => Array.ForEach(types, PrepareRecord));
+
+    private static void PrepareRecord(Type type)
+    {
+        try
+        {
+            ReadRecord(Write(Activator.CreateInstance(type), type, "utf-16", noNamespace: true), type);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(new InvalidOperationException($"Records of the type {type} can't be read.", failure));
+        }
+    }
 
     private static string Write(object? data, Type type, string encodingLabel, bool noNamespace)
     {

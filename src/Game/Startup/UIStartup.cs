@@ -67,7 +67,7 @@ public partial class UIStartup : UI
         {
             return;
         }
-        if (ProductStartup.pState != ProductStartup.State.ENVIRONMENT_CHECK && !mIsProductConfigInitialized)
+        if (ProductStartup.pState != ProductStartup.State.ENVIRONMENT_CHECK && !mIsProductConfigInitialized && AreServicesKnown())
         {
             mIsProductConfigInitialized = true;
             ProductConfig.Init();
