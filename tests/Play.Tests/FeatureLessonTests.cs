@@ -263,6 +263,18 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.Null(Running);
     }
 
+    /// <summary>The level's lesson would be past with the next victory.</summary>
+    [Fact]
+    public void Whoever_closes_the_game_among_the_gifts_of_a_victory_is_taught_at_the_next_start()
+    {
+        Run.Present(0, new Backend.State.ItemAmount(Imp, 1));
+        Prepare(levelsWon: 0);
+        LevelReport.Begin(won: true, new SelectedLevelInfo { _Land = Wood, _Difficulty = Wood._DifficultyLevels[0], _Level = Wood._DifficultyLevels[0]._Levels[0] }, isFirstAttempt: true, []);
+        SaveAll();
+        stage.Restart();
+        Run.PlayUntil(static () => Running is TrainingTutorialManager, "the lesson on training");
+    }
+
     /// <summary>Another device may have taught it while the lesson was on its way.</summary>
     [Fact]
     public void A_lesson_that_is_known_when_it_arrives_keeps_nobody_waiting()

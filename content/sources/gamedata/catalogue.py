@@ -26,7 +26,7 @@ ITEMS = {
     ],
     "Power-ups": [
         (17201, "Healing Potion", "IconPotionRed", "100 coins", "Heals one friend by half. Tastes of cherries and a little of socks."),
-        (17202, "Party Punch", "IconPotionGreen", "220 coins", "One glass each: heals everyone a little."),
+        (17202, "Heal-All Punch", "IconPotionGreen", "220 coins", "One glass each: heals everyone a little."),
         (17203, "Revive Potion", "IconPotionGold", "350 coins", "Wakes a fallen friend. Shake the bottle, not the friend."),
         (17204, "Letter Swap", "IconTiles", "80 coins", "Three Vs and no vowel? Swap the letters that you choose."),
         (17205, "New Letters", "IconRecycle", "", "Swaps all your letters, but ends your turn."),
@@ -113,7 +113,7 @@ ITEMS = {
     ],
     "Packs": [
         (17751, "Picnic Basket", "IconBasket", "750 coins", "Lunch for everybody, and nobody has to wash up.", {"holds": "3 Berries, 2 Honey Cake, 1 Forest Soup"}),
-        (17752, "First-Aid Satchel", "IconBandage", "950 coins", "For bumps, bruises and bad spelling.", {"holds": "5 Healing Potion, 2 Party Punch, 1 Revive Potion"}),
+        (17752, "First-Aid Satchel", "IconBandage", "950 coins", "For bumps, bruises and bad spelling.", {"holds": "5 Healing Potion, 2 Heal-All Punch, 1 Revive Potion"}),
         (17753, "Storyteller's Trunk", "IconToolbox", "100 gems", "Everything that a good story needs, but for the ending.",
          {"holds": "1 Gold Seal, 1 Great Golden Chest, 20 Stardust, 1 Sack of Coins"}),
     ],
@@ -126,7 +126,7 @@ ITEMS = {
     "Deals": [
         (17771, "Picnic for Ten", "IconBasket", "coins", "The ants have been invited, too. They bring their own chairs.", {"holds": "10 Berries, 3 Honey Cake, 1 Forest Soup"}),
         (17772, "Two Silver Letters", "IconMailbox", "coins", "Two letters, two friends, and one very tired postman.", {"holds": "2 Silver Seal"}),
-        (17773, "Apothecary's Attic", "IconAlembic", "coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Party Punch, 2 Revive Potion"}),
+        (17773, "Apothecary's Attic", "IconAlembic", "coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Heal-All Punch, 2 Revive Potion"}),
         (17774, "Stargazer's Broom", "IconBroom", "coins", "Last night's stars, swept up before breakfast.", {"holds": "25 Stardust"}),
         (17775, "Golden Envelope", "IconLetter", "gems", "Smells of honey and of heroes.", {"holds": "1 Gold Seal, 2 Leaf Seal"}),
         (17776, "Letter Lover's Tin", "IconAlphabet", "coins", "Rattles in every language.", {"holds": "12 Letter Swap, 3 Skip Ticket"}),

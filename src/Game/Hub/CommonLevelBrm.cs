@@ -45,6 +45,7 @@ public partial class CommonLevelBrm : LevelController
             Screens.UiRewardDisplay.ShowLate();
             ActivateObjects();
             SaveScene();
+            Screens.LevelReport.CountVictories();
             PastLessons.Settle();
             OnLevelReady?.Invoke(ResourceManager.pCurrentLevel);
         }

@@ -15,6 +15,9 @@ public partial class UiRewardDisplay
     public string _SkipEjectAnimParam = "skipEject";
     public UIWidget _LootBox;
     public UIWidget _LootBoxCount;
+
+    /// <summary>Shines behind the box, and goes with it.</summary>
+    public UIWidget? _LootBoxRays;
     public UiRewardCardThumbnail _CardInfo;
     public UIButton _ClaimAllButton;
     public UIWidget? _SpinningWheelWidget;
@@ -88,6 +91,7 @@ public partial class UiRewardDisplay
         OnLootCountAnimUpdate();
         _LootBoxCount.pVisible = true;
         _LootBox.pVisible = true;
+        SetVisible(_LootBoxRays, visible: true);
         Trigger(_LootBoxInAnimParam);
         SoundChannel.Play(_LootBoxInSFX, SOUNDS);
         ShowGear(false);
@@ -169,6 +173,7 @@ public partial class UiRewardDisplay
         _RewardCardMenu.pVisible = true;
         ShowSpinningWheel(false);
         _LootBox.pVisible = false;
+        SetVisible(_LootBoxRays, visible: false);
         ShowSummaryButtons();
         pIsComplete = true;
     }

@@ -13,6 +13,9 @@ public class LoginPopup : UI
 
     public string _MessageName = "";
 
+    /// <summary>Begins with the log-in, for somebody who has an account; otherwise with the registration.</summary>
+    public bool pBeginsWithLogin { get; set; }
+
     private bool mHasGame;
 
     /// <summary>The pop-up has ended, in whatever way.</summary>
@@ -63,7 +66,7 @@ public class LoginPopup : UI
         SetExclusive();
         mHasGame = ProductConfig.pToken.Length > 0;
         _Screens.pVisible = true;
-        _Screens.ShowUI(_Screens._UIRegister, showBackButton: true, enableTabs: true);
+        _Screens.ShowUI(pBeginsWithLogin ? _Screens._UILogin : _Screens._UIRegister, showBackButton: true, enableTabs: true);
     }
 
     protected override void OnDestroyed()

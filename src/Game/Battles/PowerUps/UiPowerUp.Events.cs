@@ -131,6 +131,10 @@ public partial class UiPowerUp
         {
             _TextPowerupDescription.Text = powerUp._DescriptionText.GetLocalizedString();
         }
+        if (_TextPowerupTip != null)
+        {
+            _TextPowerupTip.Text = powerUp._ValidTipTxt.GetLocalizedString();
+        }
     }
 
     private void OnEnded(PowerUp powerUp)

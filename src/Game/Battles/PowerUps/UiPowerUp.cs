@@ -33,6 +33,9 @@ public partial class UiPowerUp : UI
     public TextElement? _TextPowerupTitle;
     public TextElement? _TextPowerupDescription;
 
+    /// <summary>Says what to do with it.</summary>
+    public TextElement? _TextPowerupTip;
+
     private Routine? mInvalidTip;
     private Routine? mRest;
     private bool mIsResting;

@@ -10,17 +10,10 @@ public partial class LevelReport
     private bool mIsLeft;
 
     /// <summary>Makes up for all that is open and has no screen.</summary>
-    public static void Resume()
-    {
-        foreach (LevelReport report in pOpen.ToArray())
-        {
-            report.mIsLeft |= report.mScene != Runtime.Current.Scenes.Active;
-            if (report.mIsLeft)
-            {
-                report.GoOn();
-            }
-        }
-    }
+    public static void Resume() => FindLeft().ForEach(static report => report.GoOn());
+
+    /// <summary>Counts the victories of which an earlier game has not come to tell, so that nobody asks too early how far the player is.</summary>
+    public static void CountVictories() => FindLeft().ForEach(static report => report.CountVictory());
 
     /// <summary>Goes on without the screen, again and again until the services have answered everything.</summary>
     public void CatchUp()
@@ -32,12 +25,23 @@ public partial class LevelReport
         }
     }
 
-    private void GoOn()
+    private static List<LevelReport> FindLeft()
+    {
+        pOpen.ForEach(static report => report.mIsLeft |= report.mScene != Runtime.Current.Scenes.Active);
+        return pOpen.FindAll(static report => report.mIsLeft);
+    }
+
+    private void CountVictory()
     {
         if (!mIsSaving)
         {
             RecordVictory(static () => { });
         }
+    }
+
+    private void GoOn()
+    {
+        CountVictory();
         if (Payment is { IsOnItsWay: false })
         {
             AskForRewards(static (_, serviceEvent, _, answer, _) => CountLater(serviceEvent, answer), isQuiet: true);

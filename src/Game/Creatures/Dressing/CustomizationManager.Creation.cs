@@ -92,7 +92,7 @@ public partial class CustomizationManager
         if (_LoginPopup != null && LoginManager.pInstance != null)
         {
             LoginManager.pInstance._EnableSilentLogin = false;
-            Instantiate(_LoginPopup);
+            Instantiate(_LoginPopup).Get<LoginPopup>()!.pBeginsWithLogin = true;
         }
     }
 

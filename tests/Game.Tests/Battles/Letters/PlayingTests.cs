@@ -16,7 +16,7 @@ public sealed class PlayingTests
             stage.Drag(stage.Tile(letter), stage.Cell(x, 3));
             told.Add($"{stage.Tip} {stage.CanPlay}");
         }
-        Assert.Equal(["7 tiles left", "The first word has to cover the star False", "CA is not a valid word False", "Attack bonus Great True"], told);
+        Assert.Equal(["7 tiles left", "The first word has to cover the star False", "CA is not a valid word False", "Attack bonus: Great True"], told);
         Assert.True(stage.Screen._ResetTilesToTrayButton!.Owner.IsActive);
 
         PlayedTurn? turn = null;
