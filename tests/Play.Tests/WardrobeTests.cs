@@ -1,6 +1,8 @@
+using Backend.Faults;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Ui;
 
@@ -115,6 +117,21 @@ public sealed class WardrobeTests : IDisposable
         stage.Run.Tap("Back");
         stage.WaitFor<UiMainHub>();
         Assert.Equal("17601+17611+17623, 17601+17611", Listed);
+    }
+
+    /// <summary>The wardrobe and the shop wait for the same answer.</summary>
+    [Fact]
+    public void Whoever_leaves_before_the_clothes_are_there_finds_the_shop_open()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore"));
+        stage.Run.Tap("Figure");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleCustomization>() != null && Finder.OfType<UIWumbleDisplay>() != null, "the wardrobe");
+        stage.Run.Hand.Wait(0.5f);
+        HubStage.Hub.SetState(HubState.STORE);
+        UIStore shop = stage.WaitFor<UIStore>();
+        stage.Run.PlayUntil(() => shop.pState == WidgetState.INTERACTIVE, "the goods");
+        Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
     [Fact]

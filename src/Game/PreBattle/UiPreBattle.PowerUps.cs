@@ -8,7 +8,6 @@ namespace Brindlemoor.Screens;
 // The power-ups that come along. Filled places stand before the empty ones; the choice is remembered for the next battle.
 public partial class UiPreBattle
 {
-    private const string SELECTED_POWER_UPS = "selectedPowerUps";
     private const string NONE = "-";
 
     /// <summary>The place that the player fills in the lesson on power-ups.</summary>
@@ -28,7 +27,7 @@ public partial class UiPreBattle
     public void SaveSelectedPowerUps(List<PowerUp> powerUps)
     {
         string value = powerUps.Count == 0 ? NONE : string.Join(',', powerUps.Select(static powerUp => powerUp._Id.ToString(CultureInfo.InvariantCulture)));
-        GamePairData.pPairData?.SetValue(SELECTED_POWER_UPS, value);
+        GamePairData.pPairData?.SetValue(DataManager.SELECTED_POWERUPS, value);
         GamePairData.Save();
     }
 
@@ -73,7 +72,7 @@ public partial class UiPreBattle
     /// <summary>Takes the last choice, but for what is used up.</summary>
     private void RestorePowerUps()
     {
-        foreach (string id in (GamePairData.pPairData?.GetStringValue(SELECTED_POWER_UPS, NONE) ?? NONE).Split(','))
+        foreach (string id in (GamePairData.pPairData?.GetStringValue(DataManager.SELECTED_POWERUPS, NONE) ?? NONE).Split(','))
         {
             PowerUp? powerUp = int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? GameData.pInstance!.GetPowerUp(number) : null;
             if (powerUp != null && powerUp.pQuantity > 0 && !Place(powerUp))

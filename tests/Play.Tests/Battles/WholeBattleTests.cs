@@ -119,6 +119,19 @@ public sealed class WholeBattleTests : IDisposable
         Assert.All(pictures, static picture => Assert.False(picture.Owner.IsActive));
     }
 
+    /// <summary>The figures move until the next scene takes their place.</summary>
+    [Fact]
+    public void A_blow_on_its_way_hits_nobody_once_the_battle_is_given_up()
+    {
+        run.Enter();
+        ScrabbleManager.pInstance!.SetAutoplay(true);
+        run.PlayUntil(static () => Manager._UserCharacters.Exists(static member => member.pAttackAnim), "an attack");
+        Character attacker = Manager._UserCharacters.Find(static member => member.pAttackAnim)!;
+        HubStage.Hub.SetState(HubState.MAIN);
+        attacker.FireAttack();
+        run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
+    }
+
     [Fact]
     public void A_battle_can_be_given_up_for_the_levels_or_the_title()
     {

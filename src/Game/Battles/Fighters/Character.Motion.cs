@@ -24,11 +24,14 @@ public partial class Character
         }
     }
 
-    /// <summary>The moment of the hit; the attack's motion calls it.</summary>
+    /// <summary>The moment of the hit; the attack's motion calls it, even when the player has left the battle meanwhile.</summary>
     public void FireAttack()
     {
         pAttackAnim = false;
-        pFighter.Strike();
+        if (BattleManager.pInstance != null)
+        {
+            pFighter.Strike();
+        }
     }
 
     private bool HasMotion(string parameter) => mAnimator != null && mAnimator.HasParameter(parameter);

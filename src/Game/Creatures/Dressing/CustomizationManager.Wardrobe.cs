@@ -149,7 +149,8 @@ public partial class CustomizationManager
                 }
                 // What has failed is asked for again at the next visit.
                 mStoreItems = stores is null ? null : [.. stores.SelectMany(ListItems)];
-                if (mScreen == screen)
+                // Who has left has no screen, and the one that is gone equals it.
+                if (screen != null && mScreen == screen)
                 {
                     ShowGear(false);
                     InitCustomization();

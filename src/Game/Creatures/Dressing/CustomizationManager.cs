@@ -92,7 +92,7 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
         UIWumbleDisplay.Load(
             (display, _) =>
             {
-                if (mScreen == screen)
+                if (screen != null && mScreen == screen)
                 {
                     ShowGear(false);
                     OnDisplayLoaded(display);

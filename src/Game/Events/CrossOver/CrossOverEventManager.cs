@@ -7,10 +7,10 @@ namespace Brindlemoor.Events;
 public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
 {
     public const string ACTIVE_EASTER_MISSION_KEY = "aemk";
-    public const string SWAPPED_KEY = "coswaptask";
+    public const string SWAPPED_KEY = DataManager.CROSSOVER_SWAP_TASK;
 
     /// <summary>The player has been told of the week.</summary>
-    public const string NOTICE_KEY = "cosshownotifydb";
+    public const string NOTICE_KEY = DataManager.SHOW_CROSSOVER_NOTIFYDB;
 
     /// <summary>When the first week begins, with the month before the day.</summary>
     public string _EventStartDate = "";

@@ -40,9 +40,9 @@ public partial class UIWumbleMainHud : UI
 
     private static UserItemData? pLeader => CharacterInventoryManager.pInstance == null ? null : CharacterInventoryManager.pInstance.pLeaderInParty;
 
-    protected override void OnStarted()
+    /// <summary>Shows all of it, and from then on follows its changes.</summary>
+    public void Init()
     {
-        base.OnStarted();
         StartEnergy();
         StartTokens();
         RedeemableAchievements.OnGetAchievmentStatus += RewardCountUpdate;

@@ -1,3 +1,4 @@
+using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.GameFlow;
@@ -5,10 +6,21 @@ namespace Brindlemoor.GameFlow;
 /// <summary>The middle of the hub, from which the player sets out.</summary>
 public class UiMainHub : UI
 {
+    /// <summary>Tells of the player's creature, and of what waits.</summary>
+    public UIWumbleMainHud? _UIDisplay;
     public UIButton? _BtnWorld;
+    public UIWidget? _BtnSoloTitanBattle;
     public UIButton? _BtnCharacterCodex;
-    public UIWidget? _CrossOverWidget;
-    public UIWidget? _TitanWidget;
+    public UIWidget? _BtnCrossOver;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        if (_UIDisplay != null)
+        {
+            _UIDisplay.Init();
+        }
+    }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -21,11 +33,11 @@ public class UiMainHub : UI
         {
             UICharacterCodex.ShowCharacterCodex();
         }
-        else if (widget == _CrossOverWidget && CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventActive())
+        else if (widget == _BtnCrossOver && CrossOverEventManager.pInstance != null && CrossOverEventManager.pInstance.IsEventActive())
         {
             CrossOverEventManager.pInstance.OnClickCrossOverEvent();
         }
-        else if (widget == _TitanWidget && BossBattleManager.pInstance != null)
+        else if (widget == _BtnSoloTitanBattle && BossBattleManager.pInstance != null)
         {
             BossBattleManager.pInstance.OnMonsterButtonClicked();
         }

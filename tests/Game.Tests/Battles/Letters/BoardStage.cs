@@ -14,8 +14,13 @@ internal sealed class BoardStage : IDisposable
 
     /// <param name="letters">The whole bag. The first hand takes seven, the vowels first.</param>
     public BoardStage(string letters = "CATSRED", params ScoringModifierInfo[] pieces)
+        : this(new Vector2(1080f, 1920f), letters, pieces)
     {
-        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
+    }
+
+    public BoardStage(Vector2 canvas, string letters = "CATSRED", params ScoringModifierInfo[] pieces)
+    {
+        process = GameProcess.Begin(new RuntimeOptions { CanvasSize = canvas, Input = Hand, TimeProvider = clock, BuiltInContent = AllContent.BuiltIn, Seed = 1 }, AllContent.GameTypes);
         EngineLog.Written += Note;
         Hand.StepGame = seconds =>
         {

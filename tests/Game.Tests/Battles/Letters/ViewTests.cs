@@ -9,13 +9,15 @@ public sealed class ViewTests
     private const float BandBottom = 0.2f * 1920f;
     private const float BandTop = 0.58f * 1920f;
 
-    [Fact]
-    public void The_whole_board_fills_its_band_and_the_view_never_leaves_it()
+    [Theory]
+    [InlineData(1080f)]
+    [InlineData(1440f)] // a tablet, for which the view has limits of its own
+    public void The_whole_board_fills_its_band_and_the_view_never_leaves_it(float canvasWidth)
     {
-        using var stage = new BoardStage();
+        using var stage = new BoardStage(new Vector2(canvasWidth, 1920f));
         GridCamera view = stage.Manager._GridCamera!;
         (Vector2 lower, Vector2 upper) = Corners(stage);
-        Assert.True(lower.X > 0f && lower.Y > BandBottom && upper.X < 1080f && upper.Y < BandTop, $"{lower} {upper}");
+        Assert.True(lower.X > 0f && lower.Y > BandBottom && upper.X < canvasWidth && upper.Y < BandTop, $"{lower} {upper}");
         Assert.Equal(lower.Y - BandBottom, BandTop - upper.Y, 1f);
 
         Vector2 margin = (lower - new Vector2(0f, BandBottom)) * (view._ZoomMultiplier + 0.01f);
@@ -36,7 +38,7 @@ public sealed class ViewTests
         {
             Pan(stage, new Vector2(540f, 750f), way);
             (lower, upper) = Corners(stage);
-            Assert.True(lower.X < margin.X && upper.X > 1080f - margin.X && lower.Y < BandBottom + margin.Y && upper.Y > BandTop - margin.Y, $"{lower} {upper}");
+            Assert.True(lower.X < margin.X && upper.X > canvasWidth - margin.X && lower.Y < BandBottom + margin.Y && upper.Y > BandTop - margin.Y, $"{lower} {upper}");
         }
 
         // Two taps lead back.
