@@ -1,7 +1,7 @@
 """Makes a sprite sheet and a rig for every character in recipes/, and the sheet of their portraits.
 
     content/sources/make characters
-    PYTHONPATH=content/sources python3 content/sources/characters/make.py EmberFox   (only that one)
+    python3 content/sources/characters/make.py EmberFox   (only that one; the picture of all parts stays as it is)
 
 docs/characters.md tells how to add a character.
 """
@@ -143,7 +143,7 @@ def page(name, cells, columns, width, height, colours=200, size=20):
     subprocess.run(['pngquant', '--force', '--strip', '--output', picture, str(colours), picture], check=True)
 
 
-def pages(characters):
+def pages(characters, with_parts):
     def standing(c):
         k = min(.6, .61 / c.scale)
         shade = ellipse(0, 0, c.recipe.get('shadow', 118) * c.scale * k, 16 * c.scale * k)
@@ -151,6 +151,8 @@ def pages(characters):
 
     pen = Pen()
     page('characters.png', [(c.name, standing(c)) for c in characters], 6, 290, 390)
+    if not with_parts:
+        return
     colours = {'coat': '#f08a3c', 'belly': '#fff0d6', 'iris': '#3c97e6', 'accent': '#e5505c', 'horn': '#b98a5a', 'wing': '#8fc8f0', 'beak': '#ffb52e',
                'sock': '#8c3030', 'hoof': '#6a4030', 'mark': '#a8502c', 'gold': '#ffc53a', 'metal': '#ffc53a', 'star': '#ffd95a', 'steel': '#8db8a8',
                'ink': '#2f3f9a', 'hair': '#4a3a5a', 'mane': '#6f8fe0', 'cloud': '#575c88', 'petal': '#ff9ac4', 'lip': '#c82a6a', 'face': '#ffe0c0', 'hat': '#3c3246'}
@@ -190,7 +192,7 @@ def main(wanted):
     with ThreadPoolExecutor(8) as pool:
         portraits = list(pool.map(portrait, characters))
     pack('portraits', portraits, density=1, colours=None, step=4)
-    pages(characters)
+    pages(characters, with_parts=not wanted)
 
 
 if __name__ == '__main__':

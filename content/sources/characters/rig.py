@@ -1,6 +1,7 @@
 """Puts the parts of a recipe together: a tree of parts, back to front."""
 import json
 
+from named import Named
 from parts import bodies, ears, eyes, heads, horns, limbs, mouths, tails, wear, wings
 from parts.pen import Pen, dark, move
 
@@ -44,15 +45,19 @@ class Character:
         self.name, self.element = r['name'], r['element']
         self.scale = r.get('scale', 1)
         self.pen = Pen()
-        self.colours = r['colours']
+        self.colours = self._named('colours', r['colours'])
         self.pen.skin = dark(self.colours.get('face', self.colours['coat']), .12)
         self.parts = self._parts()
+
+    def _named(self, what, entries):
+        return Named(f'{self.name}, {what}', entries)
 
     def _draw(self, table, slot, *more, **options):
         """Draws the recipe's part for a slot; returns the drawing and where the recipe moves it."""
         value, name = entry(self.recipe[slot])
-        draw = table[name]['draw'] if isinstance(table[name], dict) else table[name]
-        colours = {**self.colours, **value.get('colours', {})}
+        draw = self._named(slot, table)[name]
+        draw = draw['draw'] if isinstance(draw, dict) else draw
+        colours = self._named('colours', {**self.colours, **value.get('colours', {})})
         svg = draw(self.pen, colours, *more, **options)
         scale, turn = value.get('scale', 1), value.get('turn', 0)
         if scale != 1 or turn:
@@ -62,7 +67,7 @@ class Character:
     def _parts(self):
         r, pen, c = self.recipe, self.pen, self.colours
         shape = r['body']
-        spot = bodies.BODIES[shape]
+        spot = self._named('body', bodies.BODIES)[shape]
         hip = r.get('hip', 46)
         roots, trunk = [], []
 
@@ -92,7 +97,7 @@ class Character:
 
         head_parts = []
         if 'head' in r:
-            head = heads.HEADS[entry(r['head'])[1]]
+            head = self._named('head', heads.HEADS)[entry(r['head'])[1]]
             neck = spot['neck']
             add(trunk, 'Head', self._draw(heads.HEADS, 'head'), neck[0], -neck[1], 60, parts=())
             head_parts = trunk[-1].parts
@@ -118,8 +123,8 @@ class Character:
 
         for item in r.get('wear', ()):
             value, name = entry(item)
-            thing = wear.WEAR[name]
-            svg = thing['draw'](pen, {**c, **value.get('colours', {})})
+            thing = self._named('wear', wear.WEAR)[name]
+            svg = thing['draw'](pen, self._named('colours', {**c, **value.get('colours', {})}))
             if 'scale' in value or 'turn' in value:
                 svg = move(svg, turn=value.get('turn', 0), sx=value.get('scale', 1))
             on = thing['on']

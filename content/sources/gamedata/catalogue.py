@@ -7,8 +7,11 @@ Further: "also" names a second category; "holds" tells what a pack contains; "co
 "limit" how many one can have; "rank" the player's rank from which it is sold; "stars" how good a seal is, out of five;
 "model" what stands in a room, or is pasted to its walls. outfits.py has what the player's figure and pets wear and need.
 """
+import sys
+
 import outfits
 import titans
+from named import Named
 
 CATEGORIES = {
     "Characters": 603, "Leaders": 624, "Paper Friends": 659, "Food": 590, "Power-ups": 647, "Runes": 691, "Fangs": 701, "Hearts": 702, "Barks": 703, "Stardust": 658, "Titan Horns": 661,
@@ -203,6 +206,8 @@ def piece(name):
         held = counted(more[0]["holds"]) if more and "holds" in more[0] else [(1, sold)]
         if len(held) == 1 and held[0][1] == name:
             ways.append(in_coins(price) / held[0][0])
+    if not ways:
+        sys.exit(f'The packs of catalogue.py: nothing named "{name}" is sold by itself')
     return min(ways)
 
 
@@ -222,7 +227,7 @@ WORTH = {"COMMON": 100, "RARE": 250, "EPIC": 800, "LEGENDARY": 2500}
 # Characters that are given away for the stars of others.
 PAPER_FRIENDS = ["Paper Fox", "Paper Otter", "Paper Fawn", "Paper Owl"]
 
-CHARACTER_TEXTS = {
+CHARACTER_TEXTS = Named("CHARACTER_TEXTS of catalogue.py", {
     "Ember Fox": "Reads under the blanket, by the light of a burning tail.",
     "Brook Otter": "Hums while swimming, and hums while healing.",
     "Fern Fawn": "Small, shy, and very hard to push over.",
@@ -254,4 +259,4 @@ CHARACTER_TEXTS = {
     "Duke Smudge": "Signs everything with his thumb.",
     "Lady Blotch": "Takes a bath every day. The water never forgives her.",
     "The Blot King": "Dreams of a world without words, and of one big blot: himself.",
-}
+})

@@ -2,6 +2,8 @@
 import xml.etree.ElementTree as xml
 from pathlib import Path
 
+from named import Named
+
 CONTENT = Path(__file__).resolve().parents[2]
 TABLES = CONTENT / "builtin/gamedata"
 WORLD = CONTENT / "bundles/data/GameData"
@@ -15,5 +17,5 @@ def rows(table, folder=TABLES):
     return [row.attrib for row in xml.parse(folder / f"{table}.asset.xml").iter("Item")]
 
 
-CHARACTERS = {row["_Name"]: row for row in rows("CharacterStats")}
+CHARACTERS = Named("CharacterStats.asset.xml", {row["_Name"]: row for row in rows("CharacterStats")})
 MOST_LEVEL = max(int(row.get("_MaxLevels", 0)) for row in xml.parse(TABLES / "PfDataManager.template.xml").iter("Item"))

@@ -13,6 +13,7 @@ import progress_tables
 import server
 from design import CHARACTERS, LEADERS, STARTERS, TABLES, WORLD, rows
 from lands import LANDS, STORIES
+from named import Named
 
 STAT_COLUMNS = {"Health": ("_Health", "_HealthPerLevel", "_BonusHealth"),
                 "Attack": ("_Attack", "_AttackPerLevel", "_BonusAttack"),
@@ -67,7 +68,7 @@ def power(name, gained):
 def strengths():
     """The levels that a level's enemies have gained in all, by land, difficulty and name."""
     lines = (Path(__file__).parent / "strengths.txt").read_text(encoding="utf-8").splitlines()
-    return {name: int(levels) for levels, name in (line.split(maxsplit=1) for line in lines if line and not line.startswith("#"))}
+    return Named("strengths.txt", {name: int(levels) for levels, name in (line.split(maxsplit=1) for line in lines if line and not line.startswith("#"))})
 
 
 STRENGTHS = strengths()

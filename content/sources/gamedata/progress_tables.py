@@ -1,6 +1,7 @@
 """Writes the tables of content/server that tell how players advance, from progress.py and the tables of missions."""
 import json
 import re
+import sys
 import uuid
 from xml.sax.saxutils import escape, quoteattr
 
@@ -133,7 +134,15 @@ def lasting():
 
 
 def all_tasks():
-    return [*missions("DailyMissions"), *missions("EventMissions"), *lasting(), *titan_tables.places()]
+    """Each with numbers of its own: the services don't start otherwise."""
+    found = [*missions("DailyMissions"), *missions("EventMissions"), *lasting(), *titan_tables.places()]
+    bearers = {}
+    for name, number, group, _, _, infos in found:
+        for kind, taken in [("task", number), ("group", group), *(("info", info) for info in infos)]:
+            if (kind, int(taken)) in bearers:
+                sys.exit(f"{bearers[kind, int(taken)]} and {name} have the same {kind}, {taken}")
+            bearers[kind, int(taken)] = name
+    return found
 
 
 def tasks():

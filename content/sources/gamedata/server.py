@@ -9,12 +9,13 @@ from xml.sax.saxutils import escape
 from catalogue import CATEGORIES, CHARACTER_TEXTS, ITEMS, PAPER_FRIENDS, WORTH, counted
 from design import CHARACTERS, CONTENT, MOST_LEVEL, STARTERS, WORLD, rows
 from lands import LANDS
+from named import Named
 from offers import DEAL_SALES, DEAL_STORE, DEALS
 from shops import BOXES, SALES, STARTER, STORES, level_rewards
 from wardrobe import pieces as wardrobe
 
 FOLDER = CONTENT / "server"
-PORTRAITS = {row["_Name"]: row["_IconName"] for row in rows("CharacterLooks", WORLD) if "_Name" in row}
+PORTRAITS = Named("CharacterLooks.asset.xml", {row["_Name"]: row["_IconName"] for row in rows("CharacterLooks", WORLD) if "_Name" in row})
 SINGLE = ["Characters", "Runes"]  # Each has a life of its own: two of a kind are never one entry.
 FIRST_WIN, WIN, LOSS = 4, 1, 2
 EXPERIENCE, COINS, GEMS = 1, 2, 5
@@ -55,7 +56,7 @@ def all_items():
 
 
 CATALOGUE = {item[1]: (category, *item) for category, item in all_items()}
-NUMBERS = {name: item[1] for name, item in CATALOGUE.items()}
+NUMBERS = Named("The catalogue", {name: item[1] for name, item in CATALOGUE.items()})
 assert len(NUMBERS) == len(list(all_items())) == len(set(NUMBERS.values())), "a name or a number is borne twice"
 
 

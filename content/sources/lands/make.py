@@ -1,7 +1,7 @@
 """Makes the map of the world: the sea, an island for each land, and the view that its levels are chosen under.
 
     content/sources/make lands
-    PYTHONPATH=content/sources python3 content/sources/lands/make.py Wood   (only that land)
+    python3 content/sources/lands/make.py Wood   (only that land)
 
 Each land is a bundle of its own, so that the map holds only what is near the player's page.
 """

@@ -1,7 +1,7 @@
 """Makes the landscapes: for each a sheet per layer and a rig that says where the layers lie.
 
     content/sources/make landscapes
-    PYTHONPATH=content/sources python3 content/sources/landscapes/make.py Forest   (only that one)
+    python3 content/sources/landscapes/make.py Forest   (only that one)
 
 A landscape fills the portrait canvas of 1080 x 1920 units, a battle's stage the upper 840 of it, and both reach 120
 units past the sides. In a rig, x and y are the middle of a layer from its bottom middle; `depth` is how much of the

@@ -1,7 +1,7 @@
 """Makes the game's figures and things in three dimensions.
 
     content/sources/make models
-    PYTHONPATH=content/sources python3 content/sources/models/make.py Fox   (only that one)
+    python3 content/sources/models/make.py Fox   (only that one)
 
 Every function of figures.py and scenery.py makes one; docs/characters.md tells how to add an animal.
 The pets, and what the player's figure wears, lie in bundles. `make.py faces` paints the faces.
@@ -29,6 +29,9 @@ FAMILIES += [("builtin/avatar", [sanctuary.Flute]), ("bundles/scene/sanctuary", 
 
 
 def main():
+    unknown = set(sys.argv[1:]) - {"faces"} - {make.__name__ for _, makes in FAMILIES for make in makes}
+    if unknown:
+        sys.exit(f"no model named {', '.join(sorted(unknown))}")
     for folder, makes in FAMILIES:
         os.makedirs(os.path.join(CONTENT, folder), exist_ok=True)
         for make in makes:

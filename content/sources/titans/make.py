@@ -1,7 +1,7 @@
 """Makes the titans' pictures: a large one for the event, and a banner for the list of the best. Both lie in a bundle of the titan.
 
     content/sources/make titans
-    PYTHONPATH=content/sources python3 content/sources/titans/make.py Undertow   (only that one)
+    python3 content/sources/titans/make.py Undertow   (only that one)
 """
 import os
 import re

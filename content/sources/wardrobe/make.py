@@ -1,7 +1,7 @@
 """Makes what the player's creatures can wear, each piece in its own bundle, and a page that shows it all.
 
     content/sources/make wardrobe
-    PYTHONPATH=content/sources python3 content/sources/wardrobe/make.py "Paper Crown"   (only these pieces)
+    python3 content/sources/wardrobe/make.py "Paper Crown"   (only these pieces)
 """
 import os
 import re

@@ -1,3 +1,5 @@
+using System.IO;
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
@@ -5,9 +7,6 @@ namespace Brindlemoor.Workbench;
 /// <summary>Two of the game's figures face each other and show how they move.</summary>
 public class FiguresPage : UI
 {
-    /// <summary>The names of all figures.</summary>
-    public string[] _Figures = [];
-
     public MotionGraph _Motion;
     public ElementRect _Stage;
     public UIWidget _Names;
@@ -17,12 +16,18 @@ public class FiguresPage : UI
     public UIButton _BtnCheer;
     public UIButton _BtnFall;
 
+    private const string RIG = ".rig.xml";
+
     private readonly GraphPlayer?[] mPlayers = new GraphPlayer?[2];
     private int mFirst;
+
+    /// <summary>The names of all figures.</summary>
+    public string[] pFigures { get; private set; } = [];
 
     protected override void OnStarted()
     {
         base.OnStarted();
+        pFigures = [.. FindFigures().Order(StringComparer.Ordinal)];
         ShowPair();
     }
 
@@ -30,7 +35,7 @@ public class FiguresPage : UI
     {
         if (widget == _BtnNext)
         {
-            mFirst = (mFirst + 2) % _Figures.Length;
+            mFirst = (mFirst + 2) % pFigures.Length;
             ShowPair();
         }
         else if (widget == _BtnAttack)
@@ -47,10 +52,18 @@ public class FiguresPage : UI
         }
     }
 
+    /// <summary>Rigs without a portrait are landscapes.</summary>
+    private static IEnumerable<string> FindFigures() =>
+        from path in Runtime.Current.Assets.BuiltIn.Source.Paths
+        where path.EndsWith(RIG, StringComparison.Ordinal)
+        let name = Path.GetFileName(path[..^RIG.Length])
+        where Runtime.Current.Assets.Load<Sprite>(name + "Portrait") != null
+        select name;
+
     private void ShowPair()
     {
-        string left = _Figures[mFirst];
-        string right = _Figures[(mFirst + 1) % _Figures.Length];
+        string left = pFigures[mFirst];
+        string right = pFigures[(mFirst + 1) % pFigures.Length];
         _Names.pText = left + " and " + right;
         Show(1, right, null);
         Show(0, left, mPlayers[1]);

@@ -3,6 +3,7 @@ using System.IO;
 using System.Xml.Linq;
 using Brindlemoor;
 using Brindlemoor.GameFlow;
+using Brindlemoor.Items;
 using Veltrix.Avatars;
 
 namespace Game.Tests.Content;
@@ -33,6 +34,7 @@ public sealed class CatalogueTests : IDisposable
         Report("is in the catalogue, but nobody sells, gives or names it", catalogue.Items.Where(item => !met.Contains(item.Id)));
 
         GameData world = all.OfType<SceneObject>().Select(static made => made.Get<GameData>()).Single(static data => data != null)!;
+        Report("is a power-up that no battle knows: GameData lacks it", Of(ItemCategory.POWER_UP).Where(item => !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
         int[] categories = [world._WumblesCategoryId, world._DefaultPaintBrushCatID, .. catalogue.Sales.Descendants("cids").Select(static category => (int)category)];
         Report("is a category without items", categories.Where(category => !catalogue.Items.Any(item => item.Categories.Contains(category))));
         Report("has a sale, but no store", catalogue.Sales.Elements().Select(static sale => (int)sale.Attribute("Store")!).Except(catalogue.Stores.Elements().Select(static store => (int)store.Element("i")!)));
@@ -54,9 +56,19 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_is_used_up_or_worn_has_an_effect()
+    {
+        DataManager tables = game.Assets.Load<SceneObject>("PfDataManager")!.Get<DataManager>()!;
+        Report("feeds nobody: _EnergyFeedData of PfDataManager lacks it", Of(ItemCategory.FOOD).Where(item => tables.GetEnergyUnitsByItemID(item.Id) <= 0));
+        Report("calls no titan: _SoloTokensData of PfDataManager lacks it", Of(ItemCategory.BOSS_TOKENS).Where(item => tables.GetSoloTokenUnitsByItemID(item.Id) <= 0));
+        Report("makes nobody stronger: Runes.asset.xml lacks it", Of(Runes).Where(item => tables.GetImportedRuneData(item.Id) is null));
+        AssertFaultless();
+    }
+
+    [Fact]
     public void What_an_item_looks_like_lies_in_a_bundle_and_the_dressing_room_only_offers_what_can_be_worn()
     {
-        Report("names a model or picture that isn't there", from item in catalogue.Items from path in item.Assets where path != AvatarDataPart.REMOVED && !Exists(path) select $"{item}, {path}");
+        Report("names a model or picture that isn't there", from item in catalogue.Items from path in item.Assets where path != AvatarDataPart.REMOVED && !BundlePathCheck.Exists(path) select $"{item}, {path}");
         Report("can't be put on", catalogue.Items.Where(item => catalogue.Free.Contains(item.Id) && item.Categories.All(static category => AvatarData.GetPartType(category).Length == 0)));
         AssertFaultless();
     }
@@ -103,13 +115,6 @@ public sealed class CatalogueTests : IDisposable
         AssertFaultless();
     }
 
-    private static bool Exists(string path)
-    {
-        string[] parts = path.Split('/');
-        string folder = Path.Combine(AllContent.Folder, "bundles", "data", parts[1]);
-        return parts is ["RS_DATA", _, _] && Directory.Exists(folder) && Directory.EnumerateFiles(folder, parts[2].Replace("[species]", "*", StringComparison.Ordinal) + ".*").Any();
-    }
-
     private static IEnumerable<string> LevelsOf(GameData world) =>
         from land in world._LandData
         from difficulty in land._DifficultyLevels.Index()
@@ -120,6 +125,8 @@ public sealed class CatalogueTests : IDisposable
         from reward in catalogue.Rewards.Elements()
         where reward.Elements("ARS").Any()
         select string.Join(", ", new[] { "GID", "LDID", "LID", "LRT" }.Select(part => reward.Element(part)!.Value));
+
+    private IEnumerable<CatalogueItem> Of(int category) => catalogue.Items.Where(item => item.Categories.Contains(category));
 
     private void Report<T>(string fault, IEnumerable<T> found) => faults.AddRange(found.Distinct().Select(thing => $"{thing}: {fault}."));
 

@@ -8,7 +8,7 @@ public sealed class FiguresTests
     public void Every_figure_can_make_every_motion()
     {
         using var stage = new WorkbenchStage("Figures");
-        int pairs = (((FiguresPage)stage.Screen.pPage!)._Figures.Length + 1) / 2;
+        int pairs = (((FiguresPage)stage.Screen.pPage!).pFigures.Length + 1) / 2;
         for (int pair = 0; pair < pairs; pair++)
         {
             string names = stage.TextOf("Names");
