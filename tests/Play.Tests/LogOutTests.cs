@@ -78,14 +78,16 @@ public sealed class LogOutTests
     }
 
     /// <summary>Also by a message that comes up meanwhile: its button signs the player out.</summary>
-    [Fact]
-    public void Who_signs_out_while_scenes_change_comes_to_the_title()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // The new scene comes with the next frame.
+    public void Who_signs_out_while_scenes_change_comes_to_the_title(bool isLoading)
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
         Assert.Null(player.Start());
         ResourceManager.LoadLevel("Hub");
-        run.PlayUntil(() => ResourceManager.pIsTransition, "the change of scenes");
+        run.PlayUntil(() => ResourceManager.pLevelLoading == isLoading, "the change of scenes");
         GameUtilities.LogOutAndReload();
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Null(player.Reach(() => player.IsHome));

@@ -54,7 +54,15 @@ public sealed class StartFailureTests
     {
         using var run = new GameRun();
         bool areThere = false;
-        LaunchSettings.SetLater(() => areThere);
+        LaunchSettings.Set("Host", "");
+        LaunchSettings.SetLater(() =>
+        {
+            if (areThere)
+            {
+                run.Backend.Introduce();
+            }
+            return areThere;
+        });
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(static () => UIErrorHandler.pInstance != null, "word of the slow services");
         areThere = true;

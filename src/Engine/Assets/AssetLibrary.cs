@@ -11,7 +11,7 @@ public sealed partial class AssetLibrary : IDisposable
     private TextStyles? textStyles;
     private ContentBuild? current;
     private readonly List<AssetEntry> unfinished = [];
-    private readonly ConcurrentDictionary<string, ContentException> borne = new();
+    private readonly ConcurrentDictionary<string, bool> borne = new();
     private IReadOnlyList<Texture> keptPictures = [];
 
     public AssetLibrary(string builtInFolder)
@@ -130,7 +130,7 @@ public sealed partial class AssetLibrary : IDisposable
     internal ContentException Bear(ContentException fault)
     {
         fault.IsBearable = !IsStrict;
-        if (fault.IsBearable && borne.TryAdd(fault.Message, fault))
+        if (fault.IsBearable && borne.TryAdd(fault.Message, true))
         {
             EngineLog.Error(fault.Message);
         }

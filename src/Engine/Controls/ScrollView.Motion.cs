@@ -19,13 +19,13 @@ public partial class ScrollView
 
     private void MoveOn(float seconds)
     {
-        // An item that goes while it is dragged does not pass on the end of the drag.
-        dragger = dragger is { IsDragging: true } ? dragger : null;
-        if (dragger is not null)
+        if (dragger is { IsDragging: true })
         {
             MeasureSpeed(seconds);
             return;
         }
+        // An item that goes while it is dragged does not pass on the end of the drag.
+        dragger = null;
         ScrollExtent extent = Measure();
         for (int axis = 0; axis < 2; axis++)
         {

@@ -112,10 +112,9 @@ public static partial class GameUtilities
 
         IEnumerator Leave()
         {
-            if (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login)
+            // A change of scenes can't be turned round, and the scene that comes needs its player.
+            while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login))
             {
-                // A change of scenes can't be turned round, and the scene needs its player when it comes, a frame later.
-                yield return Wait.Until(static () => !ResourceManager.pLevelLoading);
                 yield return null;
             }
             Logout(fullReset: true, deleteCredential);

@@ -4,6 +4,9 @@ public sealed partial class SceneSet
 {
     private readonly List<SceneLoad> requests = [];
 
+    /// <summary>Whether a scene is asked for that is not there yet.</summary>
+    public bool IsChanging => requests.Count > 0;
+
     /// <summary>
     /// Changes to another scene, or adds one, at the beginning of the next frame. The scene may be built in or lie in a loaded
     /// bundle; its name ignores case.
