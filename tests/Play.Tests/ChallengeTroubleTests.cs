@@ -43,6 +43,29 @@ public sealed class ChallengeTroubleTests : IDisposable
         Assert.All(Challenges, static challenge => Assert.False(challenge.pClaimed));
     }
 
+    /// <summary>The question stood there at midnight, or while the week turned.</summary>
+    [Theory]
+    [InlineData(7.95, 3, "swap")]
+    [InlineData(8.9, 7 * 24, "gems")]
+    public void An_answer_about_a_challenge_whose_time_is_over_changes_nothing(double day, int hours, string question)
+    {
+        using HubStage stage = Enter(folder.FullName, CrossOverWeekTests.FindDay(day));
+        Manager.OnClickCrossOverEvent();
+        UIQuellaraCrossOver screen = stage.WaitFor<UIQuellaraCrossOver>();
+        stage.Run.Hand.Tap(screen._IntroPopUp._BackButton!.Owner);
+        stage.Run.Hand.Wait(0.3f);
+        UICrossOverChallenge row = screen.pCrossOverChallengeList[0];
+        stage.Run.Hand.Tap((question == "swap" ? row._SwapBtn : row._ExpiredButton).Owner);
+        stage.Run.Hand.Wait(0.3f);
+        stage.Run.Skip(TimeSpan.FromHours(hours));
+        stage.Run.Hand.Wait(1.5f);
+        (DailyMissionTask first, int gems) = (Challenges[0], Money.pCashCurrency);
+        stage.Run.Tap("Yes");
+        stage.Run.Hand.Wait(2f);
+        Assert.Same(first, Challenges[0]);
+        Assert.Equal(gems, Money.pCashCurrency);
+    }
+
     [Fact]
     public void Challenges_belong_to_their_week_also_after_the_clock_was_set_back()
     {

@@ -231,6 +231,19 @@ public sealed class RewardDayTests : IDisposable
         }
     }
 
+    /// <summary>The machine slept with the missions in sight, and two of them have rested at once.</summary>
+    [Fact]
+    public void Every_mission_that_has_rested_is_followed_by_one_that_counts()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        Open(run);
+        DailyMissionTask[] done = [.. Missions.Take(2)];
+        Array.ForEach(done, RewardManager.pInstance!.OnMissionRedeemed);
+        run.Skip(TimeSpan.FromHours(13));
+        run.Hand.Wait(1f);
+        Assert.Empty(Missions.Intersect(done));
+    }
+
     [Fact]
     public void Each_level_of_an_achievement_tells_of_its_own_reward()
     {

@@ -16,10 +16,13 @@ public partial class CrossOverEventManager
 
     private DailyMissionTask? mAsked;
 
-    /// <summary>The answer to the question about another challenge.</summary>
+    /// <summary>What was asked about; none when its week has ended before the answer.</summary>
+    private DailyMissionTask? pAsked => mAsked is null ? null : MissionKey.Of(mAsked).Find();
+
+    /// <summary>The answer to the question about another challenge, of which only that of the day can be swapped.</summary>
     public void SwapAskedChallenge()
     {
-        if (mAsked is { } challenge)
+        if (pAsked is { pTaskActive: true } challenge)
         {
             OnHandleSwapTask(challenge);
         }
@@ -28,7 +31,7 @@ public partial class CrossOverEventManager
     /// <summary>The answer to the question about the gems.</summary>
     public void CompleteAskedChallenge()
     {
-        if (mAsked is { } challenge)
+        if (pAsked is { } challenge)
         {
             OnHandlePurhcaseQuest(challenge);
         }

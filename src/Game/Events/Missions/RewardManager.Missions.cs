@@ -217,7 +217,8 @@ public partial class RewardManager
         for (int i = 0; i < mActiveMissions!._ActiveMissions.Count; i++)
         {
             DailyMissionTask mission = mActiveMissions._ActiveMissions[i];
-            if (!mission.pIsOnCooldown)
+            // One that has rested no longer counts, also when somebody who lists the missions has noticed it first.
+            if (!mission.pIsOnCooldown && mission.mDailyTaskCooldownTimer == DateTime.UnixEpoch)
             {
                 continue;
             }
