@@ -1,4 +1,3 @@
-using System.Globalization;
 using Brindlemoor.Battles;
 using Brindlemoor.Items;
 using Veltrix.Ui;
@@ -80,7 +79,7 @@ public partial class UICharacterDetails
     {
         GameData game = GameData.pInstance!;
         ShowBackground(characterData.pElementType);
-        SetText(_PowerStats, Number(characterData.GetTotalPower()));
+        SetText(_PowerStats, CharacterStrength.Number(characterData.GetTotalPower()));
         SetText(_RarityWidget, _RarityText.GetLocalizedString() + characterData.pRarityType);
         if (_RarityWidget != null && _RarityWidget._Background != null)
         {
@@ -96,9 +95,9 @@ public partial class UICharacterDetails
             int? highest = characterData.pCharacterType == CharacterType.SOLOTITAN ? null : DataManager.pInstance.GetStarLevelUpData(characterData.pStarLevel)?._MaxLevels;
             SetText(_LevelWidget, $"Lv. {characterData.pLevel}{(highest is null ? "" : $"/{highest}")}");
         }
-        SetText(_HealthWidget, Number(characterData.pStats._Health.pCurrentValue));
-        SetText(_AttackWidget, Number(characterData.pStats._Attack.pCurrentValue));
-        SetText(_DefenceWidget, Number(characterData.pStats._Armor.pCurrentValue));
+        SetText(_HealthWidget, CharacterStrength.Number(characterData.pStats._Health.pCurrentValue));
+        SetText(_AttackWidget, CharacterStrength.Number(characterData.pStats._Attack.pCurrentValue));
+        SetText(_DefenceWidget, CharacterStrength.Number(characterData.pStats._Armor.pCurrentValue));
     }
 
     public void ShowStars(UserItemData userItemData) =>
@@ -117,8 +116,6 @@ public partial class UICharacterDetails
         int most = data?._MaxStarLevel ?? 0;
         StarRow.Show(_StarsParent, _StarTemplate, most, _ShowMaxStarFilled ? most : starLevel, _DisabledSprite, _DisabledStarColor);
     }
-
-    private static string Number(float value) => value.ToString("#,0.##", CultureInfo.InvariantCulture);
 
     private void ShowName()
     {

@@ -16,7 +16,7 @@ public readonly record struct CharacterStrength(float Health, float Attack, floa
         new(strength.Health - other.Health, strength.Attack - other.Attack, strength.Armor - other.Armor, strength.Power - other.Power);
 
     /// <summary>A number without needless digits.</summary>
-    public static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+    public static string Number(float value) => value.ToString("#,0.##", CultureInfo.InvariantCulture);
 
     /// <summary>Names what is gained, such as "Health +12, Attack +3".</summary>
     public string TellGains()

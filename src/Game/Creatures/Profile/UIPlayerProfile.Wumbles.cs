@@ -63,9 +63,9 @@ public partial class UIPlayerProfile
         _WumbleName.pText = name;
         _WumbleLevel.pText = string.Create(CultureInfo.InvariantCulture, $"{_LevelText.GetLocalizedString()} {character.pLevel}");
         StarRow.Show(_StarsParent, _StarTemplate, (int)character.pStarLevel, (int)character.pStarLevel);
-        _WumbleHealth.pText = Number(character.pStats._Health.pCurrentValue);
-        _WumbleAttack.pText = Number(character.pStats._Attack.pCurrentValue);
-        _WumbleDefence.pText = Number(character.pStats._Armor.pCurrentValue);
+        _WumbleHealth.pText = CharacterStrength.Number(character.pStats._Health.pCurrentValue);
+        _WumbleAttack.pText = CharacterStrength.Number(character.pStats._Attack.pCurrentValue);
+        _WumbleDefence.pText = CharacterStrength.Number(character.pStats._Armor.pCurrentValue);
         for (int i = 0; i < _WumbleAbilityList.Count; i++)
         {
             bool isThere = i < character.pAbilityData.Count && character.pAbilityData[i].pID > 0;
@@ -76,6 +76,4 @@ public partial class UIPlayerProfile
             }
         }
     }
-
-    private static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
 }

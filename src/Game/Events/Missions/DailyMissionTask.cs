@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Serialization;
 
 namespace Brindlemoor.Events;
@@ -56,7 +55,7 @@ public partial class DailyMissionTask
 
     /// <summary>What is to be done, with its number and what it asks for.</summary>
     public string GetDescription() => (_TaskData?._DescriptionLocaleText.GetLocalizedString() ?? "")
-        .Replace("{0}", (_AchievementInfo?.pTargetValue is > 0 and var target ? target : _TaskData?._Count ?? 0).ToString(CultureInfo.InvariantCulture))
+        .Replace("{0}", GameUtilities.FormatNumber(_AchievementInfo?.pTargetValue is > 0 and var target ? target : _TaskData?._Count ?? 0))
         .Replace("{1}", _TaskData?._Attribute ?? "");
 
     /// <summary>Takes what the last fetch tells of the mission.</summary>
