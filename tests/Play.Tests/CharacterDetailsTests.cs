@@ -124,6 +124,7 @@ public sealed class CharacterDetailsTests : IDisposable
         Assert.Equal(["nothing", "a screen"], heard);
         Assert.Equal(leader.Item.ItemName, screen._NameWidget!.pText);
         Assert.True(screen._FeedContainer!.ActiveInHierarchy);
+        Assert.True(IsToldHowToPlay(screen));
         stage.Run.Show("Leader");
         stage.Run.Tap("InfoWidget");
         stage.Run.Show("Ability");
@@ -142,12 +143,15 @@ public sealed class CharacterDetailsTests : IDisposable
         screen = stage.WaitFor<UICharacterDetails>();
         Assert.Equal(enemy.pName, screen._NameWidget!.pText);
         Assert.False(screen._BtnRunes!.Owner.IsActive);
+        Assert.False(IsToldHowToPlay(screen));
         stage.Run.Show("Enemy");
         stage.Run.Hand.Tap(screen._BtnDetails!.Owner);
         stage.Run.Show("EnemyStory");
         stage.Run.Hand.Tap(screen._BtnClose!.Owner);
         Assert.False(Manager.pDisableRuneButtons);
         Assert.Empty(stage.Run.Errors);
+
+        static bool IsToldHowToPlay(UICharacterDetails screen) => ((UICTGeneral)screen._GeneralUI!)._GeneralMenu!._FurtherSpecialsNote!.IsActive;
     }
 
     [Fact]

@@ -204,6 +204,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Show("profile");
         UserRank rank = UserRankData.GetUserRankByValue(60), next = UserRankData.GetNextRank(rank.RankID);
         Assert.Equal(($"{rank.RankID}", $"{60 - rank.Value}/{next.Value - rank.Value}"), (profile._PlayerLevel.pText, profile._XpProgressBar!.pText));
+        Assert.Equal(rank.Name, profile._PlayerLevel.FindWidget("RankName")!.pText);
         string first = profile._WumbleName.pText;
         Run.Hand.Tap(profile._UIPlayerWumblesMenu.Get<PageFlip>()!._Next!);
         Run.Hand.Wait(1f);

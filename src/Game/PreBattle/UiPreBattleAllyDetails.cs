@@ -1,4 +1,3 @@
-using System.Globalization;
 using Brindlemoor.Creatures;
 using Veltrix.Ui;
 
@@ -53,7 +52,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
         {
             mUserRankData = value;
             _Level.pVisible = true;
-            _Level.pText = (value?.CurrentRank?.RankID ?? 1).ToString(CultureInfo.InvariantCulture);
+            RankProgress.ShowLevel(_Level, value?.CurrentRank?.RankID ?? 1);
         }
     }
 

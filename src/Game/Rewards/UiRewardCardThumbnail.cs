@@ -52,7 +52,7 @@ public class UiRewardCardThumbnail : UiCardThumbnail
             if ((money > 0 || inData.pQuantity > 1) && _Quantity != null)
             {
                 _Quantity.pVisible = true;
-                _Quantity.pText = money > 0 ? $"+{money}" : $"x{inData.pQuantity}";
+                _Quantity.pText = money > 0 ? "+" + GameUtilities.FormatNumber(money) : "x" + GameUtilities.FormatNumber(inData.pQuantity);
             }
         }
     }

@@ -113,7 +113,7 @@ public partial class CharacterTrainingManager
         if (mAscendUI != null && pCurrentCharacterItem is { } character && DataManager.pInstance.GetStarLevelUpData(DataManager.GetStarLevel(character)) is { } star)
         {
             SetText(mAscendUI._EvolveCoinsPrice, GameUtilities.FormatNumber(ItemManager.GetStarPrice(star)));
-            SetText(mAscendUI._EvolveAscendCurrencyPrice, Text(star._AscendCurrencyCost));
+            SetText(mAscendUI._EvolveAscendCurrencyPrice, GameUtilities.FormatNumber(star._AscendCurrencyCost));
         }
 
         static void SetText(UIWidget? widget, string text)

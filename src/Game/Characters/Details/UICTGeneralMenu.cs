@@ -11,7 +11,7 @@ public class UICTGeneralMenu : UIMenu
     public UiSpecialAbilityDetails[] _UiSpecialAbilityDetails = [];
     public UIStatsMenu? _StatsMenu;
 
-    /// <summary>Says when the specials after the first are played.</summary>
+    /// <summary>Says when the player's friends play the specials after the first.</summary>
     public SceneObject? _FurtherSpecialsNote;
 
     private CharacterData? mCharacterData;
@@ -30,7 +30,7 @@ public class UICTGeneralMenu : UIMenu
         }
         if (_FurtherSpecialsNote != null)
         {
-            _FurtherSpecialsNote.IsActive = character?.pAbilityData.Count(static ability => ability.pID >= 1) > 1;
+            _FurtherSpecialsNote.IsActive = character is not null && CharacterInventoryManager.IsInAlbum(character.pId) && character.pAbilityData.Count(static ability => ability.pID >= 1) > 1;
         }
         if (_StatsMenu != null && character is not null)
         {

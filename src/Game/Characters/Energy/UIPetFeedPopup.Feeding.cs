@@ -37,7 +37,7 @@ public partial class UIPetFeedPopup
     /// <param name="energy">None where the cell goes on showing what it shows.</param>
     private static void SetCell(UIWidget cell, int quantity, int? energy)
     {
-        cell.pText = $"x{quantity}";
+        cell.pText = "x" + GameUtilities.FormatNumber(quantity);
         UIWidget? units = cell.FindWidget(ENERGY_UNITS);
         if (units != null && energy is not null)
         {

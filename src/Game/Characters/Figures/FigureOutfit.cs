@@ -23,7 +23,7 @@ public sealed class FigureOutfit
     public bool pIsLoading => mWorn.Exists(static worn => worn is { pIsTakenOff: false, pIsLoading: true });
 
     /// <summary>Wears what a creature of the player has on, before no scenery: for figures that stand somewhere else.</summary>
-    public void WearAs(UserItemData entry) => Wear(entry.Item, CustomizationManager.GetEquippedItems(entry)!.FindAll(item => !item.HasCategory(pSceneryCategory)));
+    public void WearAs(UserItemData entry) => Wear(entry.Item, CustomizationManager.GetEquippedItems(entry)?.FindAll(item => !item.HasCategory(pSceneryCategory)) ?? []);
 
     /// <summary>Wears these items and no others.</summary>
     /// <param name="species">The item of the creature's species.</param>

@@ -19,7 +19,7 @@ public partial class CharacterTrainingManager
         mCurrentAscendCurrency = ItemManager.GetAscendCurrency();
         if (pType == TrainingType.EVOLVE && mAscendUI != null && mAscendUI._AscendCurrency != null)
         {
-            mAscendUI._AscendCurrency.pText = Text(mCurrentAscendCurrency);
+            mAscendUI._AscendCurrency.pText = GameUtilities.FormatNumber(mCurrentAscendCurrency);
         }
     }
 

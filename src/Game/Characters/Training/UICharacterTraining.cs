@@ -75,7 +75,7 @@ public partial class UICharacterTraining : UICharacterGrowth
     public void SetFeedXP(int inTotalFeedXP)
     {
         SetVisible(_FeedXPWidget, inTotalFeedXP > 0);
-        SetText(_FeedXPWidget, $"(+{inTotalFeedXP})");
+        SetText(_FeedXPWidget, $"(+{GameUtilities.FormatNumber(inTotalFeedXP)})");
     }
 
     /// <summary>Shows the level to which the chosen cards lead.</summary>

@@ -64,7 +64,7 @@ public partial class UICharacterTrainingResult
             card.pVisible = false;
             if (!mIsEvolved)
             {
-                SetText(_FloatingXP, $"+{CardFeeding.GetFeedXP((UserItemData)card.pData!, mTarget.Item.ItemID)}");
+                SetText(_FloatingXP, "+" + GameUtilities.FormatNumber(CardFeeding.GetFeedXP((UserItemData)card.pData!, mTarget.Item.ItemID)));
                 SetVisible(_FloatingXP, visible: true);
             }
             Tween.Complete(_IconWidget.Owner);

@@ -36,7 +36,8 @@ public partial class UIWumbleDisplay : UIFigure
             return;
         }
         pCurrentWumbleDisplayed = wumble;
-        mEquippedItems = CustomizationManager.GetEquippedItems(wumble)!;
+        // While the inventory is read anew nobody knows what is worn.
+        mEquippedItems = CustomizationManager.GetEquippedItems(wumble) ?? [];
         Wear(wumble.Item, mEquippedItems);
     }
 

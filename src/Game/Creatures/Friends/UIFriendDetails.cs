@@ -1,4 +1,3 @@
-using System.Globalization;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
@@ -39,7 +38,7 @@ public partial class UIFriendDetails : UIWidget
         set
         {
             mPlayerLevel = value;
-            _PlayerLevel.pText = (value?.CurrentRank?.RankID ?? 1).ToString(CultureInfo.InvariantCulture);
+            RankProgress.ShowLevel(_PlayerLevel, value?.CurrentRank?.RankID ?? 1);
         }
     }
 

@@ -52,7 +52,7 @@ public class UiBuddyInvitePopup : UI
     private void Show(SuggestFriendListResult player)
     {
         mUserId = player.userId.ToString();
-        _XpLevel.pText = UserRankData.GetUserRankByValue(player.totalPoints).RankID.ToString(CultureInfo.InvariantCulture);
+        RankProgress.ShowLevel(_XpLevel, UserRankData.GetUserRankByValue(player.totalPoints).RankID);
         _ProfileName.pText = player.userDisplayName;
         SetText(_LastOnlineWidget, player.datePlayed?.ToLocalTime().ToString("g", CultureInfo.CurrentCulture) ?? "", player.datePlayed is not null);
         _WumbleContainer.pVisible = false;

@@ -6,6 +6,8 @@ namespace Brindlemoor.Creatures;
 /// <summary>How far the player is on the way to the next level.</summary>
 public static class RankProgress
 {
+    private const string RANK_NAME = "RankName";
+
     /// <summary>Shows it by a bar, and tells the level.</summary>
     /// <param name="highest">Stands in the bar when there is no next level.</param>
     public static int Show(int points, UIProgressBar? bar, LocaleString highest)
@@ -23,5 +25,12 @@ public static class RankProgress
             VlxDebug.LogError("_XpProgressBar is NULL");
         }
         return rank.RankID;
+    }
+
+    /// <summary>Shows a player's level, and beside it how whoever has come so far is called.</summary>
+    public static void ShowLevel(UIWidget widget, int level)
+    {
+        widget.pText = level.ToString(CultureInfo.InvariantCulture);
+        UIBase.SetText(widget.FindWidget(RANK_NAME), UserRankData.GetUserRank(level).Name ?? "");
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Profile;
@@ -110,7 +109,7 @@ public partial class UIPlayerProfile : UI
         _BtnAddFriend.pVisible = !Array.Exists(BuddyList.pList, buddy => buddy.UserID == profile.UserID);
     }
 
-    private void ShowLevel(int level) => _PlayerLevel.pText = level.ToString(CultureInfo.InvariantCulture);
+    private void ShowLevel(int level) => RankProgress.ShowLevel(_PlayerLevel, level);
 
     private void OnAsked(string inType, object? inResult)
     {

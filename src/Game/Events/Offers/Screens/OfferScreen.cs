@@ -104,7 +104,7 @@ public abstract class OfferScreen : UI
         if (mPurchase.HasEnoughCurrency(out _) || CommonInventoryData.HasBegunPurchase(item.ItemID, occasion))
         {
             bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
-            string price = string.Format(CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), mPriceAsked);
+            string price = string.Format(CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), GameUtilities.FormatNumber(mPriceAsked));
             string question = string.Format(CultureInfo.InvariantCulture, pQuestion.GetLocalizedString(), item.ItemName, price);
             GameUtilities.DisplayGenericDB(DIALOG, question, title, Owner, null, nameof(Purchase), nameof(No));
             return;

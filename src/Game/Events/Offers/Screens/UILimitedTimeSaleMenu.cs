@@ -1,4 +1,3 @@
-using System.Globalization;
 using Veltrix.Store;
 using Veltrix.Ui;
 
@@ -73,6 +72,6 @@ public class UILimitedTimeSaleMenuItem : UIWidget
             : item.IsVCash() ? quantity * item.GetVCashValue()
             : item.IsCoin() ? quantity * item.GetCoinValue()
             : quantity;
-        SetText(_Quantity, worth.ToString(CultureInfo.InvariantCulture), worth > 1);
+        SetText(_Quantity, GameUtilities.FormatNumber(worth), worth > 1);
     }
 }

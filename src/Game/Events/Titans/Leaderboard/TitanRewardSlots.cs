@@ -12,7 +12,7 @@ internal static class TitanRewardSlots
         foreach ((UIWidget slot, AchievementTaskReward reward) in slots.Zip(rewards))
         {
             slot.Owner.IsActive = true;
-            slot.pText = $"{reward.RewardQuantity}";
+            slot.pText = GameUtilities.FormatNumber(reward.RewardQuantity);
             switch (reward.PointTypeID)
             {
                 case RewardType.Coins:
