@@ -1,7 +1,9 @@
+using Backend.Faults;
 using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
+using Veltrix.Store;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -137,6 +139,22 @@ public sealed class WardrobeTests : IDisposable
             Answer("Save changes?", "No");
             stage.WaitFor<UiMainHub>();
         }
+    }
+
+    [Fact]
+    public void What_the_stores_have_may_come_after_the_player_has_left()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.PlayUntil(static () => StateManager.pInstance!.pBottomHud is UiMainBottomHUD, "the bar");
+        ItemStoreDataLoader.RemoveAllStoreData();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "/GetStore"));
+        stage.Run.Tap("Figure");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleCustomization>() != null && StateManager.pInstance!.pBottomHud is not UiMainBottomHUD, "the wardrobe");
+        stage.Run.Hand.Wait(0.5f);
+        HubStage.Hub.SetState(HubState.MAIN);
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Hand.Wait(20f);
+        Assert.Equal("", string.Join('\n', stage.Run.Errors));
     }
 
     private void Open()
