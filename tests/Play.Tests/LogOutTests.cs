@@ -1,5 +1,6 @@
 using Brindlemoor.Ads;
 using Brindlemoor.Battles;
+using Brindlemoor.Characters;
 using Brindlemoor.Creatures;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
@@ -70,6 +71,12 @@ public sealed class LogOutTests
         {
             HubStage.Hub.SetState(place);
             run.Hand.Wait(2f);
+            if (place == HubState.INVENTORY)
+            {
+                // The party is being changed.
+                run.Tap("Edit");
+                Assert.True(CharacterInventoryManager.pInstance!.pPartyEditStatus);
+            }
             GameUtilities.LogOutAndReload(deleteCredential: false);
             run.PlayUntil(() => run.IsSceneReady("Login"), $"the title after {place}");
             Assert.Null(player.Reach(() => player.IsHome));
@@ -91,6 +98,25 @@ public sealed class LogOutTests
         GameUtilities.LogOutAndReload();
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Null(player.Reach(() => player.IsHome));
+        Assert.Equal("", string.Join('\n', run.Errors));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_notice_is_not_in_the_way_of_the_log_out(bool isOpen)
+    {
+        using var run = new GameRun(later: TitanJourneyTests.WhileATitanIsAwake());
+        Assert.Null(new Newcomer(run).Start());
+        ScreenRequest.Offer(UISoloTitanEventNotification.ShowSoloTitanEventNotification);
+        if (isOpen)
+        {
+            run.WaitFor<UISoloTitanEventNotification>();
+            // The farewell takes a moment, and ends in the middle of a frame.
+            GamePairData.pPairData!.SetValue("party", "1-2");
+        }
+        GameUtilities.LogOutAndReload(deleteCredential: false);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 

@@ -88,7 +88,7 @@ public sealed class ScreenRequest
         }
         // Who is destroyed in this frame has not dropped the request yet.
         bool isAskerGone = mAsker is EngineObject && EngineObject.IsGone(mAsker);
-        if (isAskerGone || (mIsOffer && Runtime.Current.Scenes.Active != mScene))
+        if (isAskerGone || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
         {
             Drop();
         }

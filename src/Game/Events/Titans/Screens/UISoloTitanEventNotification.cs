@@ -25,7 +25,8 @@ public class UISoloTitanEventNotification : TitanScreen
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (pEvents.IsHuntOpen())
+        // The events go before the screens when the player signs out.
+        if (pEvents != null && pEvents.IsHuntOpen())
         {
             _TimeRemaining.pText = pEvents.GetBossBattleTimeLeft() ?? "";
         }
