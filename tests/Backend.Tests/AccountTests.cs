@@ -63,9 +63,9 @@ public sealed class AccountTests
         // The next guest of the device goes to a parent that is there already, however often that is asked for.
         device.SetPair(next.ChildList[0].ApiToken, 2, "playerProgress", "near");
         string token = device.LoginParent("fox", "secret").ApiToken;
-        for (int i = 0; i < 2; i++)
+        foreach (long ticks in (long[])[1000, 1000, 1001])
         {
-            NetRequest answer = device.RegisterChild(token, 1000, new ChildRegistrationData { ChildName = "Owl", IsGuest = true, GuestUserName = Device.Name, BirthDate = new DateTime(2012, 2, 29), Gender = "Girl" });
+            NetRequest answer = device.RegisterChild(token, ticks, new ChildRegistrationData { ChildName = "Owl", IsGuest = true, GuestUserName = Device.Name, BirthDate = new DateTime(2012, 2, 29), Gender = "Girl" });
             Assert.Equal(next.ChildList[0].UserID, device.Decipher<RegistrationResult>(answer).UserID);
         }
         ParentLoginInfo both = device.LoginParent("owl", "secret");
@@ -256,6 +256,8 @@ public sealed class AccountTests
     [InlineData("Zippy Dash", NameValidationResult.Ok)]
     [InlineData("Übermütiger Bär", NameValidationResult.Ok)]
     [InlineData("Grass Hopper", NameValidationResult.Ok)]
+    [InlineData("रानी मीरा", NameValidationResult.Ok)]
+    [InlineData("Ginger O’Paw", NameValidationResult.Ok)]
     [InlineData("Bus Sally a s", NameValidationResult.Ok)]
     [InlineData("x", NameValidationResult.InvalidLength)]
     [InlineData("F.ú.c_k face", NameValidationResult.Blocked)]

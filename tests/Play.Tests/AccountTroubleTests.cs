@@ -157,6 +157,39 @@ public sealed class AccountTroubleTests : IDisposable
         Assert.Equal("Guest", Arrive().Name);
     }
 
+    /// <summary>At the title, and above the guest's game.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_turns_away_from_a_family_is_the_guest_after_the_next_start_too(bool isPlaying)
+    {
+        hand.OpenForms();
+        hand.Register("Robin", "robin@example.com", "feather");
+        Arrive();
+        hand.LogOut();
+        if (isPlaying)
+        {
+            run.Tap("TapToStart");
+            Arrive();
+            hand.OpenForms();
+            hand.Tap(AccountHand.Screens._BtnLoginTab);
+        }
+        else
+        {
+            run.Tap("LogIn");
+            run.PlayUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy, "the form");
+        }
+        hand.LogIn("robin@example.com", "feather");
+        run.PlayUntil(static () => AccountHand.Screens._UIChildLogin.pVisibleInHierarchy, "the choice of the player");
+        hand.Tap(AccountHand.Screens._UIChildLogin._BtnClose);
+        hand.Tap(isPlaying ? AccountHand.Screens._BackButton! : AccountHand.Screens._UILogin._BtnLoginAsGuest);
+        Assert.Null(player.Reach(() => LoginPopup.pInstance == null && player.IsHome));
+        (string name, string guest) = Arrive();
+        Assert.Equal("Guest", name);
+        Restart();
+        Assert.Equal(guest, UserInfo.pInstance!.UserID);
+    }
+
     [Fact]
     public void What_could_not_be_saved_before_the_log_out_is_saved_when_the_player_is_back()
     {
@@ -178,6 +211,28 @@ public sealed class AccountTroubleTests : IDisposable
         Assert.Equal("Robin", Arrive().Name);
         Assert.Equal(("unsaved", left), (GamePairData.pPairData!.GetStringValue("Test", ""), CommonInventoryData.pInstance.GetQuantity(BERRIES)));
         Assert.Equal("unsaved", run.Backend.State.Value<string>($"SELECT value FROM pair WHERE user = {UserInfo.pInstance!.UserID} AND key = 'Test'"));
+    }
+
+    /// <summary>Somebody has tried to change the password. The account rests, and the remembered password is still the right one.</summary>
+    [Fact]
+    public void Wrong_guesses_do_not_cost_the_account()
+    {
+        hand.OpenForms();
+        hand.Register("Robin", "robin@example.com", "feather");
+        string robin = Arrive().Id;
+        for (int guess = 0; guess < 5; guess++)
+        {
+            bool? isChanged = null;
+            LoginManager.pInstance!.UpdateParent("leather", "acorns", answer => isChanged = answer._Status);
+            run.PlayUntil(() => isChanged is not null, "the answer");
+            Assert.False(isChanged);
+        }
+        Restart(reach: false);
+        run.Tap("TapToStart");
+        Assert.Contains("many tries", hand.ReadMessage("rest"));
+        run.Hand.Wait(310f);
+        run.Tap("TapToStart");
+        Assert.Equal(("Robin", robin), Arrive());
     }
 
     [Fact]

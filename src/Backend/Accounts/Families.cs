@@ -69,6 +69,10 @@ internal sealed class Families
         $"SELECT id, coalesce(name, '') FROM child WHERE parent = {parent.ToString()} AND NOT isDeleted ORDER BY number",
         static row => (Guid.Parse(row.GetString(0)), row.GetString(1)));
 
+    /// <summary>A parent's child of a name.</summary>
+    public static Guid? FindChild(StateStore state, Guid parent, string name) =>
+        state.Value<string>($"SELECT id FROM child WHERE parent = {parent.ToString()} AND nameKey = {Credentials.KeyOf(name)} AND NOT isDeleted") is { } child ? Guid.Parse(child) : null;
+
     public static Guid AddGuest(WebCall call, string device, string locale)
     {
         var parent = Guid.NewGuid();

@@ -38,7 +38,7 @@ public sealed partial class NameRules
         {
             return NameValidationResult.InvalidLength;
         }
-        bool isReadable = wanted.Any(char.IsLetter) && wanted.All(static sign => char.IsLetterOrDigit(sign) || char.GetUnicodeCategory(sign) == UnicodeCategory.NonSpacingMark || " '-.".Contains(sign));
+        bool isReadable = wanted.Any(char.IsLetter) && wanted.All(static sign => char.IsLetterOrDigit(sign) || IsMark(sign) || " '’-.".Contains(sign));
         return isReadable && !IsBlocked(wanted) ? NameValidationResult.Ok : NameValidationResult.Blocked;
     }
 
@@ -52,6 +52,9 @@ public sealed partial class NameRules
     /// <summary>A single letter before another one: together they spell a word.</summary>
     [GeneratedRegex(@"(?<!\S)(\S) +(?=\S(?!\S))")]
     private static partial Regex SpelledOut();
+
+    /// <summary>An accent, or a vowel that is written beside its consonant.</summary>
+    private static bool IsMark(char sign) => char.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark;
 
     /// <summary>Lower-case letters without accents; everything else that parts words becomes a blank.</summary>
     private static string Undisguise(string text)
@@ -68,7 +71,7 @@ public sealed partial class NameRules
             {
                 plain.Append(Disguises[disguise + 1]);
             }
-            else if (char.GetUnicodeCategory(sign) != UnicodeCategory.NonSpacingMark)
+            else if (!IsMark(sign))
             {
                 plain.Append(' ');
             }

@@ -117,6 +117,11 @@ internal sealed class RegistrationModule : IServiceModule
             return new RegistrationResult { Status = MembershipUserStatus.InvalidApiToken };
         }
         MembershipUserStatus status = CheckName(call.State, about.ChildName ?? "", parent);
+        if (status == MembershipUserStatus.DuplicateUserName && Families.FindChild(call.State, parent, about.ChildName!) is { } made)
+        {
+            // It was made before, and the game has not heard of it: otherwise it would not ask.
+            return new RegistrationResult { Status = MembershipUserStatus.Success, UserID = made.ToString() };
+        }
         if (status != MembershipUserStatus.Success)
         {
             return new RegistrationResult { Status = status };

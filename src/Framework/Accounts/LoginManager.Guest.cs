@@ -51,6 +51,8 @@ public partial class LoginManager
             return;
         }
         pParentInfo = parent;
+        // Who has turned away from an account to play as a guest does so after the next start, too.
+        DeleteUserCredentials();
         Runtime.Current.Store.SetInt(GUEST_ACCOUNT_CREATED, 1);
         Runtime.Current.Store.SetInt(IS_GUEST_ACCOUNT_SYNCED, 0);
         pLoginAsGuest = true;

@@ -82,6 +82,8 @@ public partial class LoginManager
         }
         else if (parent.Status != MembershipUserStatus.Success)
         {
+            // An account that rests after wrong guesses says nothing against the remembered password.
+            _EnableSilentLogin &= parent.Status != MembershipUserStatus.LoginAttemptsTooMany;
             DoCallback(false, GetMessageByUserStatus(parent.Status));
         }
         else
@@ -165,7 +167,7 @@ public partial class LoginManager
         else if (inObject is not string { Length: > 0 } token)
         {
             UserInfo.Reset();
-            DoCallback(false, GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR));
+            FailConnection(ConnectivityError.SERVER_ERROR);
         }
         else
         {

@@ -15,7 +15,8 @@ public partial class PairData
         {
             return;
         }
-        List<KeptPair> kept = [.. ReadKept().Where(pair => pair.User != user)];
+        // What was kept of a group that has not arrived since still waits for it.
+        List<KeptPair> kept = [.. ReadKept().Where(pair => pair.User != user || mPairData.GetValueOrDefault(pair.DataID)?._Data is null)];
         foreach ((int dataID, PairDataInstance loader) in mPairData)
         {
             kept.AddRange((loader._Data?.pUnsent ?? []).Select(pair => new KeptPair(user, dataID, pair.PairKey, pair.PairValue)));

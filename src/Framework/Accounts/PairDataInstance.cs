@@ -12,6 +12,7 @@ public class PairDataInstance
     private PairDataEventHandler? mCallback;
     private object? mUserData;
     private bool mIsServiceCallInProgress;
+    private bool mIsForgotten;
 
     public bool pIsLoading => mIsServiceCallInProgress;
 
@@ -49,12 +50,16 @@ public class PairDataInstance
         waiting?.Invoke(_Data, mUserData);
     }
 
-    /// <summary>Nobody waits any more.</summary>
-    internal void Forget() => mCallback = null;
+    /// <summary>The user has signed out: nobody waits any more, and a late answer is not the next user's.</summary>
+    internal void Forget()
+    {
+        mCallback = null;
+        mIsForgotten = true;
+    }
 
     private void WsGetEventHandler(string serviceType, ServiceEvent serviceEvent, float progress, object? result, object? userData)
     {
-        if (!serviceEvent.IsFinal())
+        if (!serviceEvent.IsFinal() || mIsForgotten)
         {
             return;
         }

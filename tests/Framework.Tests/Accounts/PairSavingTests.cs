@@ -122,4 +122,29 @@ public sealed class PairSavingTests : IDisposable
         stage.Settle();
         Assert.Equal(["a=1"], stage.Sent);
     }
+
+    /// <summary>The connection fails again, or somebody else's answer is late: both say nothing about what was kept.</summary>
+    [Fact]
+    public void What_was_kept_waits_until_its_group_is_there()
+    {
+        LoginStage.SetSecret("installation");
+        LoginManager.pChildID = "robin";
+        PairData group = stage.Load();
+        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
+        group.SetValueAndSave("a", "1");
+        stage.Settle();
+        SignOut();
+        SignOut();
+
+        PairData.Load(1, null);
+        PairData.Reset();
+        stage.Settle();
+        Assert.Equal("1", stage.Load().GetValue("a"));
+
+        static void SignOut()
+        {
+            PairData.KeepUnsent();
+            PairData.Reset();
+        }
+    }
 }

@@ -13,8 +13,10 @@ public partial class LoginManager
     public void UpdateParent(string currentPassword, string newPassword, Callback callback)
     {
         mCallback = callback;
+        // That of an earlier change whose answer was lost.
+        string? open = Runtime.Current.Store.Has(REM_WANTED_PASSWORD) ? Recall(REM_WANTED_PASSWORD) : null;
         Remember(REM_WANTED_PASSWORD, newPassword);
-        LoginService.UpdateParentData(pParentInfo?.ApiToken ?? "", GetUserID(), pUserName, currentPassword, newPassword, UpdateParentServiceResponse, null);
+        LoginService.UpdateParentData(pParentInfo?.ApiToken ?? "", GetUserID(), pUserName, currentPassword, newPassword, UpdateParentServiceResponse, open);
     }
 
     private void RecoverPasswordServiceResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -41,11 +43,16 @@ public partial class LoginManager
         }
         else if (inEvent == ServiceEvent.COMPLETE)
         {
-            if (inObject is MembershipUserStatus)
+            MembershipUserStatus status = inObject as MembershipUserStatus? ?? MembershipUserStatus.ProviderError;
+            if (inObject is MembershipUserStatus and not MembershipUserStatus.Success && inUserData is string open)
+            {
+                // The earlier one may still be right, and the reason for the refusal.
+                Remember(REM_WANTED_PASSWORD, open);
+            }
+            else if (inObject is MembershipUserStatus)
             {
                 Runtime.Current.Store.Remove(REM_WANTED_PASSWORD);
             }
-            MembershipUserStatus status = inObject as MembershipUserStatus? ?? MembershipUserStatus.ProviderError;
             DoCallback(status == MembershipUserStatus.Success, GetMessageByUserStatus(status));
         }
     }

@@ -29,8 +29,8 @@ public class LoginPopup : UI
     {
         if (mHasGame && ProductConfig.pToken.Length == 0)
         {
-            // A parent has logged in and no child: who played the game behind is signed out, so there is none to go back to.
-            GameUtilities.LogOutAndReload();
+            // A parent has logged in and no child, and the game behind has ended. Its guest begins anew, unless an account has taken it over.
+            GameUtilities.LogOutAndReload(deleteCredential: !LoginManager.CheckGuestAccountSynchedStatus);
             return;
         }
         if (_MessageObject != null)

@@ -69,6 +69,7 @@ public class UIAccountLinking : UI
         {
             MembershipUserStatus.InvalidUserName or MembershipUserStatus.InvalidPassword or MembershipUserStatus.InvalidApiToken => _InvalidUserNamePassword.GetLocalizedString(),
             MembershipUserStatus.ExistingVlxUser => _AccountAlreadyLinked.GetLocalizedString(),
+            MembershipUserStatus.LoginAttemptsTooMany => LoginManager.pInstance!.GetMessageByUserStatus(MembershipUserStatus.LoginAttemptsTooMany),
             _ => null,
         };
         if (text is null)

@@ -65,7 +65,11 @@ public partial class UILogin
     private static bool HasChoice() =>
         pChildren.Length > (LoginManager.pInstance!._AutoChildLogin ? 1 : 0) && !pChildren.Any(IsNamed);
 
-    private static bool IsNamed(UserLoginInfo child) => string.Equals(child.UserName, LoginManager.pUserName, StringComparison.OrdinalIgnoreCase);
+    /// <summary>Some call their first player by the address, which still stands for all.</summary>
+    private static bool IsNamed(UserLoginInfo child) => IsTyped(child.UserName) && !IsTyped(LoginManager.pParentInfo?.Email);
+
+    /// <summary>The services take letters with separate accents for the same.</summary>
+    private static bool IsTyped(string? name) => string.Equals(name, LoginManager.pUserName, StringComparison.InvariantCultureIgnoreCase);
 
     private void ShowChildren()
     {

@@ -28,7 +28,7 @@ public partial class UILogin : AccountScreen
     /// <summary>After a message: who was to be signed in without being asked starts over, all others try again.</summary>
     public override void OnDBClose()
     {
-        if (LoginManager.pInstance!._EnableSilentLogin)
+        if (LoginManager.pInstance!._EnableSilentLogin && !pIsShown)
         {
             GameUtilities.LogOutAndReload(deleteCredential: true);
         }
@@ -88,7 +88,7 @@ public partial class UILogin : AccountScreen
 
     private void OnLoginButtonClicked()
     {
-        if (_TxtEmail.pText.Length == 0)
+        if (string.IsNullOrWhiteSpace(_TxtEmail.pText))
         {
             ShowMessage(MembershipUserStatus.InvalidUserName, tellsWhenRead: false);
         }
@@ -98,7 +98,7 @@ public partial class UILogin : AccountScreen
         }
         else
         {
-            LoginManager.pUserName = _TxtEmail.pText;
+            LoginManager.pUserName = _TxtEmail.pText.Trim();
             LoginManager.pPassword = _TxtPassword.pText;
             DoLogin();
             BeginWaiting();

@@ -71,6 +71,27 @@ public sealed class LoginScreensTests
         Assert.Equal("child-token", ProductConfig.pToken);
     }
 
+    /// <summary>Who was asked for a name twice has given the address both times.</summary>
+    [Fact]
+    public void An_address_stands_for_the_family_also_when_a_player_is_called_so()
+    {
+        using var stage = new LoginStage();
+        ParentLoginInfo family = LoginStage.Family("robin@example.com", "Marigold");
+        family.Email = "robin@example.com";
+        stage.Answer("LoginParent", family);
+        stage.Login("Robin@example.com ", "feather");
+        UIChildLogin screen = LoginStage.Screens._UIChildLogin;
+        Assert.True(screen.pVisibleInHierarchy);
+        stage.Tap(screen._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
+        stage.Tap(screen._BtnPlay);
+        // The next start signs in without asking.
+        ProductConfig.pToken = "";
+        EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginScreens")!);
+        LoginStage.Screens._UILogin.Login();
+        stage.Settle();
+        Assert.Equal("marigold-id", LoginManager.pChildID);
+    }
+
     [Theory]
     [InlineData("", "feather", MembershipUserStatus.InvalidUserName)]
     [InlineData("Robin", "", MembershipUserStatus.BlankPassword)]
@@ -85,6 +106,21 @@ public sealed class LoginScreensTests
         stage.Close();
         Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
         Assert.False(stage.Manager.IsUserInfoSaved());
+    }
+
+    [Fact]
+    public void Who_turns_away_from_a_family_and_mistypes_stays_at_the_form()
+    {
+        using var stage = new LoginStage();
+        stage.Manager._EnableSilentLogin = false;
+        stage.Answer("LoginParent", LoginStage.Family("Robin", "Marigold"));
+        stage.Login("robin@example.com", "feather");
+        stage.Tap(LoginStage.Screens._UIChildLogin._BtnClose);
+        stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
+        stage.Login("Wren", "wrong");
+        stage.Close();
+        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+        Assert.True(stage.Manager.IsUserInfoSaved());
     }
 
     [Fact]

@@ -83,7 +83,12 @@ internal sealed class LoginStage : IDisposable
     {
         Hand.Wait(0.05f);
         Hand.Tap(widget);
-        // Each answer leads to the next call.
+        Settle();
+    }
+
+    /// <summary>Each answer leads to the next call.</summary>
+    public void Settle()
+    {
         for (int call = 0; call < 5; call++)
         {
             FakeServices.Settle(process);
