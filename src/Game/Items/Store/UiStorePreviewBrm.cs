@@ -129,7 +129,7 @@ public partial class UiStorePreviewBrm : UIStorePreview
     private void ShowPrice(int price)
     {
         mPrice = price;
-        _BtnBuy!.pText = price.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        _BtnBuy!.pText = GameUtilities.FormatNumber(price);
     }
 
     private void ShowPicture(ItemData item)
