@@ -5,6 +5,7 @@ namespace Veltrix.Currency;
 public partial class Money
 {
     private const float mUpdateServerTimerDuration = 30f;
+    private const float SECONDS_TO_NEXT_READING = 10f;
 
     /// <summary>Earned coins whose sending was not answered. Each goes out again as it was, and so counts once.</summary>
     private static readonly List<Change> mUnanswered = [];
@@ -15,6 +16,10 @@ public partial class Money
     private static Change? mUnderWay;
     private static float mUpdateServerTimer = mUpdateServerTimerDuration;
     private static bool mUpdateServerTimerActive;
+
+    /// <summary>The time until the amounts are asked for again, which the server did not tell; 0 when they are known.</summary>
+    private static float mNextReading;
+
     private static int mEarned;
     private static int mSpent;
 
@@ -48,7 +53,9 @@ public partial class Money
     }
 
     /// <summary>Asks for the user's amounts.</summary>
-    public static void UpdateMoneyFromServer()
+    public static void UpdateMoneyFromServer() => UpdateMoneyFromServer(isQuiet: false);
+
+    private static void UpdateMoneyFromServer(bool isQuiet)
     {
         int known = mTimesCounted;
         CurrencyService.GetUserGameCurrency(
@@ -58,14 +65,15 @@ public partial class Money
                 if (amounts is UserGameCurrency && asker == mSignIn && known != mTimesCounted)
                 {
                     // Something was granted or paid meanwhile, and the answer may be older.
-                    UpdateMoneyFromServer();
+                    UpdateMoneyFromServer(isQuiet);
                 }
                 else
                 {
                     ServiceEventHandler(type, serviceEvent, progress, amounts, asker);
                 }
             },
-            mSignIn);
+            mSignIn,
+            isQuiet);
     }
 
     public static void UpdateServer()
@@ -147,11 +155,12 @@ public partial class Money
         }
     }
 
-    /// <summary>Without an answer the wallet keeps the amounts that it has.</summary>
+    /// <summary>Without an answer the wallet keeps the amounts that it has, and asks again a little later.</summary>
     private static void OnAmounts(UserGameCurrency? amounts)
     {
         if (amounts is not null)
         {
+            mNextReading = 0f;
             mIsReady = true;
             mServerValue = amounts;
             UpdateDisplay();
@@ -162,6 +171,7 @@ public partial class Money
         {
             InitDefault();
         }
+        mNextReading = SECONDS_TO_NEXT_READING;
     }
 
     private static void SendNext()
@@ -219,6 +229,14 @@ public partial class Money
 
     private static void CountDown(float seconds)
     {
+        if (mNextReading > 0f)
+        {
+            mNextReading -= seconds;
+            if (mNextReading <= 0f)
+            {
+                UpdateMoneyFromServer(isQuiet: true);
+            }
+        }
         if (!mUpdateServerTimerActive)
         {
             return;
@@ -233,6 +251,7 @@ public partial class Money
     private static void ForgetChanges()
     {
         mEarned = mSpent = 0;
+        mNextReading = 0f;
         mUnanswered.Clear();
         mWaiting.Clear();
         mUnderWay = null;

@@ -95,14 +95,7 @@ public class BundleItemData
         {
             return;
         }
-        if (pWidget._RawImageBackground != null)
-        {
-            pWidget.pTexture = _IconTexture;
-        }
-        else if (pWidget._Background != null)
-        {
-            pWidget.pSprite = new Sprite(_IconTexture, new Rect(0f, 0f, _IconTexture.Width, _IconTexture.Height), _IconTexture.Name);
-        }
+        ShowTexture(pWidget, _IconTexture);
         pWidget.pState = WidgetState.INTERACTIVE;
         if (_Dlg != null)
         {
@@ -112,6 +105,20 @@ public class BundleItemData
         pIsReady = true;
         pWidget.pVisible = true;
     }
+
+    protected virtual void ShowTexture(UIWidget widget, Texture texture)
+    {
+        if (widget._RawImageBackground != null)
+        {
+            widget.pTexture = texture;
+        }
+        else if (widget._Background != null)
+        {
+            widget.pSprite = ToSprite(texture);
+        }
+    }
+
+    protected static Sprite ToSprite(Texture texture) => new(texture, new Rect(0f, 0f, texture.Width, texture.Height), texture.Name);
 
     protected virtual void OnBundleProgress(string url, float progress)
     {

@@ -20,8 +20,8 @@ public class StoreItemData(ItemData itemData, int storeID) : StoreWidgetUserData
 
     public int _StoreID { get; } = storeID;
 
-    /// <summary>The item's picture; none until it has come.</summary>
-    public Sprite? pPicture { get; private set; }
+    /// <summary>The picture on the widget; that of its template as long as the item has none.</summary>
+    public Sprite? pPicture => pWidget == null ? null : pWidget is UIButton button && button._IconGraphic != null ? button.pIconSprite : pWidget.pSprite;
 
     /// <summary>The player can't buy it yet, as the store's list has found out.</summary>
     public bool pIsLocked { get; set; }
@@ -105,15 +105,26 @@ public class StoreItemData(ItemData itemData, int storeID) : StoreWidgetUserData
         }
         ShowLoadingItem(inShow: false);
         string icon = _ItemData.IconName;
-        pPicture = _IconTexture != null ? new Sprite(_IconTexture, new Rect(0f, 0f, _IconTexture.Width, _IconTexture.Height), _IconTexture.Name)
-            : icon.Length > 0 && InBundle(icon) is null ? Runtime.Current.Assets.Load<Sprite>(icon)
-            : null;
-        if (pPicture != null)
+        Sprite? picture = icon.Length > 0 && InBundle(icon) is null ? Runtime.Current.Assets.Load<Sprite>(icon) : null;
+        if (picture != null)
         {
-            ShowPicture(pWidget, pPicture);
+            ShowPicture(pWidget, picture);
         }
         base.OnAllDownloaded();
         pWidget.pState = WidgetState.INTERACTIVE;
+    }
+
+    /// <summary>A button keeps its face.</summary>
+    protected override void ShowTexture(UIWidget widget, Texture texture)
+    {
+        if (widget is UIButton button && button._IconGraphic is ImageElement)
+        {
+            button.pIconSprite = ToSprite(texture);
+        }
+        else
+        {
+            base.ShowTexture(widget, texture);
+        }
     }
 
     private static string? InBundle(string icon) => icon.Contains('/', StringComparison.Ordinal) ? icon : null;

@@ -172,7 +172,7 @@ public partial class UIBuyClosestItem : UI
         _BuyButton.pData = null;
         if (pack is not null)
         {
-            _BuyButton.pText = pack.FinalCashCost.ToString(CultureInfo.InvariantCulture);
+            _BuyButton.pText = GameUtilities.FormatNumber(pack.FinalCashCost);
             _IconWidget.pText = GameUtilities.FormatNumber(pack.GetAttribute(COIN_VALUE, 0));
             var offer = new StoreItemData(pack, mWanted!._StoreID) { PurchaseStoreType = StoreMenuItemData.StoreType.GameStore, pWidget = _IconWidget };
             _BuyButton.pData = offer;

@@ -32,6 +32,7 @@ public class UiBuyPopup : UI
     private ItemData? mItemData;
     private int mQuantity = -1;
     private int mStoreID = -1;
+    private int mTotal;
     private string mQuestion = "";
     private double mSecondsLeft;
     private OnPurchaseDone? mCallback;
@@ -103,6 +104,14 @@ public class UiBuyPopup : UI
             OnPurchaseComplete(new CommonInventoryResponse());
             return;
         }
+        int asked = mTotal;
+        TakeItem(mItemData);
+        if (mTotal > asked)
+        {
+            // A sale has ended while the player thought it over.
+            Ask();
+            return;
+        }
         UICursorManager.ShowExclusiveLoadingGear(true);
         CommonInventoryData.pInstance.AddPurchaseItem(mItemData.ItemID, mQuantity);
         CommonInventoryData.pInstance.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete);
@@ -133,7 +142,9 @@ public class UiBuyPopup : UI
         }
         else if (widget == _BuyWidget && mItemData is not null)
         {
-            Buy(mItemData);
+            // A sale may have ended since the price was shown.
+            TakeItem(mItemData);
+            Ask();
         }
     }
 
@@ -169,12 +180,12 @@ public class UiBuyPopup : UI
         mItemData = ItemStoreDataLoader.GetItem(item.ItemID, mStoreID) ?? item;
         // What a pack holds can be used at once when it is known before.
         mItemData.LoadBundledItems(null);
-        int total = new PurchaseItemData(mItemData, mStoreID, mQuantity).pTotalCost;
-        mQuestion = string.Format(CultureInfo.InvariantCulture, _PurchaseText.GetLocalizedString(), total, mQuantity);
+        mTotal = new PurchaseItemData(mItemData, mStoreID, mQuantity).pTotalCost;
+        mQuestion = string.Format(CultureInfo.InvariantCulture, _PurchaseText.GetLocalizedString(), mTotal, mQuantity);
         if (_CostWidget != null)
         {
             UIStoreCategoryItemsMenuBrm.ShowPrice(_CostWidget, mItemData);
-            _CostWidget.pText = GameUtilities.FormatNumber(total);
+            _CostWidget.pText = GameUtilities.FormatNumber(mTotal);
         }
         if (_IconWidget != null)
         {
@@ -185,10 +196,9 @@ public class UiBuyPopup : UI
 
     private void UpdateBuyButton() => _BuyWidget.pState = mItemData is not null && mSecondsLeft <= 0 ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
 
-    private void Buy(ItemData item)
+    private void Ask()
     {
-        // A sale may have ended since the price was shown.
-        TakeItem(item);
+        ItemData item = mItemData!;
         if (new PurchaseItemData(item, mStoreID, mQuantity).HasEnoughCurrency(out _))
         {
             pState = WidgetState.NOT_INTERACTIVE;

@@ -198,7 +198,7 @@ public partial class UiRewardDisplay
         {
             int worth = mItemsToSell.SelectMany(static card => card.pEntries).Sum(CharacterInventoryManager.GetSellValue);
             _SellHint.pVisible = mSellModeActive;
-            _SellHint.pText = (mItemsToSell.Count > 0 ? _WorthText : _ChooseText).GetLocalizedString().Replace("{0}", $"{worth}", StringComparison.Ordinal);
+            _SellHint.pText = (mItemsToSell.Count > 0 ? _WorthText : _ChooseText).GetLocalizedString().Replace("{0}", GameUtilities.FormatNumber(worth), StringComparison.Ordinal);
         }
     }
 

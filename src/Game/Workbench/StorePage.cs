@@ -35,7 +35,9 @@ public class StorePage : UI
             FillShelves();
         }
         UIStore._EnterStoreName = "Clothing";
-        mStore = Instantiate(_Store).Get<UIStore>();
+        mStore = Instantiate(_Store).Get<UIStore>()!;
+        // It lies above the sheet, also when the workbench opens with this page.
+        mStore.pCanvas.SortingOrder = 1;
     }
 
     protected override void OnDestroyed()

@@ -113,6 +113,20 @@ public sealed class MoneyTests : IDisposable
     }
 
     [Fact]
+    public void Amounts_that_could_not_be_read_are_asked_for_until_they_are_known()
+    {
+        Money.UpdateMoneyFromServer();
+        Settle();
+        services.Answers[GET] = static _ => "<UserGameCurrency><gc>500</gc><cc>7</cc></UserGameCurrency>";
+        process.Advance(0.1f, 110);
+        Settle();
+        Assert.Equal((500, 7), Held);
+        process.Advance(0.1f, 300);
+        Settle();
+        Assert.Equal(2, services.Calls.Count(static call => call.Method == GET));
+    }
+
+    [Fact]
     public void Gems_won_while_amounts_were_on_their_way_are_not_forgotten()
     {
         Queue<int> answers = new([20, 25]);

@@ -61,6 +61,40 @@ public sealed class PurchaseTests
     }
 
     [Fact]
+    public void What_came_of_an_unanswered_purchase_is_not_taken_for_a_later_one()
+    {
+        using var stage = new InventoryStage();
+        stage.Services.Answers["PurchaseItems"] = static _ => "";
+        Money.Init();
+        Money.InitDefault();
+        Buy();
+        Assert.True(Inventory.pIsInDoubt);
+        Buy();
+        Wait(() => !Inventory.pIsInDoubt);
+        Inventory.ReadAgain();
+        Buy();
+        // Five times and once more, as it was; the last one is another call.
+        Assert.Equal([6, 5], stage.Services.Calls.Where(static call => call.Method == "PurchaseItems").GroupBy(static call => call["signature"]).Select(static same => same.Count()));
+
+        void Buy()
+        {
+            bool isOver = false;
+            Inventory.AddPurchaseItem(Berry, 1);
+            Inventory.DoPurchase(1, 150, _ => isOver = true);
+            Wait(() => isOver);
+        }
+
+        void Wait(Func<bool> isSo)
+        {
+            for (int i = 0; i < 200 && !isSo(); i++)
+            {
+                stage.Settle();
+            }
+            Assert.True(isSo());
+        }
+    }
+
+    [Fact]
     public void Opened_boxes_go_and_their_prizes_come()
     {
         using var stage = new InventoryStage();

@@ -5,6 +5,7 @@ using Brindlemoor;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Veltrix.Avatars;
+using Veltrix.Store;
 
 namespace Game.Tests.Content;
 
@@ -32,6 +33,10 @@ public sealed class CatalogueTests : IDisposable
         HashSet<int> met = catalogue.Reachable([.. named, .. catalogue.Sold, .. given]);
         Report("is named, but isn't in the catalogue", met.Concat(ruled).Concat(popular).Where(id => !catalogue.ById.ContainsKey(id)));
         Report("is in the catalogue, but nobody sells, gives or names it", catalogue.Items.Where(item => !met.Contains(item.Id)));
+
+        // Some things are sold where they are needed. How strong friends are who come out of a box sells none.
+        int[] soldElsewhere = [.. all.Where(static made => made is not DropsConfigImport).SelectMany(ItemNumbers.In)];
+        Report("is sold, but lies on no shelf of the shop", FindHidden().Except(soldElsewhere).Select(id => catalogue.ById[id]));
 
         GameData world = all.OfType<SceneObject>().Select(static made => made.Get<GameData>()).Single(static data => data != null)!;
         Report("is a power-up that no battle knows: GameData lacks it", Of(ItemCategory.POWER_UP).Where(item => !Array.Exists(world._PowerUps, powerUp => powerUp._Id == item.Id)));
@@ -125,6 +130,19 @@ public sealed class CatalogueTests : IDisposable
         from reward in catalogue.Rewards.Elements()
         where reward.Elements("ARS").Any()
         select string.Join(", ", new[] { "GID", "LDID", "LID", "LRT" }.Select(part => reward.Element(part)!.Value));
+
+    /// <summary>What the stores behind the shop have, and none of its shelves lets through.</summary>
+    private IEnumerable<int> FindHidden()
+    {
+        StoreInfo[] shop = Array.FindAll(game.Assets.Load<StoreDataConfig>("StoreConfig")!._StoreData, static store => store._Show);
+        return from store in catalogue.Stores.Elements("Stores")
+               let shelves = shop.Where(seller => seller._IDs.Contains((int)store.Element("i")!)).SelectMany(static seller => seller._MenuData).ToArray()
+               where shelves.Length > 0
+               from id in Catalogue.Numbers(store, "is", "id")
+               let item = new ItemData { Category = Array.ConvertAll(catalogue.ById[id].Categories, static category => new ItemDataCategory { CategoryId = category }) }
+               where !Array.Exists(shelves, shelf => shelf._Filter.CanFilter(item))
+               select id;
+    }
 
     private IEnumerable<CatalogueItem> Of(int category) => catalogue.Items.Where(item => item.Categories.Contains(category));
 

@@ -55,6 +55,42 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Whoever_thinks_it_over_until_a_sale_has_ended_is_asked_again()
+    {
+        string end = DateTime.UtcNow.AddHours(1).ToString("s", null);
+        using var stage = new StoreStage(stores: $"<Stores><i>150</i><is><id>6</id><ct2>10</ct2></is><ss><pcid>1</pcid><m>0.5</m><iids>6</iids><ed>{end}Z</ed></ss></Stores><Stores><i>154</i></Stores>");
+        UiBuyPopup popup = UiBuyPopup.Show(6, 1, 150, "Tickets", null)!;
+        stage.Settle();
+        stage.Tap(popup._BuyWidget);
+        Assert.Contains("for 5 gems", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        ServerTime.AddOffsetTime(7200);
+        stage.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
+        Assert.Contains("for 10 gems", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        Assert.DoesNotContain("PurchaseItems", stage.Services.Methods);
+        stage.Tap(Finder.OfType<UIGenericDB>()!._BtnYes!);
+        Assert.Contains("PurchaseItems", stage.Services.Methods);
+        ServerTime.ResetOffsetTime();
+    }
+
+    [Fact]
+    public void A_thing_without_a_picture_does_not_look_like_another_one()
+    {
+        using var stage = new StoreStage(stores: """
+            <Stores><i>154</i>
+              <is><id>1</id><itn>Berries</itn><icn>IconBerries</icn><ct>40</ct><c><cid>647</cid></c></is>
+              <is><id>2</id><itn>Cake</itn><icn>NoSuchPicture</icn><ct>1200</ct><c><cid>590</cid></c></is>
+            </Stores>
+            """);
+        stage.Tap(stage.Screen._UIStoreMainMenu!.FindWidget("PowerUps")!);
+        Assert.Equal("Berries", stage.Shelf);
+        stage.Tap(stage.Screen._UIStoreCategoryMenu!.FindWidget("Food")!);
+        var card = (UIButton)stage.Screen._UIStoreCategoryItemsMenu.FindWidget("Cake")!;
+        Assert.Equal("IconPackage", card.pIconSprite!.Name);
+        stage.Tap(card);
+        Assert.Equal(("IconPackage", "1,200"), (stage.Screen._UIStorePreview._ChosenIcon!.pSprite!.Name, stage.Screen._UIStorePreview._BtnBuy!.pText));
+    }
+
+    [Fact]
     public void After_a_failed_purchase_the_next_one_counts_once()
     {
         using var stage = new StoreStage();

@@ -108,6 +108,11 @@ public partial class UIStoreCategoryItemsMenu : UIMenu
             {
                 widget.pText = storeItemData._ItemData.ItemName;
             }
+            if (_Template is UIButton plain && plain != null)
+            {
+                // The card may have served another item, whose picture is not to stand for one that has none.
+                StoreItemData.ShowPicture(widget, plain.pIconSprite);
+            }
             widget.pData = storeItemData;
             storeItemData.pWidget = widget;
         }
