@@ -235,6 +235,36 @@ public sealed class AccountTroubleTests : IDisposable
         Assert.Equal(("Robin", robin), Arrive());
     }
 
+    /// <summary>The answer was lost, so the player has tried it again with the old password until the account rested.</summary>
+    [Fact]
+    public void A_new_password_of_which_nobody_has_heard_is_still_known_after_the_rest()
+    {
+        hand.OpenForms();
+        hand.Register("Robin", "robin@example.com", "feather");
+        string robin = Arrive().Id;
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "UpdateParent"));
+        Change("acorns");
+        run.Backend.Faults.Clear();
+        for (int guess = 0; guess < 2; guess++)
+        {
+            Change("beechnuts");
+        }
+        Restart(reach: false);
+        run.Tap("TapToStart");
+        Assert.Contains("many tries", hand.ReadMessage("rest"));
+        run.Hand.Wait(310f);
+        run.Tap("TapToStart");
+        Assert.Equal(("Robin", robin), Arrive());
+
+        void Change(string wanted)
+        {
+            bool? isChanged = null;
+            LoginManager.pInstance!.UpdateParent("feather", wanted, answer => isChanged = answer._Status);
+            run.PlayUntil(() => isChanged is not null, "the answer");
+            Assert.False(isChanged);
+        }
+    }
+
     [Fact]
     public void A_guest_whose_settings_file_is_gone_finds_the_game_again()
     {

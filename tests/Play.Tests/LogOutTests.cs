@@ -120,6 +120,19 @@ public sealed class LogOutTests
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
+    /// <summary>They come while the scene is left, when the places have gone.</summary>
+    [Fact]
+    public void Settings_that_are_on_their_way_do_not_miss_the_player()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        GameSettings.DisplaySettings(isInBattle: false);
+        GamePairData.pPairData!.SetValue("party", "1-2");
+        GameUtilities.LogOutAndReload();
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Equal("", string.Join('\n', run.Errors));
+    }
+
     /// <summary>Otherwise the next game would not send what this one has left.</summary>
     [Fact]
     public void Every_kind_of_calls_in_the_outbox_is_a_subject() => Assert.Equal(

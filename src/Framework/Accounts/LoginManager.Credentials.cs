@@ -67,15 +67,18 @@ public partial class LoginManager
         Runtime.Current.Store.Remove(REM_NEW_PASSWORD);
     }
 
-    /// <summary>Puts the password that the player wanted in place of the remembered one, when that is the one refused.</summary>
+    /// <summary>
+    /// Puts the password that the player wanted in place of the remembered one, when that is the one refused. It stays known until
+    /// somebody has logged in: this try can get lost, too, or come while the account rests.
+    /// </summary>
     private static bool TurnToWantedPassword()
     {
         DeviceStore store = Runtime.Current.Store;
-        if (!store.Has(REM_WANTED_PASSWORD) || pPassword != Recall(REM_PASSWORD) || pUserName != Recall(REM_USER_NAME) || Recall(REM_WANTED_PASSWORD) is not { } wanted)
+        if (!store.Has(REM_WANTED_PASSWORD) || pPassword != Recall(REM_PASSWORD) || pUserName != Recall(REM_USER_NAME)
+            || Recall(REM_WANTED_PASSWORD) is not { } wanted || wanted == pPassword)
         {
             return false;
         }
-        store.Remove(REM_WANTED_PASSWORD);
         pPassword = wanted;
         return true;
     }

@@ -146,7 +146,11 @@ public partial class Money
         if (inType == CurrencyService.GET_USER_GAME_CURRENCY)
         {
             OnAmounts(inObject as UserGameCurrency);
-            ResetTimer();
+            // What is still to be sent keeps its time: readings that fail are repeated more often than that.
+            if ((mEarned, mSpent) == (0, 0))
+            {
+                ResetTimer();
+            }
         }
         else if (inType == CurrencyService.SET_GAME_CURRENCY)
         {

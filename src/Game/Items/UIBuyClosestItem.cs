@@ -76,7 +76,7 @@ public partial class UIBuyClosestItem : UI
         int held = isGems ? Money.pCashCurrency : Money.pGameCurrency;
         int missing = mWanted.pTotalCost - held;
         SetTitleText(isGems);
-        _DescriptionWidget.pText = string.Format(CultureInfo.InvariantCulture, (isGems ? _GemsDescriptionText : _CoinsDescriptionText).GetLocalizedString(), missing, held);
+        _DescriptionWidget.pText = string.Format(CultureInfo.InvariantCulture, (isGems ? _GemsDescriptionText : _CoinsDescriptionText).GetLocalizedString(), GameUtilities.FormatNumber(missing), GameUtilities.FormatNumber(held));
         mShortfall = null;
         ShowOffer(null);
         _ViewShopBtn.pVisible = !isGems;

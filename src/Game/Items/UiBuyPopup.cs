@@ -181,7 +181,7 @@ public class UiBuyPopup : UI
         // What a pack holds can be used at once when it is known before.
         mItemData.LoadBundledItems(null);
         mTotal = new PurchaseItemData(mItemData, mStoreID, mQuantity).pTotalCost;
-        mQuestion = string.Format(CultureInfo.InvariantCulture, _PurchaseText.GetLocalizedString(), mTotal, mQuantity);
+        mQuestion = string.Format(CultureInfo.InvariantCulture, _PurchaseText.GetLocalizedString(), GameUtilities.FormatNumber(mTotal), mQuantity);
         if (_CostWidget != null)
         {
             UIStoreCategoryItemsMenuBrm.ShowPrice(_CostWidget, mItemData);

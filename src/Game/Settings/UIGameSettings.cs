@@ -33,7 +33,7 @@ public partial class UIGameSettings : UI
     public LocaleString _EndTitle = new("End the game?");
     public LocaleString _EndMessage = new("Your progress is saved.");
 
-    private static bool IsInBattle => StateManager.pInstance!.pState == HubState.BATTLE;
+    private static bool IsInBattle => StateManager.pInstance != null && StateManager.pInstance.pState == HubState.BATTLE;
 
     private static bool mTurnOffSoundGroup
     {

@@ -127,6 +127,20 @@ public sealed class MoneyTests : IDisposable
     }
 
     [Fact]
+    public void Coins_earned_while_the_amounts_can_not_be_read_are_sent()
+    {
+        Money.UpdateMoneyFromServer();
+        Settle();
+        Money.AddMoney(30, bForceUpdate: false);
+        for (int i = 0; i < 50; i++)
+        {
+            process.Advance(0.1f, 10);
+            Settle();
+        }
+        Assert.Equal("30", Sent);
+    }
+
+    [Fact]
     public void Gems_won_while_amounts_were_on_their_way_are_not_forgotten()
     {
         Queue<int> answers = new([20, 25]);

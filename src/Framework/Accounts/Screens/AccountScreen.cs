@@ -61,6 +61,9 @@ public abstract class AccountScreen : UI
         toggle.pVisible = hasGuest;
     }
 
+    /// <summary>Whether two names are one for the services, however their letters and accents are written.</summary>
+    protected static bool IsSameName(string? name, string? other) => string.Equals(name, other, StringComparison.InvariantCultureIgnoreCase);
+
     /// <summary>A player's name is one word: it is also the name to log in with.</summary>
     protected static bool IsPlayerName(string name) => name.Length > 0 && !name.Any(char.IsWhiteSpace);
 

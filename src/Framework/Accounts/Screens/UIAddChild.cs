@@ -89,7 +89,7 @@ public class UIAddChild : AccountScreen
         {
             ShowMessage(MembershipUserStatus.InvalidChildUserName, tellsWhenRead: false);
         }
-        else if (mChildren.Exists(child => child.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        else if (mChildren.Exists(child => IsSameName(child, name)))
         {
             ShowMessage(_ChildNameExist.GetLocalizedString().Replace("{name}", name, StringComparison.Ordinal), tellsWhenRead: false);
         }

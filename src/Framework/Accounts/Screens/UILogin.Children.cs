@@ -68,8 +68,7 @@ public partial class UILogin
     /// <summary>Some call their first player by the address, which still stands for all.</summary>
     private static bool IsNamed(UserLoginInfo child) => IsTyped(child.UserName) && !IsTyped(LoginManager.pParentInfo?.Email);
 
-    /// <summary>The services take letters with separate accents for the same.</summary>
-    private static bool IsTyped(string? name) => string.Equals(name, LoginManager.pUserName, StringComparison.InvariantCultureIgnoreCase);
+    private static bool IsTyped(string? name) => IsSameName(name, LoginManager.pUserName);
 
     private void ShowChildren()
     {

@@ -6,7 +6,7 @@ namespace Brindlemoor.Creatures;
 // What leaders wear, for whoever shows them.
 public partial class CustomizationManager
 {
-    /// <summary>What a creature of the player wears, as far as the player still has it; none for no creature.</summary>
+    /// <summary>What a creature of the player wears, as far as the player still has it. None for no creature, and while the inventory is being loaded.</summary>
     public static List<ItemData>? GetEquippedItems(UserItemData? character) =>
         character is null || !CommonInventoryData.pIsReady ? null : [.. (WumbleData.Of(character)?._EquippedItems ?? []).Select(static id => CommonInventoryData.pInstance.FindItem(id)?.Item).OfType<ItemData>()];
 

@@ -192,6 +192,24 @@ public sealed class LoginScreensTests
         Assert.True(LoginStage.Screens._UIChildLogin.pVisibleInHierarchy);
     }
 
+    /// <summary>The services take a name with separate accents for the same, and would answer that the player is there.</summary>
+    [Fact]
+    public void A_second_player_of_a_name_is_refused_however_its_accents_are_written()
+    {
+        using var stage = new LoginStage();
+        LoginManager.pParentInfo = LoginStage.Family("Zoé");
+        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        stage.Show(screen);
+        Choose(screen._YearMenu, "YearItem_2012");
+        screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
+        Choose(screen._DateMenu, "DayItem_3");
+        screen._TxtChildName.pText = "zoe\u0301";
+        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.Tap(screen._BtnAddPlayer);
+        Assert.Contains("zoe\u0301 already", LoginStage.Message);
+        Assert.DoesNotContain("RegisterChild", stage.Calls);
+    }
+
     private static void BecomeGuest()
     {
         LoginStage.Store.SetInt("GUEST_ACCOUNT_CREATED", 1);
