@@ -49,6 +49,15 @@ internal sealed class AccountHand(GameRun run)
         Tap(Screens._UILogin._BtnLogin);
     }
 
+    /// <summary>Asks for a new password, and tells whether the game has heard that it counts.</summary>
+    public bool ChangePassword(string current, string wanted)
+    {
+        bool? isChanged = null;
+        LoginManager.pInstance!.UpdateParent(current, wanted, answer => isChanged = answer._Status);
+        run.PlayUntil(() => isChanged is not null, "the answer");
+        return isChanged!.Value;
+    }
+
     /// <summary>Logs out, and stays at the title.</summary>
     public void LogOut()
     {

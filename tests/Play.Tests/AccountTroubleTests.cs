@@ -222,17 +222,9 @@ public sealed class AccountTroubleTests : IDisposable
         string robin = Arrive().Id;
         for (int guess = 0; guess < 5; guess++)
         {
-            bool? isChanged = null;
-            LoginManager.pInstance!.UpdateParent("leather", "acorns", answer => isChanged = answer._Status);
-            run.PlayUntil(() => isChanged is not null, "the answer");
-            Assert.False(isChanged);
+            Assert.False(hand.ChangePassword("leather", "acorns"));
         }
-        Restart(reach: false);
-        run.Tap("TapToStart");
-        Assert.Contains("many tries", hand.ReadMessage("rest"));
-        run.Hand.Wait(310f);
-        run.Tap("TapToStart");
-        Assert.Equal(("Robin", robin), Arrive());
+        AssertComesBackAfterTheRest("Robin", robin);
     }
 
     /// <summary>The answer was lost, so the player has tried it again with the old password until the account rested.</summary>
@@ -243,26 +235,13 @@ public sealed class AccountTroubleTests : IDisposable
         hand.Register("Robin", "robin@example.com", "feather");
         string robin = Arrive().Id;
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "UpdateParent"));
-        Change("acorns");
+        Assert.False(hand.ChangePassword("feather", "acorns"));
         run.Backend.Faults.Clear();
         for (int guess = 0; guess < 2; guess++)
         {
-            Change("beechnuts");
+            Assert.False(hand.ChangePassword("feather", "beechnuts"));
         }
-        Restart(reach: false);
-        run.Tap("TapToStart");
-        Assert.Contains("many tries", hand.ReadMessage("rest"));
-        run.Hand.Wait(310f);
-        run.Tap("TapToStart");
-        Assert.Equal(("Robin", robin), Arrive());
-
-        void Change(string wanted)
-        {
-            bool? isChanged = null;
-            LoginManager.pInstance!.UpdateParent("feather", wanted, answer => isChanged = answer._Status);
-            run.PlayUntil(() => isChanged is not null, "the answer");
-            Assert.False(isChanged);
-        }
+        AssertComesBackAfterTheRest("Robin", robin);
     }
 
     [Fact]
@@ -296,6 +275,17 @@ public sealed class AccountTroubleTests : IDisposable
     {
         run.Dispose();
         (run, player, hand) = Begin(reach);
+    }
+
+    /// <summary>The next start finds the account resting after wrong passwords, and the one after that the player.</summary>
+    private void AssertComesBackAfterTheRest(string name, string id)
+    {
+        Restart(reach: false);
+        run.Tap("TapToStart");
+        Assert.Contains("many tries", hand.ReadMessage("rest"));
+        run.Hand.Wait(310f);
+        run.Tap("TapToStart");
+        Assert.Equal((name, id), Arrive());
     }
 
     /// <summary>Waits for the forest, and tells whose it is.</summary>

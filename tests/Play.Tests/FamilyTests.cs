@@ -140,22 +140,14 @@ public sealed class FamilyTests : IDisposable
         RegisterRobin();
         Arrive();
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "UpdateParent"));
-        Assert.False(IsChanged("acorns"));
+        Assert.False(hand.ChangePassword("feather", "acorns"));
         run.Backend.Faults.Clear();
         // Another try fails, as the old password is none any more.
-        Assert.False(IsChanged("beechnuts"));
+        Assert.False(hand.ChangePassword("feather", "beechnuts"));
         GameUtilities.LogOutAndReload();
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Null(player.Reach(() => player.IsHome));
         Assert.Equal(("Robin", "acorns"), (UserInfo.pInstance!.Username, LoginManager.pPassword));
-
-        bool IsChanged(string wanted)
-        {
-            bool? isChanged = null;
-            LoginManager.pInstance!.UpdateParent("feather", wanted, answer => isChanged = answer._Status);
-            run.PlayUntil(() => isChanged is not null, "the answer");
-            return isChanged!.Value;
-        }
     }
 
     [Fact]

@@ -68,8 +68,8 @@ public class PetNameChange
 {
     public int _TicketStoreID = 93;
     public int _TicketItemID = 13370;
-    public LocaleString _NotEnoughVCashText = new("You don't have enough gems to rename your friend. Do you want to get more?");
-    public LocaleString _UseGemsForNameChangeText = new("A new name costs {cost} gems. Do you want to go on?");
+    public LocaleString _NotEnoughVCashText = new("You don't have enough Gems to change name of your ferrun. Do you want to buy more Gems?");
+    public LocaleString _UseGemsForNameChangeText = new("Ferrun name change will cost you {cost} Gems. Do you want to continue?");
     public LocaleString _TicketPurchaseFailedText = new("Transaction failed. Please try again.");
 
     [RunTime]

@@ -5,19 +5,11 @@ public sealed class ServerErrorTests
     [Fact]
     public void A_pattern_that_cannot_be_read_does_not_stop_the_others()
     {
-        using var stage = new LaunchStage();
-        stage.Serve("/data/GameDataConfig.xml", """
-            <GameDataConfig>
-              <ServerErrorMessages>
-                <Error><ErrorText>broken</ErrorText><MaxRetries>1</MaxRetries></Error>
-                <ExcludeUrl>(unclosed</ExcludeUrl>
-                <ExcludeUrl>/quiet</ExcludeUrl>
-              </ServerErrorMessages>
-            </GameDataConfig>
+        using LaunchStage stage = Configure("""
+            <Error><ErrorText>broken</ErrorText><MaxRetries>1</MaxRetries></Error>
+            <ExcludeUrl>(unclosed</ExcludeUrl>
+            <ExcludeUrl>/quiet</ExcludeUrl>
             """);
-        stage.Configure();
-        GameDataConfig.Init();
-        Assert.True(stage.PlayUntil(static () => GameDataConfig.pIsReady));
         int retries = 0;
         Assert.False(Utilities.OnServerError("broken", "http://x/quiet", ref retries));
         Assert.True(Utilities.OnServerError("broken", "http://x/loud", ref retries));
@@ -26,21 +18,13 @@ public sealed class ServerErrorTests
     [Fact]
     public void The_first_group_that_knows_the_error_decides()
     {
-        using var stage = new LaunchStage();
-        stage.Serve("/data/GameDataConfig.xml", """
-            <GameDataConfig>
-              <ServerErrorMessages>
-                <Error><ErrorText></ErrorText><ErrorText>broken</ErrorText><MaxRetries>9</MaxRetries></Error>
-                <Error><ErrorText>broken PIPE</ErrorText><ErrorMessageText><Text>First</Text></ErrorMessageText><MaxRetries>2</MaxRetries></Error>
-                <Error><ErrorText>broken</ErrorText><ErrorMessageText><Text>Second</Text></ErrorMessageText></Error>
-                <ExcludeUrl>/quiet</ExcludeUrl>
-                <OverrideExcludeUrl>/quiet/not</OverrideExcludeUrl>
-              </ServerErrorMessages>
-            </GameDataConfig>
+        using LaunchStage stage = Configure("""
+            <Error><ErrorText></ErrorText><ErrorText>broken</ErrorText><MaxRetries>9</MaxRetries></Error>
+            <Error><ErrorText>broken PIPE</ErrorText><ErrorMessageText><Text>First</Text></ErrorMessageText><MaxRetries>2</MaxRetries></Error>
+            <Error><ErrorText>broken</ErrorText><ErrorMessageText><Text>Second</Text></ErrorMessageText></Error>
+            <ExcludeUrl>/quiet</ExcludeUrl>
+            <OverrideExcludeUrl>/quiet/not</OverrideExcludeUrl>
             """);
-        stage.Configure();
-        GameDataConfig.Init();
-        Assert.True(stage.PlayUntil(static () => GameDataConfig.pIsReady));
         int retries = 0;
         Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ => Utilities.OnServerError("Broken pipe", "http://x/quiet/not", ref retries)));
         stage.Play(0.1f);
@@ -52,5 +36,15 @@ public sealed class ServerErrorTests
         Assert.True(Utilities.IsConnectedToWWW());
         Utilities.OnServerError("Could not resolve host: x", "http://x/quiet", ref retries);
         Assert.False(Utilities.IsConnectedToWWW());
+    }
+
+    private static LaunchStage Configure(string messages)
+    {
+        var stage = new LaunchStage();
+        stage.Serve("/data/GameDataConfig.xml", $"<GameDataConfig><ServerErrorMessages>{messages}</ServerErrorMessages></GameDataConfig>");
+        stage.Configure();
+        GameDataConfig.Init();
+        Assert.True(stage.PlayUntil(static () => GameDataConfig.pIsReady));
+        return stage;
     }
 }
