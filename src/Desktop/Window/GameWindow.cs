@@ -29,7 +29,7 @@ internal sealed class GameWindow : IDisposable
     {
         this.canvas = canvas;
         Begin();
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.Msaa4xHint);
         Vector2 first = size ?? canvas / 2f;
         Raylib.InitWindow((int)first.X, (int)first.Y, title);
         Title = title;
