@@ -31,6 +31,11 @@ public sealed class ChallengeTroubleTests : IDisposable
         stage.Run.PlayUntil(() => CountSteps(stage.Run, begun) == 0, "the new beginning");
         RedeemableAchievements.GetAchievements();
         stage.Run.Hand.Wait(2f);
+        for (int swap = 0; swap < 6; swap++)
+        {
+            Manager.GetNewMissionForSwapping(Challenges[5]);
+            Assert.NotEqual(done._TaskCode, Challenges[5]._TaskCode);
+        }
 
         NoticeRun.WinLevels();
         NoticeRun.ComeHome();

@@ -55,7 +55,7 @@ public sealed class GrowthTests : IDisposable
         UICharacterTrainingResult result = stage.WaitFor<UICharacterTrainingResult>();
         Assert.Equal((cards - 1, coins - price), (Cards, Money.pGameCurrency));
         stage.Run.Hand.Wait(6f);
-        Assert.Equal("Hero Leveled Up!", result._MessageWidget!.pText);
+        Assert.Equal("Hero levelled up!", result._MessageWidget!.pText);
         Assert.Contains("+", result._HealthWidget!.pText);
         stage.Run.Hand.Tap(result.FindWidget("Anywhere")!);
         Wait();

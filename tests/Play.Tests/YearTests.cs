@@ -27,6 +27,8 @@ public sealed class YearTests
         int largeBoxes = 0;
         HashSet<(int Week, int Day)> open = [];
         int fetched = 0;
+        // There is one mission that the player never does.
+        DailyMissionTask undone = Rewards.pActiveMissions!._ActiveMissions[0];
         for (int day = 0; day < Days; day++)
         {
             if (day % Absence == Absence - 1)
@@ -38,10 +40,9 @@ public sealed class YearTests
             played++;
             streak = (streak % DailyBonusAndPromo.pInstance!.MaxDayCount) + 1;
             TakeBonus(run, streak);
-            // One may be missing until tomorrow when all families had their turn meanwhile, and one drawn again was still there.
-            (int missions, int most) = (Rewards.pActiveMissions!._ActiveMissions.Count, DataManager.pInstance.GetMaxMissionsCount());
-            Assert.InRange(missions, Rewards.pActiveMissions.TaskCodePool.Count < most ? most - 1 : most, most);
-            Assert.Equal(missions, Rewards.pActiveMissions._ActiveMissions.Count(mission => Fetch(run, mission, Rewards.OnMissionRedeemed)));
+            List<DailyMissionTask> missions = Rewards.pActiveMissions!._ActiveMissions;
+            Assert.Equal(DataManager.pInstance.GetMaxMissionsCount(), missions.Count);
+            Assert.Equal(missions.Count - 1, missions.Count(mission => mission._TaskCode != undone._TaskCode && Fetch(run, mission, Rewards.OnMissionRedeemed)));
 
             // The grand challenge has the last two days.
             open.Add((Challenges.GetCurrentWeek(), Math.Min(Challenges.GetCurrentDay(), 5)));

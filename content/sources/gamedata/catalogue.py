@@ -29,9 +29,9 @@ ITEMS = {
     ],
     "Power-ups": [
         (17201, "Healing Potion", "IconPotionRed", "100 coins", "Heals one friend by half. Tastes of cherries and a little of socks."),
-        (17202, "Heal-All Punch", "IconPotionGreen", "220 coins", "One glass each: heals everyone a little."),
+        (17202, "Heal All", "IconPotionGreen", "220 coins", "One glass each: heals everyone a little."),
         (17203, "Revive Potion", "IconPotionGold", "350 coins", "Wakes a fallen friend. Shake the bottle, not the friend."),
-        (17204, "Letter Swap", "IconTiles", "80 coins", "Three Vs and no vowel? Swap the letters that you choose."),
+        (17204, "Swap Letters", "IconTiles", "80 coins", "Three Vs and no vowel? Swap the letters that you choose."),
         (17205, "New Letters", "IconRecycle", "", "Swaps all your letters, but ends your turn."),
         (17206, "Clean Page", "IconBroom", "", "Sweeps all words off the board, but ends your turn."),
     ],
@@ -111,28 +111,28 @@ ITEMS = {
         (17441, "Sixth Star", "IconStarGlowing", "100 gems", "The last star is not swept up. It comes down by itself, if one asks nicely."),
     ],
     "Extra Time": [
-        (16791, "Spare Minute", "IconHourglass", "5 gems", "Finishes an easy challenge that ran out of time."),
-        (16792, "Spare Hour", "IconClock", "10 gems", "Finishes any challenge that ran out of time."),
+        (16791, "Spare Minute", "IconHourglass", "2 gems", "Finishes an easy challenge that ran out of time."),
+        (16792, "Spare Hour", "IconClock", "3 gems", "Finishes any challenge that ran out of time."),
     ],
     "Packs": [
         (17751, "Picnic Basket", "IconBasket", "750 coins", "Lunch for everybody, and nobody has to wash up.", {"holds": "3 Berries, 2 Honey Cake, 1 Forest Soup"}),
-        (17752, "First-Aid Satchel", "IconBandage", "950 coins", "For bumps, bruises and bad spelling.", {"holds": "5 Healing Potion, 2 Heal-All Punch, 1 Revive Potion"}),
+        (17752, "First-Aid Satchel", "IconBandage", "950 coins", "For bumps, bruises and bad spelling.", {"holds": "5 Healing Potion, 2 Heal All, 1 Revive Potion"}),
         (17753, "Storyteller's Trunk", "IconToolbox", "100 gems", "Everything that a good story needs, but for the ending.",
          {"holds": "1 Gold Seal, 1 Great Golden Chest, 20 Stardust, 1 Sack of Coins"}),
     ],
     # Sold only while their offers run: see offers.py.
     "Offers": [
-        (17761, "Newcomer's Knapsack", "IconBackpack", "gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
+        (17761, "Wayfarer's Knapsack", "IconBackpack", "gems", "Socks, snacks and a seal. You forgot the socks.", {"holds": "1 Silver Seal, 5 Berries, 3 Healing Potion"}),
         (17762, "Trailblazer's Trunk", "IconToolbox", "gems", "For those who have come far and mean to go farther.", {"holds": "1 Gold Seal, 2 Revive Potion, 10 Stardust"}),
     ],
     # One a day, in this order, at the price that is left by the sale of offers.py.
     "Deals": [
         (17771, "Picnic for Ten", "IconBasket", "coins", "The ants have been invited, too. They bring their own chairs.", {"holds": "10 Berries, 3 Honey Cake, 1 Forest Soup"}),
         (17772, "Two Silver Letters", "IconMailbox", "coins", "Two letters, two friends, and one very tired postman.", {"holds": "2 Silver Seal"}),
-        (17773, "Apothecary's Attic", "IconAlembic", "coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Heal-All Punch, 2 Revive Potion"}),
+        (17773, "Apothecary's Attic", "IconAlembic", "coins", "Everything up there still works. Most of it on people.", {"holds": "6 Healing Potion, 3 Heal All, 2 Revive Potion"}),
         (17774, "Stargazer's Broom", "IconBroom", "coins", "Last night's stars, swept up before breakfast.", {"holds": "25 Stardust"}),
         (17775, "Golden Envelope", "IconLetter", "gems", "Smells of honey and of heroes.", {"holds": "1 Gold Seal, 2 Leaf Seal"}),
-        (17776, "Letter Lover's Tin", "IconAlphabet", "coins", "Rattles in every language.", {"holds": "12 Letter Swap, 3 Skip Ticket"}),
+        (17776, "Letter Lover's Tin", "IconAlphabet", "coins", "Rattles in every language.", {"holds": "12 Swap Letters, 3 Skip Ticket"}),
         (17777, "Sleepover Set", "IconTent", "coins", "Pillows for five, and room for whispering.", {"holds": "5 Sleeping Place, 2 Leaf Seal, 5 Berries"}),
     ],
     "Hoards": list(titans.hoards()),

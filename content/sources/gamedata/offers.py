@@ -9,7 +9,7 @@ LAND, DIFFICULTY, LEVEL = 6, 7, 8
 # The item, its store, the hours that an offer lasts, the text, and what begins it: kind, value, and G for greater, E for equal
 # or L for less. The result of a battle tells land, difficulty and level; the hub only how many levels are done.
 PACKAGES = [
-    ("Newcomer's Knapsack", 155, 48, "Everything for the first steps into the woods.", [(LEVEL, 3, "G")]),
+    ("Wayfarer's Knapsack", 155, 48, "Everything for the next stretch of the way.", [(LEVEL, 3, "G")]),
     ("Trailblazer's Trunk", 155, 24, "You are getting good at this. Pack accordingly.", [(LAND, 1, "E"), (DIFFICULTY, 1, "E"), (LEVEL, 4, "G")]),
 ]
 

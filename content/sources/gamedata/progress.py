@@ -29,7 +29,7 @@ CREATURE_ATTRIBUTES = {rank: {"HAPPINESS": 95 + 5 * rank, "ENERGY": 95 + 5 * ran
 
 # What a new rank brings at once, with the next level that is won: items only. Every fifth and tenth rank is a feast, the others take turns.
 RANK_GIFTS = {rank: "1 Gold Seal, 1 Great Golden Chest" if rank % 10 == 0 else "1 Silver Seal, 1 Golden Chest" if rank % 5 == 0
-              else ("1 Leaf Seal", "2 Honey Cake", "1 Heal-All Punch", "3 Stardust")[rank % 5 - 1] for rank in range(2, 51)}
+              else ("1 Leaf Seal", "2 Honey Cake", "1 Heal All", "3 Stardust")[rank % 5 - 1] for rank in range(2, 51)}
 
 # Reported at every login and paid once. They give no coins: the game reads its wallet before they are paid.
 LOGIN_ACHIEVEMENTS = {205368: "", 205369: "2 Honey Cake"}
@@ -54,7 +54,7 @@ ACHIEVEMENTS = {
     "COMPLETE_LAND": {1: "10 gems", 3: "1 Gold Seal"},
     "DEFEAT_ENEMIES": {50: "200 coins", 250: "500 coins, 5 gems", 1000: "1 Golden Chest", 5000: "1 Great Golden Chest"},
     "SPELL_WORDS": {50: "200 coins", 250: "500 coins, 5 gems", 1000: "1 Golden Chest", 5000: "1 Great Golden Chest"},
-    "BUY_SUMMON": {1: "2 Letter Swap", 10: "1 Silver Seal"},
+    "BUY_SUMMON": {1: "2 Swap Letters", 10: "1 Silver Seal"},
     "REGISTER": {1: "20 gems"},
     "CODEX_COMMON": {4: "300 coins", 8: "1 Silver Seal"},
     "CODEX_RARE": {4: "10 gems", 8: "1 Gold Seal"},

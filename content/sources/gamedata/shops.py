@@ -6,13 +6,13 @@ import outfits
 
 # How many things come out, and the chance of each in percent. "3 x" gives three of it at once.
 BOXES = {
-    "Little Wooden Chest": (2, "50 Handful of Coins, 15 Berries, 8 Healing Potion, 7 Letter Swap, 6 3 x Stardust, 2 Leaf Seal, 10 Common Friend, 2 Rare Friend"),
+    "Little Wooden Chest": (2, "50 Handful of Coins, 15 Berries, 8 Healing Potion, 7 Swap Letters, 6 3 x Stardust, 2 Leaf Seal, 10 Common Friend, 2 Rare Friend"),
     "Little Silver Chest": (3, "40 Purse of Coins, 10 Shiny Gem, 12 Honey Cake, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 10 Common Friend, 6 Rare Friend, 1 Epic Friend"),
     "Little Golden Chest": (4, "30 Purse of Coins, 8 Sack of Coins, 12 Shiny Gem, 10 Honey Cake, 8 Revive Potion, 8 3 x Stardust, 6 Leaf Seal, 4 Fang Rune, 4 Heart Rune, 6 Rare Friend, 4 Epic Friend"),
     "Wooden Chest": (2, "30 Handful of Coins, 22 Purse of Coins, 12 Berries, 8 Healing Potion, 10 3 x Stardust, 3 Leaf Seal, 8 Common Friend, 3 Common Paper Friend, 4 Rare Friend"),
-    "Silver Chest": (3, "38 Purse of Coins, 6 Sack of Coins, 10 Shiny Gem, 10 Honey Cake, 8 Heal-All Punch, 10 3 x Stardust, 2 Bark Rune, 10 Rare Friend, 5 Common Paper Friend, 1 Epic Friend"),
+    "Silver Chest": (3, "38 Purse of Coins, 6 Sack of Coins, 10 Shiny Gem, 10 Honey Cake, 8 Heal All, 10 3 x Stardust, 2 Bark Rune, 10 Rare Friend, 5 Common Paper Friend, 1 Epic Friend"),
     "Golden Chest": (4, "18 Purse of Coins, 18 Sack of Coins, 10 Pouch of Gems, 8 Forest Soup, 8 Revive Potion, 8 3 x Stardust, 4 Common Paper Friend, 4 Fang Rune, 4 Heart Rune, 4 Bark Rune, 7 Rare Friend, 6 Epic Friend, 1 Legendary Friend"),
-    "Great Wooden Chest": (2, "50 Purse of Coins, 12 Honey Cake, 8 Heal-All Punch, 12 3 x Stardust, 10 Rare Friend, 6 Common Paper Friend, 2 Epic Friend"),
+    "Great Wooden Chest": (2, "50 Purse of Coins, 12 Honey Cake, 8 Heal All, 12 3 x Stardust, 10 Rare Friend, 6 Common Paper Friend, 2 Epic Friend"),
     "Great Silver Chest": (3, "26 Purse of Coins, 20 Sack of Coins, 8 Pouch of Gems, 8 Honey Cake, 6 Revive Potion, 10 3 x Stardust, 4 Common Paper Friend, 3 Fang Rune, 3 Heart Rune, 8 Rare Friend, 3 Epic Friend, 1 Legendary Friend"),
     "Great Golden Chest": (4, "34 Sack of Coins, 12 Pouch of Gems, 2 Giant's Ring, 8 Forest Soup, 12 5 x Stardust, 4 Common Paper Friend, 4 Silver Seal, 3 Gilded Fang Rune, 3 Gilded Heart Rune, 3 Gilded Bark Rune, 12 Epic Friend, 3 Legendary Friend"),
     "Leaf Seal": (1, "80 Common Friend, 18 Rare Friend, 2 Epic Friend"),
@@ -46,7 +46,7 @@ SALES = [
 
 STARTER = {
     "coins": 3000, "gems": 100,
-    "items": "1 Dream Egg, 2 Leaf Seal, 30 Sleeping Place, 10 Rune Pocket, 1 Own Colours, 1 Strawberry Milk, 1 Whisperleaf Morning, 1 Acorn Cap, 1 Woolly Scarf, 3 Berries, 3 Healing Potion, 1 Heal-All Punch, 1 Revive Potion, 2 Letter Swap, "
+    "items": "1 Dream Egg, 2 Leaf Seal, 30 Sleeping Place, 10 Rune Pocket, 1 Own Colours, 1 Strawberry Milk, 1 Whisperleaf Morning, 1 Acorn Cap, 1 Woolly Scarf, 3 Berries, 3 Healing Potion, 1 Heal All, 1 Revive Potion, 2 Swap Letters, "
              "10 Crunchy Seeds, 3 Brook Fish, 1 Bouncy Ball, 1 Pulling Rope, 1 Soft Brush",
 }
 

@@ -21,12 +21,12 @@ TURNS = [0, 1, 2, 3, 0, 1, 2]
 # The ladder: tier, kills after those of the rung before, experience, coins, and what lies in the hoard.
 RUNGS = [
     ("BRONZE1", 1, 20, 60, "1 Berries"),
-    ("BRONZE2", 1, 20, 60, "1 Letter Swap"),
+    ("BRONZE2", 1, 20, 60, "1 Swap Letters"),
     ("BRONZE3", 1, 30, 80, "1 Healing Potion"),
     ("SILVER1", 1, 30, 100, "3 Stardust"),
     ("SILVER2", 1, 40, 100, "1 Titan Horn"),
     ("SILVER3", 2, 60, 150, "1 {friend}"),
-    ("GOLD1", 1, 40, 150, "1 Honey Cake, 1 Letter Swap"),
+    ("GOLD1", 1, 40, 150, "1 Honey Cake, 1 Swap Letters"),
     ("GOLD2", 2, 80, 200, "1 Titan Horn, 1 Leaf Seal"),
     ("GOLD3", 2, 100, 250, "5 Stardust, 1 Revive Potion"),
     ("PLATINUM1", 2, 120, 300, "1 Silver Seal"),

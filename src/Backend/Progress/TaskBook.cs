@@ -23,7 +23,9 @@ internal sealed class TaskBook
             $"CREATE TABLE taskCount (user TEXT NOT NULL, taskGroup INTEGER NOT NULL, steps INTEGER NOT NULL, PRIMARY KEY (user, taskGroup)) WITHOUT ROWID",
             $"CREATE TABLE taskStep (user TEXT NOT NULL, taskGroup INTEGER NOT NULL, related TEXT NOT NULL, PRIMARY KEY (user, taskGroup, related)) WITHOUT ROWID",
             // A reward that was fetched keeps the answer with which it was given.
-            $"CREATE TABLE taskReward (user TEXT NOT NULL, info INTEGER NOT NULL, reached INTEGER NOT NULL, answer BLOB, PRIMARY KEY (user, info)) WITHOUT ROWID");
+            $"CREATE TABLE taskReward (user TEXT NOT NULL, info INTEGER NOT NULL, reached INTEGER NOT NULL, answer BLOB, PRIMARY KEY (user, info)) WITHOUT ROWID",
+            // Two challenges ask for fewer words than they did. One that was begun begins anew: it could be full without a reward.
+            $"DELETE FROM taskCount WHERE taskGroup IN (6108, 6124) AND NOT EXISTS (SELECT 1 FROM taskReward WHERE taskReward.user = taskCount.user AND info = taskGroup + 1000 AND answer IS NULL)");
     }
 
     /// <summary>Counts steps of a task. Every level that they reach lays out its reward.</summary>

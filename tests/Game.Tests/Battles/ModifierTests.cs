@@ -85,6 +85,19 @@ public sealed class ModifierTests
         Assert.Equal([TaskSubType.ABILITY_BOARD_MODIFIER, TaskSubType.ABILITY_BOARD_MODIFIER], stage.Missions);
     }
 
+    /// <summary>Ice and curses would do nothing to friends.</summary>
+    [Theory]
+    [InlineData(TargetType.FRIENDLY_AOE, ModifierType.HEX)]
+    [InlineData(TargetType.ENEMY_AOE, ModifierType.FREEZE_ENEMY)]
+    public void A_random_modifier_for_friends_spares_them_what_is_only_for_enemies(TargetType target, ModifierType drawn)
+    {
+        using var stage = new BattleStage(0f);
+        Fighter[] all = [stage.Add(Team.PLAYER), stage.Add(Team.ENEMY)];
+        stage.Pieces.AddRange([new() { _Type = ModifierType.FREEZE_ENEMY, _Turns = 2 }, new() { _Type = ModifierType.CURSED, _Turns = 2 }, new() { _Type = ModifierType.HEX, _Turns = 2 }]);
+        Release(stage, new() { _Type = ModifierType.RANDOM, _TargetType = target });
+        Assert.Equal(drawn, Assert.Single(all.SelectMany(static fighter => fighter.Modifiers))._Type);
+    }
+
     /// <summary>A potion for one, a mark for all and a piece that doesn't fly reach nobody; a word multiplier of 0 is none.</summary>
     [Theory]
     [InlineData(ModifierType.HEALTH_POTION, TargetType.FRIENDLY, true)]

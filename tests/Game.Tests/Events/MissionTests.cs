@@ -123,6 +123,29 @@ public class MissionTests
         Assert.Contains(before[1], rewards.pActiveMissions._ActiveMissions);
     }
 
+    [Fact]
+    public void WhoeverLeavesOneMissionUndoneGetsNewOnesForever()
+    {
+        foreach (TaskType undone in Enum.GetValues<TaskType>())
+        {
+            using var world = new TestWorld();
+            RewardManager rewards = Begin(world, $$"""{"_ActiveMissions":[{"_TaskCode":"{{undone}}"}],"TaskCodePool":["{{undone}}"]}""");
+            for (int day = 0; day < 40; day++)
+            {
+                DailyMissionTask[] others = [.. rewards.pActiveMissions!._ActiveMissions.Where(mission => mission._TaskCode != undone.ToString())];
+                Assert.True(others.Length == 2, $"{undone} on day {day}: {others.Length} others");
+                Array.ForEach(others, rewards.OnMissionRedeemed);
+                rewards.UpdateDailyTaskTimer(-43200);
+                world.Runtime.Advance(0.1f);
+                world.Runtime.Advance(0.1f);
+                Assert.Empty(others.Intersect(rewards.pActiveMissions._ActiveMissions));
+            }
+            // The one that nobody does can still be swapped.
+            rewards.OnSwapDailyTask(rewards.pActiveMissions!._ActiveMissions.Find(mission => mission._TaskCode == undone.ToString())!);
+            Assert.Equal(3, rewards.pActiveMissions._ActiveMissions.Count);
+        }
+    }
+
     /// <summary>Who has won a battle is reported one by one until somebody counts; nobody may count twice.</summary>
     [Fact]
     public void WhatCountsForAMissionIsNotDeniedByTheChallengeOfTheDay()

@@ -231,14 +231,14 @@ public partial class CrossOverEventManager : Singleton<CrossOverEventManager>
         }
     }
 
-    /// <summary>The rows that may be dealt now, in any order.</summary>
+    /// <summary>The rows that may be dealt now, in any order; last those whose reward still waits, as they would be done at once.</summary>
     private List<DailyRewardsStatsImportData> GetUnlockedTasks()
     {
         MissionCategory category = IsWumbleRewardWeek() ? MissionCategory.CROSSOVER_MISSION : MissionCategory.DAILY_MISSION;
         List<DailyRewardsStatsImportData> rows = [.. MissionRows.GetUnlocked(GetRows())
             .Where(row => row._MissionCategory == category && mActiveMissions?._ActiveMissions.Exists(mission => mission._TaskCode == row._TaskCode) != true)];
         rows.Shuffle();
-        return rows;
+        return [.. rows.OrderBy(static row => MissionRows.IsClaimable(new DailyMissionTask(row)))];
     }
 
     /// <param name="finished">Those whose rewards still wait: they come again only when there are no others.</param>

@@ -27,14 +27,16 @@ public sealed class MissionDealer(DailyRewardsStatsImportData[] unlocked, Active
         return dealt;
     }
 
+    /// <summary>What lies on the list is not drawn, however long it stays there: one that nobody does would end the dealing.</summary>
     private TaskType NextFamily(TaskType[] families)
     {
+        TaskType[] others = Array.FindAll(families, family => !set._ActiveMissions.Exists(mission => mission._TaskData?._TaskType == family));
         HashSet<TaskType> used = [.. unlocked.Where(row => set.TaskCodePool.Contains(row._TaskCode)).Select(static row => row._TaskType)];
-        TaskType[] free = Array.FindAll(families, family => !used.Contains(family));
+        TaskType[] free = Array.FindAll(others, family => !used.Contains(family));
         if (free.Length == 0)
         {
             set.TaskCodePool.Clear();
-            free = families;
+            free = others.Length > 0 ? others : families;
         }
         return free[pick(free.Length)];
     }

@@ -49,6 +49,11 @@ public sealed class BoardModifier(GridPosition position, ScoringModifierData dat
             case ModifierType.RANDOM:
                 List<ScoringModifierData> others = [.. battle.Settings.Modifiers];
                 others.RemoveAll(static other => other._Type is ModifierType.RANDOM or ModifierType.MARKED);
+                if (Data._TargetType is TargetType.FRIENDLY or TargetType.FRIENDLY_AOE)
+                {
+                    // They would do nothing to friends.
+                    others.RemoveAll(static other => other._Type is ModifierType.FREEZE_ENEMY or ModifierType.CURSED);
+                }
                 if (battle.Random.Pick(others) is { } drawn)
                 {
                     Data = drawn;
