@@ -40,8 +40,13 @@ public sealed class AscendLessonTests : IDisposable
         foreach (string text in texts)
         {
             Read(text);
-            stage.Run.Tap(text == texts[^1] ? "BtnHelpDone" : "BtnHelpNext");
+            if (text != texts[^1])
+            {
+                stage.Run.Tap("BtnHelpNext");
+            }
         }
+        // The button at which the hand points does what the board's does, and no more.
+        stage.Run.TapAtHand();
         IsOver();
         Assert.Equal((cards, 0), (Cards(), CharacterTrainingManager.pInstance!.pSelectedItems.Count));
         // Everything on the panel can be used now.

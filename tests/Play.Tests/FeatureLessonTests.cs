@@ -132,6 +132,55 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_something_else_along_is_shown_how_to_make_room()
+    {
+        Begin(Lesson.PowerUpSelection);
+        Follow(Lesson.PowerUpSelection, "AddPowerupIcon");
+        UiPreBattlePowerUpsMenu list = Finder.OfType<UiPreBattlePowerUpsMenu>()!;
+        Run.Press(list.FindWidget("Revive")!);
+        Run.Press(list.FindWidget("Heal All")!);
+        Follow(Lesson.PowerUpSelection, "SelectPowerup");
+        Follow(Lesson.PowerUpSelection, "SelectPowerup");
+        Follow(Lesson.PowerUpSelection, "GoToStore");
+        Assert.Contains(Finder.OfType<UiPreBattle>()!.GetSelectedPowerUps(), static powerUp => powerUp._Id == Punch);
+    }
+
+    /// <summary>Other shelves list what they sell in the same rows.</summary>
+    [Fact]
+    public void The_lesson_in_the_shop_waits_while_the_player_looks_around()
+    {
+        Begin(Lesson.PowerUpSelection);
+        Walk(Lesson.PowerUpSelection, 4);
+        Run.PlayUntil(static () => Running != null && Running._Pointer.pVisible, "the hand");
+        UIStoreBrm store = Finder.OfType<UIStoreBrm>()!;
+        UIMenu shelves = store._UIStoreMainMenu!;
+        Run.Press(shelves.FindWidget("Clothing")!);
+        Run.PlayUntil(static () => Running!._Pointer.pVisible, "the hand at the potion's other place");
+        Assert.Equal("Revive Potion", Running!.pTarget!.pText);
+        Run.Press(shelves.FindWidget("Sundries")!);
+        Run.Hand.Wait(5f);
+        Assert.Equal((false, true), (Running._Pointer.pVisible, store._UIStoreCategoryItemsMenu.pScrollRect!.Enabled));
+        Run.Press(store._UIStoreCategoryItemsMenu.pChildWidgets[0]);
+        Run.Hand.Wait(1f);
+        Assert.Equal("SelectPowerupStoreIcon", Running.GetStepName());
+        Run.Press(Finder.OfType<UiStorePreviewBrm>()!._BackButton!);
+        Run.Press(shelves.FindWidget("PowerUps")!);
+        Follow(Lesson.PowerUpSelection, "SelectPowerupStoreIcon");
+        Follow(Lesson.PowerUpSelection, "BuyPowerUp");
+        Run.PlayUntil(static () => Running == null, "the end of the lesson");
+    }
+
+    [Fact]
+    public void A_second_tap_on_the_team_does_not_end_the_lesson_there()
+    {
+        Begin(Lesson.Training);
+        Walk(Lesson.Training, 1);
+        Run.Tap("Team");
+        Run.Hand.Wait(5f);
+        Follow(Lesson.Training, "SelectCard");
+    }
+
+    [Fact]
     public void The_lesson_before_a_battle_waits_for_the_player_to_come_back()
     {
         Begin(Lesson.PowerUpSelection);

@@ -8,6 +8,9 @@ public partial class PowerUpSelectionTutorialManager : HandTutorial<PowerUpSelec
     /// <summary>The power-up that the player takes along in the lesson.</summary>
     public const string POWER_UP = "Heal All";
 
+    /// <summary>The step that waits for the potion in the shop.</summary>
+    public const string SHELF = "SelectPowerupStoreIcon";
+
     /// <summary>The overlay in which the hand lies.</summary>
     public UI _UI = null!;
 

@@ -1,3 +1,4 @@
+using Veltrix.Inputs;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Tutorials;
@@ -54,6 +55,28 @@ public partial class AscendTutorialManager
                 break;
             default:
                 break;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        TouchManager.OnFingerUpEvent += OnFingerUp;
+    }
+
+    protected override void OnDestroyed()
+    {
+        TouchManager.OnFingerUpEvent -= OnFingerUp;
+        base.OnDestroyed();
+    }
+
+    /// <summary>What is only explained can't be used yet: a tap on it leads on, as the board's button does.</summary>
+    private void OnFingerUp(int finger, Vector2 position)
+    {
+        // Touches are told from the top of the screen.
+        if (pBoard != null && UI._GlobalExclusiveUI == pBoard && pTarget != null && pTarget.pRectTransform.WorldRect.Contains(new Vector2(position.X, Runtime.Current.Screen.Height - position.Y)))
+        {
+            OnNextButtonClicked();
         }
     }
 

@@ -1,3 +1,4 @@
+using Brindlemoor.Battles;
 using Brindlemoor.Screens;
 
 namespace Brindlemoor.Tutorials;
@@ -17,28 +18,47 @@ public partial class PowerUpSelectionTutorialManager
     protected override void PrepareStep(string step)
     {
         UiPreBattle? screen = Finder.OfType<UiPreBattle>();
-        if (screen == null || step is not (CHOICE or WAY_TO_STORE))
+        if (screen == null || step != WAY_TO_STORE)
         {
             return;
         }
-        var row = screen._PowerupsMenu.FindWidget(step == CHOICE ? POWER_UP : REVIVE) as UiPreBattlePowerUpDetails;
-        pTarget = row == null ? null : step == CHOICE ? row._Toggle : row._GoToStore;
-        if (row != null && step == WAY_TO_STORE)
+        UiPreBattlePowerUpDetails? row = FindRow(screen, REVIVE);
+        pTarget = row == null ? null : row._GoToStore;
+        if (row != null)
         {
             Hold(row._Toggle);
         }
     }
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        UiPreBattle? screen = GetStepName() == CHOICE ? Finder.OfType<UiPreBattle>() : null;
+        if (screen == null)
+        {
+            return;
+        }
+        List<PowerUp> chosen = screen.GetSelectedPowerUps();
+        if (chosen.Exists(static powerUp => powerUp._Name == POWER_UP))
+        {
+            StartNextTutorial();
+            return;
+        }
+        // Where all places are taken, the last one is emptied first.
+        UiPreBattlePowerUpDetails? row = FindRow(screen, screen.pHasFreePlace ? POWER_UP : chosen[^1]._Name);
+        pTarget = row == null ? null : row._Toggle;
+    }
+
     protected override bool LeadsTo(HubState place) => place == HubState.PRE_BATTLE || (place == HubState.STORE && GetStepName() == QUESTION);
 
-    /// <summary>Whoever doesn't want to buy anything knows all the same where it can be had.</summary>
+    /// <summary>Whoever doesn't want to buy anything knows all the same where it can be had, and may look at other shelves first.</summary>
     protected override void OnMissing()
     {
         if (pIsBelow)
         {
             Exit();
         }
-        else
+        else if (GetStepName() != SHELF)
         {
             base.OnMissing();
         }
@@ -61,4 +81,6 @@ public partial class PowerUpSelectionTutorialManager
             LetGo();
         }
     }
+
+    private static UiPreBattlePowerUpDetails? FindRow(UiPreBattle screen, string powerUp) => screen._PowerupsMenu.FindWidget(powerUp) as UiPreBattlePowerUpDetails;
 }

@@ -49,7 +49,7 @@ public class UiMainBottomHUD : UI
         {
             CharacterInventoryManager.pInstance.ResetUncompleteParty();
         }
-        if (widget == _Team)
+        if (widget == _Team && StateManager.pInstance!.pState != HubState.INVENTORY)
         {
             TrainingTutorialManager.PointAt(null);
         }

@@ -1,3 +1,5 @@
+using Veltrix.Store;
+
 namespace Brindlemoor.Items;
 
 // The tutorial on power-ups leads through the store: to the potion, and to the button that buys it.
@@ -7,19 +9,28 @@ public partial class UIStoreBrm
 
     private static PowerUpSelectionTutorialManager? pTutorial => PowerUpSelectionTutorialManager.pInstance;
 
-    private void GuideToConfirmation()
+    private void GuideToPotion()
     {
-        if (pTutorial != null && pTutorial.GetStepName() == "GoToStoreConfirmDB")
+        if (pTutorial == null || pTutorial.GetStepName() is not ("GoToStoreConfirmDB" or PowerUpSelectionTutorialManager.SHELF))
+        {
+            return;
+        }
+        if (pTutorial.GetStepName() != PowerUpSelectionTutorialManager.SHELF)
         {
             pTutorial.StartNextTutorial();
-            pTutorial.pTarget = _UIStoreCategoryItemsMenu.FindWidget(POTION);
-            pTutorial.HoldStill(_UIStoreCategoryItemsMenu.pScrollRect);
+        }
+        // Other shelves use the same rows for what they sell.
+        pTutorial.LetGo();
+        pTutorial.pTarget = pMenu.FindWidget(POTION);
+        if (pTutorial.pTarget != null)
+        {
+            pTutorial.HoldStill(pMenu.pScrollRect);
         }
     }
 
-    private void GuideToBuyButton()
+    private void GuideToBuyButton(StoreWidgetUserData item)
     {
-        if (pTutorial != null && pTutorial.GetStepName() == "SelectPowerupStoreIcon")
+        if (pTutorial != null && pTutorial.GetStepName() == PowerUpSelectionTutorialManager.SHELF && item is StoreItemData { _ItemData.ItemName: POTION })
         {
             pTutorial.pTarget = _UIStorePreview._BtnBuy;
             pTutorial.StartNextTutorial();

@@ -67,7 +67,7 @@ public partial class UIStoreBrm : UIStore
         }
         pMenu.OnStoreLoaded(mStoreInfo, mStoreData, mStoreFilter, pSelectedCategory);
         _UIStorePreview.OnStoreSelected(mStoreInfo, pSelectedCategory);
-        GuideToConfirmation();
+        GuideToPotion();
     }
 
     /// <summary>The preview closes itself, so the same item can be picked again.</summary>
@@ -75,7 +75,7 @@ public partial class UIStoreBrm : UIStore
     {
         pSelectedItem = storeWidgetUserData;
         _UIStorePreview.PreviewSelectedItem(storeWidgetUserData, pSelectedCategory);
-        GuideToBuyButton();
+        GuideToBuyButton(storeWidgetUserData);
     }
 
     protected override void OnTooExpensive(PurchaseItemData purchase, string? message)
