@@ -109,7 +109,9 @@ public sealed class HubTests : IDisposable
         stage.Run.Show("Tickets later");
         Assert.Equal(WidgetState.DISABLED, offer._BuyWidget.pState);
         Assert.NotEqual("", offer._CooldownWidget!.pText);
-        stage.Run.Hand.Wait(22f);
+        // The machine sleeps.
+        ServerTime.AddOffsetTime(18);
+        stage.Run.Hand.Wait(4f);
         Assert.Equal(WidgetState.INTERACTIVE, offer._BuyWidget.pState);
     }
 

@@ -185,10 +185,12 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.PlayUntil(() => Allies[^1].pUserId == friend.UserID, "the friend at the end");
         Assert.Equal((false, "03:59"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
         stage.Run.PlayUntil(static () => Allies[3].pCharacter is not null, "whoever stands in the friend's place", seconds: 2f);
-        BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(5)), inSave: false);
+        BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(3600)), inSave: false);
         Open();
-        stage.Run.PlayUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible), "a short rest");
-        stage.Run.PlayUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, "its end", seconds: 6f);
+        stage.Run.PlayUntil(() => Array.Exists(Allies, row => row._LockWidget.pVisible), "a rest");
+        // The machine sleeps for that hour.
+        ServerTime.AddOffsetTime(3600);
+        stage.Run.PlayUntil(() => Allies[^1].pInteractable && Allies[^1]._Toggle.pVisible && !Allies[^1]._LockWidget.pVisible, "its end", seconds: 1f);
 
         static int Power() => int.Parse(Bar._Power!.pText, NumberStyles.AllowThousands, CultureInfo.InvariantCulture);
 

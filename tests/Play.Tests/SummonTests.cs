@@ -1,6 +1,7 @@
 using Backend.Faults;
 using Backend.State;
 using Brindlemoor.Characters;
+using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Veltrix.Ui;
@@ -12,6 +13,7 @@ public sealed class SummonTests : IDisposable
 {
     private const int LEAF_SEAL = 17351;
     private const int PAPER_FOX = 17031;
+    private const int WHOLE_ALBUM = 6315;
 
     private readonly HubStage stage = new();
 
@@ -52,6 +54,10 @@ public sealed class SummonTests : IDisposable
         Assert.False(leaf.Owner.IsActive);
         Assert.True(place._NoTokens!.pVisible);
         Run.Show("no seals");
+
+        // They count for the whole album, too, before anybody has opened it.
+        RedeemableAchievements.GetAchievements();
+        Run.PlayUntil(static () => RedeemableAchievements.FindAchievementInfo(WHOLE_ALBUM) is { pCounter: > 0 }, "the count");
     }
 
     [Theory]

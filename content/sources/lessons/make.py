@@ -31,7 +31,7 @@ for name, glyph in PICTURES.items():
     subprocess.run(["rsvg-convert", "-w", "170", "-h", "170", "-o", picture, os.path.join(HERE, "..", "icons", "svg", glyph + ".svg")], check=True)
     subprocess.run(["optipng", "-quiet", picture], check=True)
 for name, recipe in VOICES.items():
-    print(save("SndLesson" + name, [trim(room(recipe(), 0.08, 0.3))], 0.15, BUNDLE, quality=2))
+    print(save("SndLesson" + name, [trim(room(recipe(), 0.08, 0.3))], 0.12, BUNDLE, quality=2))
 subprocess.run(
     ["dotnet", "run", "--project", "tests/Framework.Tests", "-c", "Release", "--artifacts-path", "artifacts", "--", "--filter-class", "*LessonFileTests"],
     cwd=ROOT, env={**os.environ, "QUILLHAVEN_WRITE": "1"}, check=True)

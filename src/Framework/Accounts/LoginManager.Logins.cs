@@ -43,9 +43,12 @@ public partial class LoginManager
     {
         mCallback = callback;
         pChildID = childUserID;
-        Runtime.Current.Store.SetText(LAST_LOGIN_CHILD + pParentInfo?.UserID, childUserID);
+        RememberPlayer(childUserID);
         LoginService.LoginChild(parentToken, childUserID, locale, ChildLoginServiceResponse, userData as string ?? childUserID);
     }
+
+    /// <summary>Notes which child of the parent goes on playing on this device.</summary>
+    private static void RememberPlayer(string childID) => Runtime.Current.Store.SetText(LAST_LOGIN_CHILD + pParentInfo?.UserID, childID);
 
     private void DoCallback(bool status, string? message)
     {

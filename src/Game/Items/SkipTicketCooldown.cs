@@ -1,4 +1,5 @@
 using System.Globalization;
+using TimerManager = Brindlemoor.GameFlow.TimerManager;
 
 namespace Brindlemoor.Items;
 
@@ -13,6 +14,15 @@ public static class SkipTicketCooldown
             string stored = GamePairData.pPairData?.GetStringValue(DataManager.SKIP_TICKET_CDKEY, "") ?? "";
             return stored.Length == 0 ? 0.0 : (Utilities.ParseDateTime(stored) - ServerTime.pCurrentTime).TotalSeconds;
         }
+    }
+
+    /// <summary>Tells every second how long it still is; nothing when there are tickets.</summary>
+    public static TimerManager.TimerUtility? Watch(Action<double> onTick)
+    {
+        // The ticks stand still while the machine sleeps, so they only ask; the first can come early, and the last must find the end.
+        return pSecondsLeft is > 0 and var left && TimerManager.pInstance != null
+            ? TimerManager.pInstance.AddTimer(Math.Ceiling(left) + 1, _ => onTick(Math.Max(pSecondsLeft, 0.0)))
+            : null;
     }
 
     public static void Begin()

@@ -54,10 +54,7 @@ public partial class LevelSelectionState
     private void OfferTickets()
     {
         mUiBuyPopup = UiBuyPopup.Show(_SkipBundelItemID, 1, ItemManager.SUNDRIES_STORE, _BuyTicketsText.GetLocalizedString(), OnTicketsPurchased);
-        if (mUiBuyPopup != null && SkipTicketCooldown.pSecondsLeft is > 0 and var left)
-        {
-            TimerManager.pInstance!.AddTimer(left, OnCooldownUpdates);
-        }
+        SkipTicketCooldown.Watch(OnCooldownUpdates);
     }
 
     private void OnCooldownUpdates(double secondsLeft)

@@ -95,7 +95,8 @@ public partial class UiPreBattleAllyDetails
         {
             return;
         }
-        mUnlockIntervalTimer = (float)Math.Max(0, (rest._CoolDownTime - ServerTime.pCurrentTime).TotalSeconds);
+        mRestsUntil = rest._CoolDownTime;
+        CountRest();
         if (mUnlockIntervalTimer > 0f)
         {
             ShowRest();

@@ -26,6 +26,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
 
     /// <summary>The seconds that the ally still rests.</summary>
     private float mUnlockIntervalTimer;
+    private DateTime mRestsUntil;
 
     /// <summary>The friend; an empty record in all other rows.</summary>
     public Buddy pBuddy { get; set; } = new();
@@ -108,7 +109,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
     {
         if (mUnlockIntervalTimer > 0f)
         {
-            mUnlockIntervalTimer = Math.Max(0f, mUnlockIntervalTimer - Runtime.Current.Time.Delta);
+            CountRest();
             ShowRest();
         }
     }
@@ -119,6 +120,9 @@ public partial class UiPreBattleAllyDetails : UIWidget
         SetUpSpecialAbilityIcon(character);
         _Toggle.pVisible = true;
     }
+
+    /// <summary>The frames stand still while the machine sleeps, so they don't tell how much time has passed.</summary>
+    private void CountRest() => mUnlockIntervalTimer = (float)Math.Max(0, (mRestsUntil - ServerTime.pCurrentTime).TotalSeconds);
 
     private void ShowRest()
     {

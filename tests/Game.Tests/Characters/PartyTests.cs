@@ -130,8 +130,11 @@ public sealed class PartyTests : IDisposable
         parties.GetSoloTitanParty();
         parties.SetupLeaderForEnergy();
         Assert.Equal("4 8 9", Hand(parties));
-        // The members of the other parties are still no cards to sell.
+        // The members of the other parties are still no cards to sell, neither here nor there.
         Assert.True(parties.IsItemInAnyParty(5));
+        GameManager.pGameMode = GameMode.NORMAL;
+        parties.GetPartySelected(1);
+        Assert.Equal((true, false), (parties.IsItemInAnyParty(9), parties.IsItemInAnyParty(6)));
         Assert.Equal("3", Saved("activeWumble"));
     }
 

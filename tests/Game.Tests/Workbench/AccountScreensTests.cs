@@ -14,9 +14,11 @@ public sealed class AccountScreensTests
         Assert.False(screens.pVisible);
         stage.Tap("Forgotten");
         Assert.True(screens._UIPasswordRecover.pVisibleInHierarchy);
-        Tap(stage, screens._UIPasswordRecover._BtnClose);
+        Escape(stage);
         Assert.True(screens._UILogin.pVisibleInHierarchy);
-        Tap(stage, screens._BackButton!);
+        stage.Tap("RegisterTab");
+        stage.Tap("LoginTab");
+        Escape(stage);
         Assert.True(LoginPopup.pInstance == null);
 
         stage.Tap("Children");
@@ -24,9 +26,16 @@ public sealed class AccountScreensTests
         Assert.Equal("Bartholomew-Ale", screens._UIChildLogin._UIChildSelectionMenu.GetWidgetAt(2)!.pText);
         Tap(stage, screens._UIChildLogin._BtnAddChild);
         Assert.True(screens._UIAddChild.pVisibleInHierarchy);
-        Tap(stage, screens._UIAddChild._Close);
-        Tap(stage, screens._UIChildLogin._BtnClose);
+        Escape(stage);
+        Assert.True(screens._UIChildLogin.pVisibleInHierarchy);
+        Escape(stage);
         Assert.True(screens._UILogin.pVisibleInHierarchy);
+    }
+
+    private static void Escape(WorkbenchStage stage)
+    {
+        stage.Hand.Type("", KeyCode.Escape);
+        stage.Hand.Wait(0.1f);
     }
 
     private static void Tap(WorkbenchStage stage, Component target)

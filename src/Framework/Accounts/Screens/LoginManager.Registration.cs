@@ -173,6 +173,8 @@ public partial class LoginManager
             if (inUserData is true)
             {
                 ForgetGuest();
+                // Who played here last is this child now.
+                RememberPlayer(result.UserID ?? "");
             }
             DoCallback(true, "");
         }

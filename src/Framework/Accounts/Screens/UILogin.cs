@@ -77,7 +77,7 @@ public partial class UILogin : AccountScreen
         else if (widget == _BtnForgotPassword)
         {
             pContainer.pVisible = true;
-            pContainer.ShowUI(pContainer._UIPasswordRecover, showBackButton: true, enableTabs: false);
+            pContainer.ShowUI(pContainer._UIPasswordRecover, showBackButton: false, enableTabs: false);
         }
         else if (widget == _BackButton || widget == _BtnClose)
         {

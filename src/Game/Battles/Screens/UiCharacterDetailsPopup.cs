@@ -28,8 +28,10 @@ public partial class UiCharacterDetailsPopup : UI
         {
             _ElementWidget.pSprite = GameData.pInstance.GetCharacterElementIconSprite(data.pElementType);
         }
+        int mostStars = Math.Max((int)data.pStarLevel, DataManager.pInstance.GetCharacterStatsByIndex(data.pIndex)?._MaxStarLevel ?? 0);
         for (int i = 0; i < _StarWidgets.Count; i++)
         {
+            _StarWidgets[i].Owner.IsActive = i < mostStars;
             _StarWidgets[i].pState = i < (int)data.pStarLevel ? WidgetState.INTERACTIVE : WidgetState.DISABLED;
         }
         if (_StatsMenu != null)

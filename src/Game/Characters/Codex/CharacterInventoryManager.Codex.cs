@@ -27,7 +27,7 @@ public partial class CharacterInventoryManager
     /// <summary>Whether a character stands in the album. Paper friends do not: whoever has them has collected nobody.</summary>
     public static bool IsInAlbum(int itemId) => DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };
 
-    /// <summary>Enters a character, once, and counts it for the achievements of its rarity. It is sent with the player's next progress.</summary>
+    /// <summary>Enters a character, once, and counts it for the achievements of its rarity and for the whole album. It is sent with the player's next progress.</summary>
     public void UpdateCharacterCodex(CharacterData characterData)
     {
         if (!IsInAlbum(characterData.pId) || !IsCodexRead())
@@ -35,7 +35,7 @@ public partial class CharacterInventoryManager
             return;
         }
         Enter(characterData.pElementType, characterData.pId);
-        if (_CodexAchievementList.Find(entry => entry._RarityType == characterData.pRarityType) is { } achievement)
+        foreach (RarityAchievement achievement in _CodexAchievementList.Where(entry => entry._RarityType is RarityType.ANY || entry._RarityType == characterData.pRarityType))
         {
             SetCodexAchievements([characterData], achievement, checkprevCount: false);
         }

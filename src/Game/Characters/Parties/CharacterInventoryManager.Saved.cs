@@ -15,8 +15,11 @@ public partial class CharacterInventoryManager
 
     private readonly SortedDictionary<int, string> mParties = [];
 
-    /// <summary>Who is in a saved party other than the one in hand.</summary>
+    /// <summary>Who is in a numbered party other than the one in hand.</summary>
     private readonly HashSet<int> mInOtherParties = [];
+
+    /// <summary>Who is in the party for titans, while another is in hand.</summary>
+    private readonly HashSet<int> mInTitanParty = [];
 
     private int mCurrentPartyIndex = 1;
     private string mSoloTitanParty = "";
@@ -220,6 +223,8 @@ public partial class CharacterInventoryManager
         pQuellaranParty.Clear();
         pQuellaranParty.AddRange(ids.Skip(1).Select(FindHeld).OfType<UserItemData>());
         mInOtherParties.Clear();
+        mInTitanParty.Clear();
+        mInTitanParty.UnionWith(IsTitanNext ? [] : ReadIds(mSoloTitanParty));
         foreach ((int number, string other) in mParties)
         {
             if (IsTitanNext || number != mCurrentPartyIndex)

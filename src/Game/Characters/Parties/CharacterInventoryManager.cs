@@ -75,7 +75,12 @@ public partial class CharacterInventoryManager : Singleton<CharacterInventoryMan
     public bool IsItemInCurrentParty(int inID) =>
         mLeaderInParty?.UserInventoryID == inID || pQuellaranParty.Exists(member => member.UserInventoryID == inID);
 
-    public bool IsItemInAnyParty(int inID) => mInOtherParties.Contains(inID) || IsItemInCurrentParty(inID);
+    /// <summary>
+    /// Whether a character is to stay. The party for titans, mostly a copy, doesn't count while another one is changed: the marks then
+    /// tell who has been taken out.
+    /// </summary>
+    public bool IsItemInAnyParty(int inID) =>
+        mInOtherParties.Contains(inID) || IsItemInCurrentParty(inID) || (!pPartyEditStatus && mInTitanParty.Contains(inID));
 
     protected override void OnFrame()
     {

@@ -62,9 +62,9 @@ public partial class UiStorePreviewBrm : UIStorePreview
         if (isGameStore)
         {
             ShowPrice(item.GetFinalCost());
-            if (item.HasCategory(_SkipTicketCategoryID) && SkipTicketCooldown.pSecondsLeft is > 0 and var left && TimerManager.pInstance != null)
+            if (item.HasCategory(_SkipTicketCategoryID))
             {
-                mTimerUtility = TimerManager.pInstance.AddTimer(left, OnCooldown);
+                mTimerUtility = SkipTicketCooldown.Watch(OnCooldown);
             }
         }
     }

@@ -192,6 +192,32 @@ public sealed class LoginScreensTests
         Assert.True(LoginStage.Screens._UIChildLogin.pVisibleInHierarchy);
     }
 
+    /// <summary>What was played last on this device is that child's game now.</summary>
+    [Fact]
+    public void A_child_that_takes_over_the_guest_goes_on_also_when_nobody_chooses_it()
+    {
+        using var stage = new LoginStage();
+        BecomeGuest();
+        stage.Answer("LoginParent", LoginStage.Family("Robin", "Wren"));
+        LoginStage.Store.SetText("LastLoginChildparent-id", "robin-id");
+        stage.Login("robin@example.com", "feather");
+        stage.Tap(LoginStage.Screens._UIChildLogin._BtnAddChild);
+        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        Choose(screen._YearMenu, "YearItem_2012");
+        screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
+        Choose(screen._DateMenu, "DayItem_3");
+        screen._TxtChildName.pText = "Marigold";
+        stage.Answer("RegisterChild", new RegistrationResult { UserID = "marigold-id" });
+        stage.Answer("LoginParent", LoginStage.Family("Robin", "Wren", "Marigold"));
+        stage.Tap(screen._BtnAddPlayer);
+        Assert.Equal("Marigold", LoginStage.Screens._UIChildLogin.pCurrentChildData!._Info.UserName);
+        // The way back leads through the title, which signs in without asking.
+        EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginScreens")!);
+        LoginStage.Screens._UILogin.Login();
+        stage.Settle();
+        Assert.Equal("marigold-id", LoginManager.pChildID);
+    }
+
     /// <summary>The services take a name with separate accents for the same, and would answer that the player is there.</summary>
     [Fact]
     public void A_second_player_of_a_name_is_refused_however_its_accents_are_written()

@@ -131,6 +131,7 @@ public sealed class FieldTests
         details.SetUpDetails(stage.Party[3]);
         stage.Wait(0.1f);
         Assert.Equal("Ember Fox", details._NameWidget!.pText);
+        Assert.Equal(Brindlemoor.GameFlow.DataManager.pInstance.GetCharacterStatsByIndex(hero.Data.pIndex)!._MaxStarLevel, details._StarWidgets.Count(static star => star.Owner.IsActive));
         Assert.Equal(11, details._StatsMenu!.pChildWidgets.Count);
         Assert.Equal([true, true, false], details._UiSpecialAbilityDetails.Select(panel => panel.Owner.IsActive));
         Assert.Equal(
