@@ -101,6 +101,35 @@ public sealed class KeptPetTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("?", 1)]
+    [InlineData("Ash", 9)] // So many tickets the player doesn't have.
+    public void A_new_name_that_is_refused_late_leaves_the_former_one(string name, int tickets)
+    {
+        List<RaisedPetData?> pets = [];
+        Hatch(pets);
+        stage.Run.PlayUntil(() => pets is [not null], "the pet");
+        pets[0]!.Name = "Ember";
+        pets[0]!.SaveDataReal();
+        stage.Run.Hand.Wait(2f);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
+        pets[0]!.Name = name;
+        pets[0]!.SaveDataReal(null, [new CommonInventoryRequest { ItemID = EGG, Quantity = -tickets }]);
+        stage.Run.Hand.Wait(2f);
+
+        stage.Restart();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Error, "/SetRaisedPet"));
+        RaisedPetData? pet = null;
+        RaisedPetData.GetSelectedRaisedPet(selected: true, (_, loaded, _) => pet = loaded?.Single(), null);
+        stage.Run.PlayUntil(() => pet is not null, "the pet");
+        Assert.Equal(name, pet!.Name);
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.PlayUntil(static () => PetChanges.Kind.pCalls.Count == 0, "the answer");
+        stage.Run.Hand.Wait(12f);
+        Assert.Equal(("Ember", 2), (pet.Name, EggsThere));
+        Assert.Contains("Ember", stage.Run.Backend.State.Value<string>($"SELECT record FROM pet WHERE user = {UserInfo.pInstance!.UserID}")!, StringComparison.Ordinal);
+    }
+
     private static void Hatch(List<RaisedPetData?> heard) => RaisedPetData.CreateNewPet(
         FOX, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData(), [new CommonInventoryRequest { ItemID = EGG, Quantity = -1 }], (_, pet, _) => heard.Add(pet), null);
 }

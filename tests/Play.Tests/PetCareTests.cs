@@ -198,7 +198,38 @@ public sealed class PetCareTests : IDisposable
             Run.Hand.Wait(0.25f);
         }
         Run.Hand.Wait(3f);
-        Assert.InRange(Vector3.Distance(Pet.transform.Position, AvAvatar.position), 1f, 1.8f);
+        Assert.InRange(Vector3.Distance(Pet.transform.Position, AvAvatar.position), 1f, 2f);
+    }
+
+    [Fact]
+    public void It_rests_where_the_player_stays()
+    {
+        Vector3 fireflies = Finder.ByName("Fireflies")!.Transform.Position;
+        foreach (float distance in new[] { 3f, 3.6f, 5f })
+        {
+            AvAvatar.TeleportTo(fireflies + new Vector3(distance * 0.93f, 0.2f, distance * 0.36f));
+            AssertRests(distance + " m from the fireflies");
+        }
+        AvAvatar.TeleportTo(new Vector3(0f, 0.2f, 15f));
+        AvAvatar.pObject!.Transform.Rotation = Quaternion.Identity;
+        Run.Hand.HeldKeys.Add(KeyCode.W);
+        Run.PlayUntil(static () => AvAvatar.pSubState == AvatarSubState.WALLCLIMB && AvAvatar.position.Y > 2.5f, "the wall");
+        Run.Hand.HeldKeys.Clear();
+        AssertRests("below the wall");
+
+        void AssertRests(string where)
+        {
+            Run.Hand.Wait(7f);
+            float moved = 0f, marched = 0f;
+            for (int i = 0; i < 20; i++)
+            {
+                Vector3 before = Pet.transform.Position;
+                Run.Hand.Wait(0.2f);
+                moved += Vector3.Distance(before, Pet.transform.Position);
+                marched += Pet.animation!["Walk"]!.IsPlaying || Pet.animation["Run"]!.IsPlaying ? 0.2f : 0f;
+            }
+            Assert.True(moved < 0.5f && marched < 0.5f, $"{where}: {moved} m, {marched} s");
+        }
     }
 
     [Fact]

@@ -59,4 +59,26 @@ public sealed class PetLeaveTests : IDisposable
         Assert.Matches(@"<k>ENERGY</k>\s*<v>4[12]", run.Backend.State.Value<string>($"SELECT record FROM pet WHERE id = {id}")!);
         Assert.DoesNotContain(run.BackendLog, static line => line.Contains("/SetRaisedPet: 401", StringComparison.Ordinal));
     }
+
+    /// <summary>Whoever gets off on the way out leaves it where scenes don't take it along.</summary>
+    [Fact]
+    public void Who_rides_out_of_the_valley_leaves_no_pet_behind()
+    {
+        SanctuaryPet pet = OwnPet.Bring(run, OwnPet.GRYPH, RaisedPetStage.ADULT);
+        pet.Mount(AvAvatar.pObject!, PetSpecialSkillType.RUN);
+        run.PlayUntil(() => pet.pIsMounted, "the ride");
+        run.Hand.Wait(1f);
+        FigureWays.GoBack();
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.Hand.Wait(1f);
+        GameUtilities.pSubjects = Subjects.Table;
+        GameUtilities.Logout(deleteCredential: false);
+        run.Hand.Wait(1f);
+        Assert.Empty(Finder.AllOfType<SanctuaryPet>());
+        run.EnterFigureScene("Sanctuary");
+        run.PlayUntil(static () => SanctuaryManager.pCurPetInstance != null && Hatchery.pIsSettled, "the pet again");
+        // For its portrait there is a copy for a moment.
+        run.Hand.Wait(1f);
+        Assert.Single(Finder.AllOfType<SanctuaryPet>());
+    }
 }

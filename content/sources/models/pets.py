@@ -6,6 +6,7 @@ from figure import Figure, hold, keys, rise, stand, step, wave
 from figures import INK, blush, eyes, four_legs, four_steps, fox_body, gaits, hop, smile
 
 LID = 0.06       # how far closed eyes come forward from within the head
+RIM = 0.02       # how far their rims reach back to the face, so that nothing is seen beneath them
 NAMES = {"Root": "Main_Root", "Hips": "Hip_J", "Spine": "Chest_J", "Head": "Head_J", "Seat": "AvatarConstraint_J", "Lids": "Lid_J",
          "Tail1": "Tail01_J", "Tail2": "Tail02_J", "Tail3": "Tail03_J", "Arm": "Arm", "Elbow": "Elb", "Paw": "Paw", "Thigh": "Thigh", "Shin": "Knee", "Foot": "Ankl", "Ear": "Ear", "Wing": "Wing01", "Tip": "Wing02"}
 
@@ -20,12 +21,14 @@ def pet(name, more=()):
 
 def lids(one, x, y, z, size, hue, mask):
     """Closed eyes. They wait within the head until a clip brings their bone forward."""
-    start = len(one.details)
+    start, sides = len(one.details), 16
     for side in (1, -1):
-        one.patch("Lids", (side * x, y, z), size, [(1, hue, hue), (0.6, hue, hue)], out=(side * 0.3, 0.05, 1), bulge=0.006, lift=0.016, sides=16)
+        one.patch("Lids", (side * x, y, z), size, [(1.04, hue, hue), (1, hue, hue), (0.6, hue, hue)], out=(side * 0.3, 0.05, 1), bulge=0.006, lift=0.016, sides=sides)
         one.line("Lids", [(side * (x + size[0] * 0.85 * u), y - 0.014 + 0.018 * u * u, 0.5) for u in (-1, -0.5, 0, 0.5, 1)], 0.014, INK, lift=0.024)
-    one.details[start:] = [(part, [replace(c, place=(c.place[0], c.place[1], c.place[2] - LID), mask=mask if n % 2 == 0 else c.mask) for c in corners], triangles)
-                           for n, (part, corners, triangles) in enumerate(one.details[start:])]
+    for n, (part, corners, triangles) in enumerate(one.details[start:], start):
+        is_lid = (n - start) % 2 == 0
+        back = [LID + (RIM if is_lid and i < sides else 0) for i in range(len(corners))]
+        one.details[n] = (part, [replace(c, place=(c.place[0], c.place[1], c.place[2] - b), mask=mask if is_lid else c.mask) for c, b in zip(corners, back)], triangles)
 
 
 def bloom(one, x, y, z, hue, size=1.0):

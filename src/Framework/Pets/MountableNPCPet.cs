@@ -77,14 +77,19 @@ public class MountableNPCPet : VlxBehaviour
             return;
         }
         mAvatarPet = SanctuaryManager.pCurPetInstance;
-        // One that sleeps stays in its bed all the while.
-        if (mAvatarPet != null && !IsAsleep(mAvatarPet))
+        if (mAvatarPet != null)
         {
-            if (mAvatarPet.pIsMounted)
+            // The corner is the other one's now.
+            mAvatarPet.pUiPetMeter = null;
+            // One that sleeps stays in its bed all the while.
+            if (!IsAsleep(mAvatarPet))
             {
-                mAvatarPet.OnFlyDismountImmediate(AvAvatar.pObject, true);
+                if (mAvatarPet.pIsMounted)
+                {
+                    mAvatarPet.OnFlyDismountImmediate(AvAvatar.pObject, true);
+                }
+                LetWait(mAvatarPet);
             }
-            LetWait(mAvatarPet);
         }
         ShowNPCPet(false);
         (mMountablePet, mIsLent) = (pet, true);
@@ -99,7 +104,7 @@ public class MountableNPCPet : VlxBehaviour
         pet.RegisterAvatarDamage();
         if (SanctuaryManager.pInstance != null)
         {
-            SanctuaryManager.pInstance.InitPetMeter();
+            SanctuaryManager.RefreshPetMeter();
             ShowMeter(SanctuaryManager.pInstance, true);
         }
         ResourceManager.LoadLevelStarted += OnLoadLevelStarted;
@@ -202,7 +207,7 @@ public class MountableNPCPet : VlxBehaviour
             }
             if (sanctuary != null && sanctuary.pPetMeter != null)
             {
-                sanctuary.pPetMeter.RefreshAll();
+                SanctuaryManager.RefreshPetMeter();
                 ShowMeter(sanctuary, !IsAsleep(own));
             }
         }

@@ -258,6 +258,7 @@ public partial class RaisedPetData
     private void ResolveLoadedData(bool isactive)
     {
         pIsActive = isactive;
+        mKeptName = Name;
         PetChanges.Complete(this);
         pHatchEndTime = StringUtil.Parse(FindAttrData(HATCH_TIME)?.Value, ServerTime.pCurrentTime);
         pPriority = StringUtil.Parse(FindAttrData(PRIORITY)?.Value, 0);

@@ -15,6 +15,9 @@ public partial class RaisedPetData
     /// <summary>The last saving was lost: the next one waits until the services may answer again.</summary>
     private bool mHasFailed;
 
+    /// <summary>The name that the services have.</summary>
+    private string? mKeptName;
+
     public void SaveData()
     {
         if (pNoSave)
@@ -134,17 +137,22 @@ public partial class RaisedPetData
             // What else has changed is saved without the items that were refused.
             mIsDirty |= saving is { Items: not null, IsMeterAlone: false };
         }
+        else
+        {
+            // Without a name in it, a saving leaves the one that they have.
+            mKeptName = saving.pName ?? mKeptName;
+        }
         mHasFailed = response is null;
         mIsDirty |= mHasFailed;
         if (saving.pCallback is { } callback)
         {
             callback(inEvent == ServiceEvent.ERROR ? new SetRaisedPetResponse() : response);
         }
-        else if (response?.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName)
+        else if (response is not null)
         {
+            TakeBackName(saving.pName, response, saving.Items);
             // Everything else can be saved without it.
-            Name = null;
-            mIsDirty = true;
+            mIsDirty |= response.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName;
         }
         if (mSavings is [{ pIsSent: false } next, ..])
         {
@@ -157,6 +165,24 @@ public partial class RaisedPetData
     {
         mSavings[0].pIsUnanswered = true;
         Array.ForEach(mSavings.ToArray(), static saving => saving.LetGo());
+    }
+
+    /// <summary>Gives the pet its former name back if the new one, or what it costs, was refused.</summary>
+    /// <param name="name">The name as it was sent.</param>
+    /// <param name="answer">What the services say to it.</param>
+    /// <param name="items">What was to be used up for it.</param>
+    internal void TakeBackName(string? name, SetRaisedPetResponse answer, CommonInventoryRequest[]? items)
+    {
+        bool isUnpaid = answer.RaisedPetSetResult != RaisedPetSetResult.Success && items is { Length: > 0 };
+        if (Name != name || (answer.RaisedPetSetResult != RaisedPetSetResult.InvalidPetName && !isUnpaid))
+        {
+            return;
+        }
+        Name = mKeptName;
+        if (SanctuaryManager.pInstance is var sanctuary && sanctuary != null && sanctuary.pPetMeter != null)
+        {
+            sanctuary.pPetMeter.SetPetName("");
+        }
     }
 
     /// <summary>
@@ -185,7 +211,7 @@ public partial class RaisedPetData
 
     private void Send(Saving saving)
     {
-        saving.pIsSent = true;
+        (saving.pIsSent, saving.pName) = (true, Name);
         (RaisedPetAttribute[]? attributes, RaisedPetColor[]? colors, RaisedPetSkill[]? skills) = (Attributes, Colors, Skills);
         if (saving.IsMeterAlone)
         {
@@ -226,6 +252,9 @@ public partial class RaisedPetData
 
         /// <summary>A first try has brought no answer.</summary>
         public bool pIsUnanswered { get; set; }
+
+        /// <summary>The name that went with it.</summary>
+        public string? pName { get; set; }
 
         /// <summary>The attributes that went with it.</summary>
         public string[] pAttributeNames { get; set; } = [];

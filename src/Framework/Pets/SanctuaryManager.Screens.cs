@@ -63,8 +63,17 @@ public partial class SanctuaryManager
             ProceedToNameChange();
             return;
         }
-        string question = _PetNameChange._UseGemsForNameChangeText.GetLocalizedString().Replace("{cost}", _PetNameChange.mTicketCost.ToString(CultureInfo.CurrentCulture), StringComparison.Ordinal);
-        Open(DIALOG, "Message", question, yes: nameof(PurchaseFerrunCustomizeTicket), no: nameof(KillGenericDB));
+        bool canPay = Money.pCashCurrency >= _PetNameChange.mTicketCost;
+        string text = (canPay ? _PetNameChange._UseGemsForNameChangeText : _PetNameChange._NotEnoughVCashText).GetLocalizedString()
+            .Replace("{cost}", _PetNameChange.mTicketCost.ToString(CultureInfo.CurrentCulture), StringComparison.Ordinal);
+        if (canPay)
+        {
+            Open(DIALOG, "Message", text, yes: nameof(PurchaseFerrunCustomizeTicket), no: nameof(KillGenericDB));
+        }
+        else
+        {
+            Open(DIALOG, "Message", text, ok: nameof(KillGenericDB));
+        }
     }
 
     public void PurchaseFerrunCustomizeTicket()

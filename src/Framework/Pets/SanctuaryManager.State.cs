@@ -64,6 +64,12 @@ public partial class SanctuaryManager : VlxBehaviour
     /// <summary>Removes the sanctuary and forgets the player's pet.</summary>
     public static void Reset()
     {
+        if (pCurPetInstance != null && pCurPetInstance.mNPC && AvAvatar.pObject != null)
+        {
+            // With the end of the ride the player's own pet is the present one again.
+            pCurPetInstance.OnFlyDismount(AvAvatar.pObject, false);
+        }
+        RemovePet();
         if (pInstance != null)
         {
             Destroy(pInstance.Owner);

@@ -49,6 +49,10 @@ public partial class SanctuaryManager
     public void ReloadPet(bool resetFollowFlag, SceneObject? msgObj)
     {
         RemovePet();
+        if (_MultiPets)
+        {
+            RaisedPetData.GetActiveFerruns().ForEach(static pet => Destroy(pet.pObject));
+        }
         mSetFollowAvatar &= !resetFollowFlag;
         ResetData();
         UserInfo.Init();

@@ -115,16 +115,20 @@ public sealed class PetCallTests : IDisposable
     }
 
     [Fact]
-    public void A_refused_name_does_not_hold_up_the_rest()
+    public void A_refused_name_gives_way_to_the_former_one_and_does_not_hold_up_the_rest()
     {
-        services.Answers["SetRaisedPet"] = static call => call["request"].Contains("<n>", StringComparison.Ordinal) ? SAVED.Replace('1', '4') : SAVED;
-        pet.Name = "?";
-        pet.SaveData();
-        RaisedPetData.FlushSaveCache(FOX);
-        FakeServices.Settle(process);
-        RaisedPetData.FlushSaveCache(FOX);
-        FakeServices.Settle(process);
-        Assert.Equal(["?", null], Saved.Select(static saved => saved.Name));
+        services.Answers["SetRaisedPet"] = static call => call["request"].Contains("<n>?", StringComparison.Ordinal) ? SAVED.Replace('1', '4') : SAVED;
+        foreach (string name in new[] { "?", "Ember", "??" })
+        {
+            pet.Name = name;
+            pet.SaveData();
+            for (int frame = 0; frame < 2; frame++)
+            {
+                RaisedPetData.FlushSaveCache(FOX);
+                FakeServices.Settle(process);
+            }
+        }
+        Assert.Equal(["?", null, "Ember", "??", "Ember"], Saved.Select(static saved => saved.Name));
     }
 
     [Fact]

@@ -51,6 +51,18 @@ public sealed class PetDisplayTests : IDisposable
         SanctuaryManager.ResetToActivePet();
         Assert.Equal((own, pet), (Text("TxtMeterBarEnergy"), SanctuaryManager.pCurPetInstance));
 
+        // So does one that is ridden.
+        pet.SetMeter(SanctuaryPetMeterType.ENERGY, 0.2f, false);
+        MountableNPCPet creature = new SceneObject("Creature").Add<MountableNPCPet>();
+        creature._MountablePetData = new() { _Name = "Zephra", _TypeID = SanctuaryStage.FOX, _Age = RaisedPetStage.TEEN };
+        creature.StartMount();
+        stage.Settle();
+        Assert.Equal(("Zephra", "100 / 100"), (Text("TxtPetName"), Text("TxtMeterBarEnergy")));
+        pet.SetMeter(SanctuaryPetMeterType.ENERGY, 0.1f, false);
+        Assert.Equal("100 / 100", Text("TxtMeterBarEnergy"));
+        creature.OnLoadLevelStarted("Hub");
+        Assert.Equal(("Ember", "10 / 100"), (Text("TxtPetName"), Text("TxtMeterBarEnergy")));
+
         string Text(string name) => meter.FindWidget(name)!.pText;
 
         float Progress() => ((UIProgressBar)meter.FindWidget("FerrunXpMeter")!).pProgress;

@@ -89,6 +89,15 @@ public sealed class RiderTroubleTests
         lent.OnFlyDismount(rider.Owner, true);
         stage.Process.Advance(0.1f, 2);
         Assert.Equal((own, false, true), (SanctuaryManager.pCurPetInstance, rider.pPlayerMounted, own.FollowingAvatar()));
+
+        // Whoever signs out on its back leaves neither of them to the next player.
+        creature.StartMount();
+        stage.Settle();
+        stage.Process.Advance(0.1f, 3);
+        SanctuaryManager.Reset();
+        creature.OnLoadLevelStarted("Login");
+        stage.Process.Advance(0.1f);
+        Assert.Equal((0, null), (SanctuaryStage.Pets.Length, SanctuaryManager.pCurPetData));
     }
 
     [Fact]

@@ -102,6 +102,19 @@ public sealed class SanctuaryTests : IDisposable
     }
 
     [Fact]
+    public void A_reload_replaces_also_the_other_pets()
+    {
+        SanctuaryManager manager = SanctuaryStage.AddManager(static manager => manager._MultiPets = true);
+        RaisedPetData.AppendToActivePet(new RaisedPetData(stage.Record!) { RaisedPetID = 8, IsSelected = false, pStage = RaisedPetStage.BABY });
+        stage.Settle();
+        Assert.Equal(2, SanctuaryStage.Pets.Length);
+        manager.ReloadPet(resetFollowFlag: true, null);
+        manager.ReloadPet(resetFollowFlag: true, null);
+        stage.Settle();
+        Assert.Equal((2, "Ember"), (SanctuaryStage.Pets.Length, SanctuaryManager.pCurPetInstance!.pData!.Name));
+    }
+
+    [Fact]
     public void It_sleeps_in_its_bed_until_it_is_woken()
     {
         AvAvatar.pObject = new SceneObject("Figure");
@@ -188,6 +201,12 @@ public sealed class SanctuaryTests : IDisposable
         stage.Settle();
         UIGenericDB dialog = Finder.OfType<UIGenericDB>()!;
         Assert.Equal((manager._PetNameChange._TicketPurchaseFailedText.GetLocalizedString(), false), (dialog._TxtDialog!.pText, dialog._BtnYes!.pVisible));
+
+        // Nor is one to whoever can't pay for it.
+        manager._PetNameChange.mTicketCost = 5;
+        manager.VerifyFerrunNameChangeTicket();
+        dialog = Finder.OfType<UIGenericDB>()!;
+        Assert.Equal((manager._PetNameChange._NotEnoughVCashText.GetLocalizedString(), false), (dialog._TxtDialog!.pText, dialog._BtnYes!.pVisible));
 
         // It has come in place of another question: that one is over, too.
         manager.KillGenericDB();

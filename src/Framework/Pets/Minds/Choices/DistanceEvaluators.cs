@@ -12,6 +12,9 @@ public abstract class AIEvaluator_Distance : AIEvaluator
     /// <summary>Or from the pet's head.</summary>
     public bool _UseHeadBone;
 
+    /// <summary>Or from the figure that the creature follows, wherever the creature is.</summary>
+    public bool _FromAvatar;
+
     public AITarget _Target = new();
 
     private Transform? mBone;
@@ -20,13 +23,18 @@ public abstract class AIEvaluator_Distance : AIEvaluator
     {
         _Target.Actor = actor;
         Vector3 location = _Target.GetLocation();
+        if (_FromAvatar && actor.GetAvatar() is var avatar && avatar != null)
+        {
+            return Measure(avatar.Position, location);
+        }
         if (mBone == null)
         {
             mBone = actor.FindBone(_BoneName, _UseHeadBone);
         }
-        float distance = _Only2D ? AIActor.FlatDistance(actor.Position, location) : Vector3.Distance(actor.Position, location);
-        return distance - actor.DistanceTo(mBone);
+        return Measure(actor.Position, location) - actor.DistanceTo(mBone);
     }
+
+    private float Measure(Vector3 from, Vector3 to) => _Only2D ? AIActor.FlatDistance(from, to) : Vector3.Distance(from, to);
 }
 
 /// <summary>Wants a behaviour when the target is far away, until it is near.</summary>
