@@ -85,6 +85,24 @@ public sealed class LessonsPageTests
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
+    [Fact]
+    public void A_hand_shows_the_pets_health_and_whoever_leaves_can_walk()
+    {
+        using GameRun run = Open();
+        run.Tap("BtnHealth");
+        Reaches(run, "Fight");
+        Assert.Equal((true, false), (Page._HealthPointer.pVisible, AvAvatar.pInputEnabled));
+        run.Tap("BtnHelpNext");
+        run.Tap("BtnHelpDone");
+        run.PlayUntil(static () => Page._BtnHealth.pVisible, "the end");
+        Assert.Equal((false, true), (Page._HealthPointer.pVisible, AvAvatar.pInputEnabled));
+        run.Tap("BtnHealth");
+        Reaches(run, "Fight");
+        Finder.OfType<WorkbenchScreen>()!.OpenPage("Menu");
+        run.Hand.Wait(0.5f);
+        Assert.True(AvAvatar.pInputEnabled);
+    }
+
     /// <summary>One step has no text, the next one waits for the end of a voice that can't be had.</summary>
     [Fact]
     public void A_lesson_ends_also_without_texts_or_voices()

@@ -108,6 +108,22 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
+    public void The_first_lesson_points_at_the_energy()
+    {
+        UserState.ResetTutorial("PetMeters");
+        ResourceManager.LoadLevel("Sanctuary");
+        Run.PlayUntil(static () => Finder.ByName("BtnHelpNext") != null, "the lesson", 40f);
+        Assert.False(IsPointedAt());
+        Run.Tap("BtnHelpNext");
+        Run.Show("corner energy");
+        Assert.True(IsPointedAt());
+        Run.Tap("BtnHelpNext");
+        Assert.False(IsPointedAt());
+
+        static bool IsPointedAt() => SanctuaryManager.pInstance!.pPetMeter!.FindWidget("AniPointer")!.pVisible;
+    }
+
+    [Fact]
     public void Who_sleeps_carries_nobody()
     {
         Pet.pTypeInfo!._MinAgeToMount = 0;
@@ -125,6 +141,21 @@ public sealed class PetCareTests : IDisposable
             Run.Hand.HeldKeys.Clear();
             Run.Hand.Wait(0.5f);
         }
+    }
+
+    [Fact]
+    public void A_stick_costs_nothing_and_is_gnawed_to_crumbs()
+    {
+        Open();
+        Pet.SetMeter(SanctuaryPetMeterType.HAPPINESS, 50f, forceUpdate: true);
+        Run.Show("care bar");
+        Run.Tap("CareStick");
+        Run.PlayUntil(static () => Finder.ByName("ToyStick") != null, "the stick");
+        Run.Show("stick", 0.4f);
+        Run.PlayUntil(static () => Finder.ByName("ToyStick") == null, "the crumbs");
+        Run.Show("crumbs", 0.2f);
+        Assert.Equal(65f, Pet.GetMeterValue(SanctuaryPetMeterType.HAPPINESS), 0);
+        Assert.Equal((1f, AISanctuaryPetFSM.NORMAL), (Pet.GetSkillLevel(PetSkills.PLAY), Pet.AIActor!._State));
     }
 
     [Fact]

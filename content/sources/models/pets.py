@@ -341,6 +341,21 @@ def ToyBrush(name):
     return thing(name, brush)
 
 
+def ToyStick(name):
+    def stick(it):
+        way = [(-0.17, 0.004, 0), (-0.06, 0.016, 0.008), (0.05, 0.0, 0), (0.17, 0.014, -0.006)]
+        for a, b in zip(way, way[1:]):
+            it.limb("", a, b, 0.036, 0.033, "Wood")
+        it.limb("", (0.05, 0.01, 0), (0.1, 0.075, 0.012), 0.022, 0.016, "Wood")
+        it.limb("", (-0.07, 0.01, 0), (-0.095, 0.055, -0.01), 0.02, 0.016, "Wood")
+        for x, y, z in ((-0.215, 0.004, 0), (0.215, 0.016, -0.006)):
+            it.paint((x, y, z), (x, y, z), 0.034, 0.034, "ParchmentDark")
+        it.piece(name, triangles=160, cell=0.009, melt=0.002)
+        for middle, tip in (((0.15, 0.09, 0.012), (0.215, 0.108, 0.012)), ((0.09, 0.125, 0.014), (0.075, 0.185, 0.014))):
+            it.limb("", middle, tip, 0.034, 0.008, "Leaf", flat=(1, 1, 0.5))
+    return thing(name, stick)
+
+
 def FoodSeeds(name):
     def seeds(it):
         for x, y, z, hue in ((0, 0, 0, "WoodLight"), (0.045, 0.004, 0.02, "Gold"), (-0.045, 0.004, 0.018, "Wood"), (0.018, 0.004, -0.042, "Gold"), (-0.03, 0.002, -0.034, "WoodLight"), (0.008, 0.036, -0.004, "Wood")):
@@ -395,4 +410,4 @@ def aged(make, kind):
     return found
 
 
-BUNDLES = {"petfox": aged(fox, "Fox"), "petgryph": aged(gryph, "Gryph"), "petsmall": [Leveret], "petsaddles": [SaddleWillow], "petthings": [ToyBall, ToyRope, ToyBrush, FoodSeeds, FoodBiscuit, FoodFish, PetCap]}
+BUNDLES = {"petfox": aged(fox, "Fox"), "petgryph": aged(gryph, "Gryph"), "petsmall": [Leveret], "petsaddles": [SaddleWillow], "petthings": [ToyBall, ToyRope, ToyBrush, ToyStick, FoodSeeds, FoodBiscuit, FoodFish, PetCap]}

@@ -24,6 +24,7 @@ FACE = (0, 0.985, 0.195)   # the middle of the face in the picture, and how far 
 HEAD = [Look("avatar/HeadM", face=["avatar/FaceM", "avatar/EyesM"])]
 GIRL = [Look("avatar/HeadF", face=["avatar/FaceF", "avatar/EyesF"])]
 ITEMS = {item[1]: (category, *item) for category, items in outfits.items().items() for item in items}
+ITEMS["Stick"] = ("Pet Toys", 0, "Stick", "IconStick", "", "", {"model": "petthings/ToyStick"})  # lies about in the forest: nobody sells it
 
 
 def worn(name):

@@ -107,6 +107,9 @@ public partial class GameInput(string name)
         return isMeant;
     }
 
+    /// <summary>The last device of exactly this type.</summary>
+    public InputInfo? GetInputOfType(InputType type) => pModifiers.FindLast(info => info._Type == type);
+
     public void Clear()
     {
         pModifiers.ForEach(static info => info.Clear());

@@ -132,6 +132,15 @@ public class PetWeaponTutorial : TutorialManager
         AvAvatar.pInputEnabled |= tutQuit || stepName == HEALTH;
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (IsShowingTutorial())
+        {
+            OnOver();
+        }
+    }
+
     /// <summary>It may have been left before the health was shown.</summary>
     private static void OnOver() => AvAvatar.pInputEnabled = true;
 }

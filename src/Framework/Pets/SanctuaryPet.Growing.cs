@@ -49,10 +49,7 @@ public partial class SanctuaryPet
             {
                 if (entry._Action == actionID && !(entry._PetMeterCap && IsMeterFull(entry._MeterType)))
                 {
-                    ServiceRequest request = AchievementService.NewAchievement(entry._AchievementID, SignIn.Own(AchievementEventHandler));
-                    // Whoever plays without the services goes on playing.
-                    request.pIsQuiet = true;
-                    ServiceCall<AchievementReward[]>.Create(request).DoGet();
+                    Award(entry._AchievementID);
                 }
             }
         }
@@ -63,6 +60,15 @@ public partial class SanctuaryPet
         if (doSave && (hasChanged || hasLearnt))
         {
             data.SaveData();
+        }
+    }
+
+    /// <summary>It has picked something up.</summary>
+    public void ItemCollected()
+    {
+        if (SanctuaryManager.pInstance != null && SanctuaryManager.pInstance._PetCollectItemAchievementID > 0)
+        {
+            Award(SanctuaryManager.pInstance._PetCollectItemAchievementID);
         }
     }
 
@@ -306,6 +312,14 @@ public partial class SanctuaryPet
         {
             PetRankData.AddPoints(pet, points);
         }
+    }
+
+    private void Award(int achievement)
+    {
+        ServiceRequest request = AchievementService.NewAchievement(achievement, SignIn.Own(AchievementEventHandler));
+        // Whoever plays without the services goes on playing.
+        request.pIsQuiet = true;
+        ServiceCall<AchievementReward[]>.Create(request).DoGet();
     }
 
     private void AchievementEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)

@@ -9,6 +9,14 @@ public static class Extensions
 
     public static void SetLocalScale(this Transform placement, Vector2 value) => placement.LocalScale = new Vector3(value, placement.LocalScale.Z);
 
+    /// <param name="placement">What is turned in the world.</param>
+    /// <param name="angles">Euler angles, in degrees.</param>
+    public static void SetRotation(this Transform placement, Vector3 angles) => placement.EulerAngles = angles;
+
+    /// <param name="placement">What is turned below its parent.</param>
+    /// <param name="angles">Euler angles, in degrees.</param>
+    public static void SetLocalRotation(this Transform placement, Vector3 angles) => placement.LocalEulerAngles = angles;
+
     /// <summary>Colours the first material, so that no colour of its own shines through.</summary>
     public static void SetColor(this WorldRenderer renderer, Color value)
     {

@@ -33,10 +33,10 @@ public sealed class Scale2D(SceneObject tweenObject, Vector2 from, Vector2 to) :
 /// <summary>Turns by way of the Euler angles themselves: from 350 to 10 degrees it goes back.</summary>
 public sealed class Rotate(SceneObject tweenObject, Vector3 from, Vector3 to) : TweenerV3(tweenObject, from, to)
 {
-    protected override void Write(Vector3 value) => pTweenObject!.Transform.EulerAngles = value;
+    protected override void Write(Vector3 value) => pTweenObject!.Transform.SetRotation(value);
 }
 
 public sealed class RotateLocal(SceneObject tweenObject, Vector3 from, Vector3 to) : TweenerV3(tweenObject, from, to)
 {
-    protected override void Write(Vector3 value) => pTweenObject!.Transform.LocalEulerAngles = value;
+    protected override void Write(Vector3 value) => pTweenObject!.Transform.SetLocalRotation(value);
 }

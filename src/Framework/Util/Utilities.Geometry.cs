@@ -61,6 +61,14 @@ public static partial class Utilities
         return Math.Max(inMinScale, isWider ? screen.Height / inStdVerRes : screen.Width / inStdHorRes);
     }
 
+    /// <summary>By how much something has to grow to be as large as a length on the screen, at a marker's distance from the camera.</summary>
+    public static float GetScaleProportion(WorldRenderer renderer, float screenX, float screenY, Camera renderCam, Transform marker)
+    {
+        Vector3 middle = renderCam.WorldToScreen(marker.Position);
+        Vector3 half = Vector3.UnitY * (Math.Max(screenX, screenY) / 2f);
+        return Vector3.Distance(renderCam.ScreenToWorld(middle - half), renderCam.ScreenToWorld(middle + half)) / renderer.Bounds.Size.Length();
+    }
+
     public static Rect RectScale(Rect inRect, float inScaleVal) => new(inRect.X * inScaleVal, inRect.Y * inScaleVal, inRect.Width * inScaleVal, inRect.Height * inScaleVal);
 
     public static Rect RectSizeScale(Rect inRect, float inScaleVal) => inRect with { Width = inRect.Width * inScaleVal, Height = inRect.Height * inScaleVal };

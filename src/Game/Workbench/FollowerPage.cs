@@ -4,7 +4,10 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A fox that follows a person about a meadow, sits down where it waits, and looks at the pointer.</summary>
+/// <summary>
+/// A fox that follows a person about a meadow, sits down where it waits, and looks at the pointer. Beside them is a cub with a
+/// mind; the objects of its states are named after what it does there.
+/// </summary>
 public class FollowerPage : UI
 {
     private const float TURN_RADIUS = 0.8f;
@@ -16,11 +19,17 @@ public class FollowerPage : UI
     /// <summary>The fox stays where it is.</summary>
     public UIToggleButton _Stays;
 
+    /// <summary>The cub does something else.</summary>
+    public UIButton _BtnCub;
+
     private readonly Spline mWalk = new(0, looping: false, constSpeed: true, alignTangent: false, hasQ: false);
     private SceneObject mWorld;
     private Stroller mPerson;
     private MeadowFox mFox;
     private Transform mFlag;
+    private AIActor mCub;
+    private Transform[] mWhims;
+    private int mWhim;
 
     protected override void OnStarted()
     {
@@ -32,6 +41,9 @@ public class FollowerPage : UI
         mWorld.GetBelow<PathGround>()!.OnTapped += WalkTo;
         AvAvatar.pObject = mPerson.Owner;
         mFox.SetAvatar(mPerson.transform, false, false);
+        mCub = mWorld.GetBelow<AIActor>()!;
+        mWhims = [.. mCub._BehaviorsRoot!.Transform];
+        mCub.SetState(mWhim);
     }
 
     protected override void OnDestroyed()
@@ -44,10 +56,19 @@ public class FollowerPage : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        string report = mFox.Describe();
+        string report = $"{mFox.Describe()}\nThe cub {mWhims[mWhim].Name}.";
         if (_Report.pText != report)
         {
             _Report.pText = report;
+        }
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnCub)
+        {
+            mWhim = (mWhim + 1) % mWhims.Length;
+            mCub.SetState(mWhim);
         }
     }
 

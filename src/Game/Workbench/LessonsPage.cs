@@ -21,6 +21,11 @@ public class LessonsPage : UI
     public UIWidget _Purse;
     public UIButton _BtnBegin;
 
+    /// <summary>The lesson on a pet's health, copied in the same way.</summary>
+    public Veltrix.Pet.PetWeaponTutorial _HealthLesson;
+    public UIWidget _HealthPointer;
+    public UIButton _BtnHealth;
+
     /// <summary>Where the hand is, from the middle of what it shows.</summary>
     public Vector2 _HandOffset;
 
@@ -33,7 +38,7 @@ public class LessonsPage : UI
     {
         mOverlay = Instantiate(_Overlay);
         mHand = mOverlay.Get<UI>()!.pChildWidgets[0];
-        _BtnBegin.pVisible = false;
+        _BtnBegin.pVisible = _BtnHealth.pVisible = false;
         if (LaunchSettings.pHost.Length > 0)
         {
             _Report.pText = "The guide is on his way...";
@@ -76,6 +81,10 @@ public class LessonsPage : UI
         {
             StartRoutine(Begin());
         }
+        else if (widget == _BtnHealth)
+        {
+            BeginHealth();
+        }
     }
 
     protected override void OnDrag(UIWidget widget, PointerEvent eventData)
@@ -88,7 +97,7 @@ public class LessonsPage : UI
 
     private IEnumerator Begin()
     {
-        _BtnBegin.pVisible = false;
+        _BtnBegin.pVisible = _BtnHealth.pVisible = false;
         bool isKnown = UserState.TutorialComplete(_Lesson._TutIndexKeyName);
         UserState.ResetTutorial(_Lesson._TutIndexKeyName);
         Veltrix.Tutorials.TutorialManager lesson = mLesson = Instantiate(_Lesson.Owner).Get<Veltrix.Tutorials.TutorialManager>()!;
@@ -100,11 +109,23 @@ public class LessonsPage : UI
         lesson.ShowTutorial();
     }
 
+    private void BeginHealth()
+    {
+        _Report.pText = "A pet's health";
+        _BtnBegin.pVisible = _BtnHealth.pVisible = false;
+        Veltrix.Pet.PetWeaponTutorial lesson = Instantiate(_HealthLesson.Owner).Get<Veltrix.Pet.PetWeaponTutorial>()!;
+        mLesson = lesson;
+        lesson.mPointerArrow = _HealthPointer;
+        lesson._WaitEnd += () => Rest("That was the pet's health.");
+        lesson.Owner.IsActive = true;
+        lesson.ShowTutorial();
+    }
+
     private void Rest(string report)
     {
         mShown = null;
         _Report.pText = report;
-        _BtnBegin.pVisible = true;
+        _BtnBegin.pVisible = _BtnHealth.pVisible = true;
     }
 
     private void OnStep(int index, string? name)

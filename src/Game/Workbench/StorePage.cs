@@ -20,7 +20,10 @@ public class StorePage : UI
 
     private static readonly string[] mPictures = ["IconBerries", "IconHoney", "IconBread", "IconSoup", "IconPotionRed", "IconRing", "IconFeather", "IconBell", "IconCrown"];
 
-    private UIStore? mStore;
+    /// <summary>How far the shop lies below the screen's edge, so that the page's title is seen.</summary>
+    private const float TOP = 76f;
+
+    private SceneObject mPlace;
 
     protected override void OnStarted()
     {
@@ -35,18 +38,16 @@ public class StorePage : UI
             FillShelves();
         }
         UIStore._EnterStoreName = "Clothing";
-        mStore = Instantiate(_Store).Get<UIStore>()!;
         // It lies above the sheet, also when the workbench opens with this page.
-        mStore.pCanvas.SortingOrder = 1;
+        mPlace = SceneObject.NewElement("Shop");
+        mPlace.Add<Canvas>().SortingOrder = 1;
+        Instantiate(_Store, mPlace.Transform).Element!.OffsetMax = new Vector2(0f, -TOP);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (mStore != null)
-        {
-            Destroy(mStore.Owner);
-        }
+        Destroy(mPlace);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

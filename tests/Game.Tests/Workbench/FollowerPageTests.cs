@@ -1,9 +1,33 @@
 using Brindlemoor.Workbench;
+using Veltrix.Pet;
+using Veltrix.Sounds;
 
 namespace Game.Tests.Workbench;
 
 public sealed class FollowerPageTests
 {
+    [Fact]
+    public void The_cub_shows_all_that_minds_can_do()
+    {
+        using var stage = new WorkbenchStage("Follower");
+        AIActor cub = stage.Find<AIActor>("Cub");
+        stage.Hand.Wait(1f);
+        Assert.True(Utilities.FindChildTransform(cub.Owner, "Head")!.Forward.X < -0.5f, "It doesn't look at the person.");
+        stage.Tap("BtnCub");
+        Assert.True(cub.Get<SoundChannel>()!.pIsPlaying);
+        stage.Tap("BtnCub");
+        Assert.True(Utilities.FindChildTransform(cub.Owner, "Hat") != null);
+        stage.Tap("BtnCub");
+        Assert.True(cub.GetBelow<GroundRing>() != null);
+        stage.Tap("BtnCub");
+        Assert.True(cub.GetBelow<GroundRing>() == null && cub.transform.Find("QuestIcon")!.Owner.IsActive);
+        stage.Tap("BtnCub");
+        Assert.False(cub.transform.Find("QuestIcon")!.Owner.IsActive);
+        Vector3 place = cub.transform.Position;
+        Assert.Equal(1f, Vector3.Distance(place, stage.Find<Stroller>("Person").transform.Position), 0.1f);
+        Assert.Equal(Utilities.GetGroundHeight(place + Vector3.UnitY, 5f), place.Y, 0.01f);
+    }
+
     [Fact]
     public void The_fox_goes_along_sits_down_and_looks_at_the_pointer()
     {

@@ -19,6 +19,7 @@ public class CareBar : UI
     public UIButton _Feed;
     public UIButton _Rope;
     public UIButton _Ball;
+    public UIButton _Stick;
     public UIButton _Fire;
     public UIButton _Dress;
     public UIButton _Bed;
@@ -180,6 +181,10 @@ public class CareBar : UI
         else if (widget == _Ball)
         {
             Play(PetToyType.BALL, _Care.ThrowBall);
+        }
+        else if (widget == _Stick)
+        {
+            _Care.GiveStick();
         }
         else if (widget == _Fire)
         {

@@ -19,6 +19,8 @@ public class PetCare : Component
     public LocaleString _BrushedText = new("{0} shines like a star.");
     public LocaleString _RopeText = new("Take the rope and pull!");
     public LocaleString _PulledText = new("{0} has won. It always does.");
+    public LocaleString _StickText = new("{0} gnaws with all its teeth.");
+    public LocaleString _GnawedText = new("{0} has left only crumbs.");
     public LocaleString _BallText = new("{0} is off!");
     public LocaleString _FetchedText = new("{0} has brought it back!");
     public LocaleString _LostText = new("Never mind: here is the ball again.");
@@ -35,6 +37,9 @@ public class PetCare : Component
 
     /// <summary>A pet that has eaten its fill wants nothing until its energy has fallen to this share.</summary>
     private const float HUNGRY_AGAIN = 0.95f;
+
+    /// <summary>Sticks lie everywhere in the forest, so nobody has to own one.</summary>
+    private static readonly ItemData mStick = new() { AssetName = "RS_DATA/petthings/ToyStick" };
 
     private static readonly Vector3 mThrow = new(0f, 4.5f, 7f);
 
@@ -90,6 +95,19 @@ public class PetCare : Component
         if (pet.SetTOW(thing))
         {
             Say(pet, _RopeText);
+        }
+        else
+        {
+            Complain(pet, _AngryText);
+        }
+    });
+
+    public void GiveStick() => Offer(mStick, PetActions.CHEWTOY, (pet, thing) =>
+    {
+        pet._ActionDoneMessageObject = Owner;
+        if (pet.DoChewToy(thing))
+        {
+            Say(pet, _StickText);
         }
         else
         {
@@ -170,6 +188,11 @@ public class PetCare : Component
         if (action == PetActions.TOW && pet != null)
         {
             Rejoice(pet, _PulledText);
+        }
+        else if (action == PetActions.CHEWTOY && pet != null)
+        {
+            pet.UpdateActionMeters(action, 1f, doUpdateSkill: true, doSave: true);
+            Rejoice(pet, _GnawedText);
         }
     }
 

@@ -11,15 +11,29 @@ public class PetLessons : Component
     /// <summary>The task of the manager's list to which the lesson on the meters belongs.</summary>
     public int _FirstPetTask = 1;
 
+    /// <summary>The step of the lesson on the meters in which a hand points at the energy.</summary>
+    private const string ENERGY = "Energy";
+
     private const float SECONDS_BETWEEN_LOOKS = 0.5f;
 
     protected override IEnumerator? OnStartedRoutine()
     {
         yield return NextChance(static _ => true);
         SanctuaryManager sanctuary = SanctuaryManager.pInstance!;
-        sanctuary.PlayNeedMeterTutorial(Instantiate(_Meters.Owner).Get<Veltrix.Tutorials.TutorialManager>(), sanctuary._NeedEnergyMeterTutorialTask, _FirstPetTask);
+        Veltrix.Tutorials.TutorialManager meters = Instantiate(_Meters.Owner).Get<Veltrix.Tutorials.TutorialManager>()!;
+        meters._StepStartedEvent += static (_, step) => Point(step == ENERGY);
+        meters._StepEndedEvent += static (_, _, _) => Point(false);
+        sanctuary.PlayNeedMeterTutorial(meters, sanctuary._NeedEnergyMeterTutorialTask, _FirstPetTask);
         yield return NextChance(static pet => pet.pStage == RaisedPetStage.TEEN);
         ResourceManager.LoadAssetFromBundle(sanctuary._MountTutorialRes, sanctuary.OnMountTutorialReady, typeof(SceneObject), inIsQuiet: true);
+    }
+
+    private static void Point(bool isShown)
+    {
+        if (SanctuaryManager.pInstance is var sanctuary && sanctuary != null && sanctuary.pPetMeter != null)
+        {
+            sanctuary.pPetMeter.FlashPointer(isShown);
+        }
     }
 
     /// <summary>Waits until the player's own pet is with the figure, and the player is free to listen.</summary>
