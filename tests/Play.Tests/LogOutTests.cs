@@ -1,3 +1,4 @@
+using Brindlemoor;
 using Brindlemoor.Ads;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
@@ -5,6 +6,8 @@ using Brindlemoor.Creatures;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
+using Play.Tests.Battles;
+using Veltrix.Achievement;
 using Veltrix.Pet;
 
 namespace Play.Tests;
@@ -128,6 +131,37 @@ public sealed class LogOutTests
         Assert.Null(new Newcomer(run).Start());
         GameSettings.DisplaySettings(isInBattle: false);
         GamePairData.pPairData!.SetValue("party", "1-2");
+        GameUtilities.LogOutAndReload();
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Equal("", string.Join('\n', run.Errors));
+    }
+
+    /// <summary>The display looks again and again whether the item has come.</summary>
+    [Fact]
+    public void Rewards_that_are_being_redeemed_do_not_miss_the_player()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        UiRewardDisplay.ShowGranted([new AchievementReward { PointTypeID = RewardType.Item, ItemID = 17005, Amount = 1 }], RewardLootBoxType.GAMEPLAY, null);
+        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the display");
+        // It looks in each frame.
+        run.Hand.FrameSeconds = 0.25f;
+        GamePairData.pPairData!.SetValue("party", "1-2");
+        GameUtilities.LogOutAndReload();
+        run.Hand.Wait(3f);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Equal("", string.Join('\n', run.Errors));
+    }
+
+    /// <summary>The battle's scene is there, and still loads what it may show.</summary>
+    [Fact]
+    public void Who_signs_out_on_the_way_into_a_battle_comes_to_the_title()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        DifficultyLevel easy = BattleRun.FirstLand._DifficultyLevels[0];
+        HubStage.Hub.SetState(HubState.BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = easy, _Level = easy._Levels[0] }, BattleRun.MakeParty());
+        run.Hand.Wait(0.1f);
         GameUtilities.LogOutAndReload();
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         Assert.Equal("", string.Join('\n', run.Errors));

@@ -1,3 +1,4 @@
+using Backend.Faults;
 using Brindlemoor.Workbench;
 using Veltrix.Room;
 
@@ -53,6 +54,26 @@ public sealed class RoomTests
         static string Parent(string name) => Things(name)[0].Transform.Parent!.Name;
 
         void Drag(string name, string onto) => run.Hand.Drag(At(name), Screen(Things(onto)[0].Transform.Position + new Vector3(0.5f, 0.4f, 0f)));
+    }
+
+    [Fact]
+    public void What_was_saved_without_an_answer_stands_there_once()
+    {
+        using var run = new GameRun();
+        LaunchSettings.Set(LaunchSettings.Page, "Room");
+        run.Game.Scenes.Load("Workbench");
+        run.PlayUntil(static () => Report == "Welcome home.", "the room");
+        int before = Count();
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetUserRoomItemPositions"));
+        run.Tap("Books");
+        run.PlayUntil(static () => Report != "Welcome home.", "the books");
+        run.PlayUntil(static () => Report == "Welcome home.", "the end of the saving");
+        run.Backend.Faults.Clear();
+        run.Tap("Save");
+        run.PlayUntil(static () => Report == "Saved.", "the saving");
+        Assert.Equal(before + 1, Count());
+
+        int Count() => run.Backend.State.Value<int>($"SELECT count(*) FROM placement");
     }
 
     private static string Report

@@ -1,4 +1,5 @@
 using System.IO;
+using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using Veltrix.Sounds;
 
@@ -24,6 +25,34 @@ public sealed class SavedStateTests
             run.PlayUntil(() => isSaved is not null, "the answer");
             Assert.True(isSaved);
         }
+        folder.Delete(recursive: true);
+    }
+
+    /// <summary>Single characters of the services' state, whose damage SQLite doesn't notice. What can't be done without comes back from a copy.</summary>
+    [Theory]
+    [InlineData(
+        """
+        INSERT OR REPLACE INTO avatar SELECT id, '<AvatarData><DisplayName>Ada</DisplayNome></AvatarData>' FROM child;
+        UPDATE pair SET stamp = replace(stamp, 'T', 'D');
+        UPDATE child SET birthDate = '2O10-05-06';
+        UPDATE child SET id = 'x' || substr(id, 2) WHERE parent LIKE '00000000%'
+        """)]
+    [InlineData("PRAGMA foreign_keys = OFF; UPDATE parent SET id = 'x' || substr(id, 2) WHERE id NOT LIKE '00000000%'")]
+    public void Leads_the_same_player_into_the_forest_with_damaged_records(string damage)
+    {
+        DirectoryInfo folder = Directory.CreateTempSubdirectory("quillhaven-records-");
+        List<string> players = [];
+        for (int i = 0; i < 3; i++)
+        {
+            using var run = new GameRun(userFolder: folder.FullName);
+            Assert.Null(new Newcomer(run).Start());
+            players.Add(UserInfo.pInstance!.UserID);
+            if (i == 1)
+            {
+                run.Backend.State.Execute(FormattableStringFactory.Create(damage));
+            }
+        }
+        Assert.Single(players.Distinct());
         folder.Delete(recursive: true);
     }
 

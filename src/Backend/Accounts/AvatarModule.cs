@@ -38,14 +38,13 @@ internal sealed class AvatarModule : IServiceModule
         state.Upgrade("avatars", $"CREATE TABLE avatar (user TEXT PRIMARY KEY, record TEXT NOT NULL) WITHOUT ROWID");
     }
 
-    /// <summary>A player's figure; none where none was stored. A name that follows the account's is the present one.</summary>
+    /// <summary>A player's figure; none where none was stored, or a damaged one. A name that follows the account's is the present one.</summary>
     public static AvatarData? Find(StateStore state, Guid user)
     {
-        if (state.Value<string>($"SELECT record FROM avatar WHERE user = {user.ToString()}") is not { } record)
+        if (state.Value<string>($"SELECT record FROM avatar WHERE user = {user.ToString()}") is not { } record || XmlRecords.ReadKept<AvatarData>(record) is not { } avatar)
         {
             return null;
         }
-        AvatarData avatar = XmlRecords.Read<AvatarData>(record);
         if (avatar.SetUserNameToDisplayName == true)
         {
             avatar.DisplayName = AccountAccess.NameOf(state, user);

@@ -17,14 +17,14 @@ public static class MessageQueue
     /// <summary>A user's messages, the oldest first: those that it has not read, and others when wanted.</summary>
     public static ArrayOfMessageInfo Of(StateStore state, Guid user, bool withOld, bool withDeleted) => new()
     {
-        MessageInfo = [.. state.Query(
+        MessageInfo = [.. state.Query<MessageInfo?>(
             $"SELECT id, record FROM message WHERE user = {user.ToString()} AND (isNew OR {withOld}) AND (NOT isDeleted OR {withDeleted}) ORDER BY id",
             static row =>
             {
-                MessageInfo message = Services.XmlRecords.Read<MessageInfo>(row.GetString(1));
-                message.UserMessageQueueID = row.GetInt32(0);
+                var message = Services.XmlRecords.ReadKept<MessageInfo>(row.GetString(1));
+                message?.UserMessageQueueID = row.GetInt32(0);
                 return message;
-            })],
+            }).OfType<MessageInfo>()],
     };
 
     /// <summary>The user for whom a message waits; none when there is no such message.</summary>

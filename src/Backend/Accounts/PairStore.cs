@@ -11,7 +11,7 @@ public static class PairStore
         "pairs",
         $"CREATE TABLE pair (number INTEGER PRIMARY KEY, user TEXT NOT NULL, pairGroup INTEGER NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL, stamp TEXT NOT NULL, UNIQUE (user, pairGroup, key))");
 
-    /// <summary>A group, in the order in which its keys came.</summary>
+    /// <summary>A group, in the order in which its keys came. A damaged date counts as the oldest.</summary>
     public static PairData Read(StateStore state, Guid user, int group) => new()
     {
         Pairs = [.. state.Query(
@@ -20,7 +20,7 @@ public static class PairStore
             {
                 PairKey = row.GetString(0),
                 PairValue = row.GetString(1),
-                UpdateDate = DateTime.Parse(row.GetString(2), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind),
+                UpdateDate = DateTime.TryParse(row.GetString(2), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out DateTime date) ? date : default,
             })],
     };
 

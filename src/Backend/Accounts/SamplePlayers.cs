@@ -11,6 +11,8 @@ public static class SamplePlayers
     public static void Add(StateStore state, Guid user, string name, string friendCode)
     {
         state.Execute($"INSERT INTO parent (id, hasAgreed, locale, made) VALUES ({Family}, 1, '', 0) ON CONFLICT DO NOTHING");
+        // One whose id was damaged still holds the code.
+        state.Execute($"DELETE FROM child WHERE friendCode = {friendCode} AND id != {user.ToString()} AND parent = {Family}");
         state.Execute(
             $"""
             INSERT INTO child (id, parent, name, friendCode, gender, made) VALUES ({user.ToString()}, {Family}, {name}, {friendCode}, 0, 0)

@@ -15,7 +15,8 @@ internal static class UserRecords
             $"SELECT child.parent, name, birthDate, age, gender, locale, child.made FROM child JOIN parent ON parent.id = child.parent WHERE child.id = {id} AND NOT isDeleted",
             row =>
             {
-                DateTime? birthDate = row.IsDBNull(2) ? null : DateTime.Parse(row.GetString(2), CultureInfo.InvariantCulture);
+                // A damaged one counts as none.
+                DateTime? birthDate = !row.IsDBNull(2) && DateTime.TryParse(row.GetString(2), CultureInfo.InvariantCulture, out DateTime date) ? date : null;
                 UserInfo info = Make(id, row.GetString(0), AccountAccess.NameOf(state, user), row.GetString(5), row.GetInt64(6));
                 info.BirthDate = birthDate;
                 info.Age = birthDate is { } born ? AgeOf(born, now.DateTime) : row.IsDBNull(3) ? null : row.GetInt32(3);

@@ -22,26 +22,29 @@ internal static class PetStore
             $"CREATE TABLE petList (user TEXT NOT NULL, name TEXT NOT NULL, record TEXT NOT NULL, PRIMARY KEY (user, name)) WITHOUT ROWID");
     }
 
-    /// <summary>All pets of a player, also those it has released, in the order in which they came.</summary>
-    public static List<RaisedPetData> Of(StateStore state, Guid user) => state.Query(
+    /// <summary>All pets of a player, also those it has released, in the order in which they came; damaged ones stay away.</summary>
+    public static List<RaisedPetData> Of(StateStore state, Guid user) => [.. state.Query<RaisedPetData?>(
         $"SELECT record, id, entity, isSelected, isReleased FROM pet WHERE user = {user.ToString()} ORDER BY id",
         row =>
         {
-            RaisedPetData pet = XmlRecords.Read<RaisedPetData>(row.GetString(0));
+            if (XmlRecords.ReadKept<RaisedPetData>(row.GetString(0)) is not { } pet)
+            {
+                return null;
+            }
             pet.RaisedPetID = row.GetInt32(1);
-            pet.EntityID = Guid.Parse(row.GetString(2));
+            pet.EntityID = Guid.TryParse(row.GetString(2), out Guid entity) ? entity : Guid.Empty;
             pet.UserID = user;
             pet.IsSelected = row.GetBoolean(3);
             pet.IsReleased = row.GetBoolean(4);
             return pet;
-        });
+        }).OfType<RaisedPetData>()];
 
     /// <summary>A player's own pet; none when it is another's.</summary>
     public static RaisedPetData? Find(StateStore state, Guid user, int id) => Of(state, user).Find(pet => pet.RaisedPetID == id);
 
     /// <summary>The pet for which a player's deeds count, by its entity id.</summary>
     public static Guid? FindSelected(StateStore state, Guid user) =>
-        state.Value<string>($"SELECT entity FROM pet WHERE user = {user.ToString()} AND isSelected AND NOT isReleased ORDER BY id DESC LIMIT 1") is { } entity ? Guid.Parse(entity) : null;
+        state.Value<string>($"SELECT entity FROM pet WHERE user = {user.ToString()} AND isSelected AND NOT isReleased ORDER BY id DESC LIMIT 1") is { } text && Guid.TryParse(text, out Guid entity) ? entity : null;
 
     /// <summary>Gives a new pet its ids.</summary>
     public static void Add(StateStore state, RaisedPetData pet)
@@ -70,7 +73,7 @@ internal static class PetStore
 
     /// <summary>One of a player's lists of simple pets.</summary>
     public static PetData? FindList(StateStore state, Guid user, string name) =>
-        state.Value<string>($"SELECT record FROM petList WHERE user = {user.ToString()} AND name = {name}") is { } record ? XmlRecords.Read<PetData>(record) : null;
+        state.Value<string>($"SELECT record FROM petList WHERE user = {user.ToString()} AND name = {name}") is { } record ? XmlRecords.ReadKept<PetData>(record) : null;
 
     public static void SaveList(StateStore state, Guid user, string name, PetData pets) =>
         state.Execute($"INSERT OR REPLACE INTO petList VALUES ({user.ToString()}, {name}, {XmlRecords.WriteText(pets)})");

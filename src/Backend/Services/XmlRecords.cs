@@ -36,4 +36,17 @@ public static class XmlRecords
             throw new BadCallException($"not a readable {typeof(T).Name}: {(failure.InnerException ?? failure).Message}");
         }
     }
+
+    /// <summary>Reads a record out of the state. A damaged one counts as none: a single character must not shut its player out.</summary>
+    public static T? ReadKept<T>(string xml) where T : class
+    {
+        try
+        {
+            return Read<T>(xml);
+        }
+        catch (BadCallException)
+        {
+            return null;
+        }
+    }
 }

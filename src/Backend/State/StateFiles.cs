@@ -99,7 +99,8 @@ internal sealed class StateFiles(string path, TimeProvider clock)
             long lastMark = (long)Ask(connection, "PRAGMA user_version")!;
             // A first start that was cut short has left no mark.
             bool isAltered = lastMark != 0 && lastMark >> 16 == mark >> 16 && lastMark != mark;
-            if (isAltered || Ask(connection, "PRAGMA integrity_check") is not "ok")
+            // A child without a parent can't sign in any more: one of their names is damaged.
+            if (isAltered || Ask(connection, "PRAGMA integrity_check") is not "ok" || Ask(connection, "SELECT count(*) FROM pragma_foreign_key_check WHERE \"table\" = 'child'") is not 0L)
             {
                 return Condition.Damaged;
             }

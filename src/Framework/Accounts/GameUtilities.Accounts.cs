@@ -113,18 +113,21 @@ public static partial class GameUtilities
         IEnumerator Leave()
         {
             // A change of scenes can't be turned round, and the scene that comes needs its player.
-            while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login))
+            do
             {
-                yield return null;
+                yield return Wait.EndOfFrame;
+            }
+            while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login));
+            // The place is left while its player is still there, and no frame comes between them: the next one ends the screens first.
+            if (login is not null)
+            {
+                ResourceManager.LoadLevel(login);
             }
             Logout(fullReset: true, deleteCredential);
             PrefetchManager.Kill();
             Ui.UICursorManager.ShowExclusiveLoadingGear(false);
             LoginManager.pShowRegistrationPage = showRegistration;
-            if (login is not null)
-            {
-                ResourceManager.LoadLevel(login);
-            }
+            yield return null;
             then?.Invoke();
         }
     }

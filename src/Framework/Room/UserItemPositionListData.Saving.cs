@@ -8,6 +8,12 @@ public partial class UserItemPositionListData
     /// <summary>What was done while changes are on their way.</summary>
     private readonly List<Action> mLater = [];
 
+    /// <summary>Who wants that saved, too.</summary>
+    private readonly List<UserItemPositionEventHandler?> mWaiting = [];
+
+    /// <summary>The last sending. If its answer was lost, it may have been carried out: the same call goes out again before anything newer.</summary>
+    private KeptCall? mUnanswered;
+
     private UserItemPositionEventHandler? mEventDelegate;
     private bool mIsSaving;
 
@@ -21,33 +27,38 @@ public partial class UserItemPositionListData
     /// <summary>Sends the changes. False when there are none; otherwise the callback hears once how it ended. What could not be saved waits for the next time.</summary>
     public bool Save(UserItemPositionEventHandler? callback)
     {
-        if (mIsSaving)
+        if (mUnanswered is not null)
         {
-            mLater.Add(() =>
+            mWaiting.Add(callback);
+            if (!mIsSaving)
             {
-                if (!Save(callback))
-                {
-                    callback?.Invoke(UserItemPositionService.SET_USER_ROOM_ITEM_POSITIONS, ServiceEvent.COMPLETE, roomID);
-                }
-            });
+                mEventDelegate = null;
+                Send(mUnanswered, isRepeated: true);
+            }
             return true;
         }
         if (mCreateObjectList.Count + mUpdateObjectList.Count + mRemoveObjectList.Count == 0)
         {
             return false;
         }
-        mIsSaving = true;
         mEventDelegate = callback;
         PutParentsFirst();
-        UICursorManager.SetCursor("Loading", true);
         int[] removed = [.. mRemoveObjectList.OrderByDescending(static placement => placement.ParentID ?? -1).Select(static placement => placement.UserItemPositionID!.Value)];
-        UserItemPositionService.Set(roomID, [.. mCreateObjectList], [.. mUpdateObjectList], removed, ServiceEventHandler, null);
+        mUnanswered = KeptCall.Of(UserItemPositionService.NewChange(roomID, [.. mCreateObjectList], [.. mUpdateObjectList], removed));
+        Send(mUnanswered, isRepeated: false);
         return true;
+    }
+
+    private void Send(KeptCall call, bool isRepeated)
+    {
+        mIsSaving = true;
+        UICursorManager.SetCursor("Loading", true);
+        call.Send<UserItemPositionSetResponse>(WebService.mContentURL, isRepeated, () => mUnanswered = null, ServiceEventHandler);
     }
 
     private void Change(Action change)
     {
-        if (mIsSaving)
+        if (mUnanswered is not null)
         {
             mLater.Add(change);
         }
@@ -117,10 +128,26 @@ public partial class UserItemPositionListData
         }
         mIsSaving = false;
         UserItemPositionEventHandler? callback = mEventDelegate;
+        UserItemPositionEventHandler?[] waiting = [.. mWaiting];
+        mWaiting.Clear();
+        if (inObject is not UserItemPositionSetResponse && mUnanswered is not null)
+        {
+            // What was done since waits until it is known how this has ended.
+            callback?.Invoke(inType, ServiceEvent.ERROR, roomID);
+            TellWaiting(inType, ServiceEvent.ERROR, roomID);
+            return;
+        }
+        mUnanswered = null;
         Action[] later = [.. mLater];
         mLater.Clear();
         Array.ForEach(later, static action => action());
+        if (waiting.Length > 0 && !Save(TellWaiting))
+        {
+            TellWaiting(inType, ServiceEvent.COMPLETE, roomID);
+        }
         callback?.Invoke(inType, isSaved ? ServiceEvent.COMPLETE : ServiceEvent.ERROR, roomID);
+
+        void TellWaiting(string type, ServiceEvent serviceEvent, string id) => Array.ForEach(waiting, next => next?.Invoke(type, serviceEvent, id));
     }
 
     /// <summary>What was sent is what the server holds now.</summary>

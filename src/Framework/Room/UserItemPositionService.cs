@@ -22,7 +22,11 @@ public static class UserItemPositionService
     }
 
     /// <summary>Sends changes, which the server carries out as a whole or not at all; the answer is a <see cref="UserItemPositionSetResponse"/>.</summary>
-    public static void Set(string roomID, UserItemPositionSetRequest[] createList, UserItemPositionSetRequest[] updateList, int[] removeList, ServiceEventHandler callback, object? userData)
+    public static void Set(string roomID, UserItemPositionSetRequest[] createList, UserItemPositionSetRequest[] updateList, int[] removeList, ServiceEventHandler callback, object? userData) =>
+        ServiceCall<UserItemPositionSetResponse>.Create(NewChange(roomID, createList, updateList, removeList, callback, userData)).DoSet();
+
+    /// <summary>A sending of changes, for who keeps the call until it is answered.</summary>
+    internal static ServiceRequest NewChange(string roomID, UserItemPositionSetRequest[] createList, UserItemPositionSetRequest[] updateList, int[] removeList, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, SET_USER_ROOM_ITEM_POSITIONS, callback, userData);
         request.AddParam(PARAM_CREATE_XML, Utilities.ProcessSendObject(createList));
@@ -30,6 +34,6 @@ public static class UserItemPositionService
         request.AddParam(PARAM_REMOVE_XML, Utilities.ProcessSendObject(removeList));
         request.AddParam(PARAM_ROOM_ID, roomID);
         WebService.Sign(request);
-        ServiceCall<UserItemPositionSetResponse>.Create(request).DoSet();
+        return request;
     }
 }

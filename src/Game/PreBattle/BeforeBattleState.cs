@@ -30,10 +30,7 @@ public abstract class BeforeBattleState : BaseStateLogic
         StopWaiting();
         base.DeInitialize();
         pStateManager.SetBottomActionBar(null, instantiate: false);
-        if (CharacterInventoryManager.pInstance != null)
-        {
-            CharacterInventoryManager.pInstance.HideUI();
-        }
+        CharacterInventoryManager.pInstance!.HideUI();
     }
 
     protected void LoadScreen(string path) => pStateManager.SetContent(path, showLoadingGear: true, (ui, _) =>

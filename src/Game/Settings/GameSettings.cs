@@ -17,10 +17,7 @@ public class GameSettings : Singleton<GameSettings>
         settings =>
         {
             settings._BottomPanel.IsActive = isInBattle;
-            if (pInstance != null)
-            {
-                pInstance.mUiGameSettings = settings;
-            }
+            pInstance!.mUiGameSettings = settings;
         },
         onGivenUp: () => { }).Send();
 

@@ -119,6 +119,31 @@ public sealed class RoomPositionTests : IDisposable
     }
 
     [Fact]
+    public void A_saving_whose_answer_was_lost_is_sent_again_before_anything_newer()
+    {
+        Read();
+        Func<FakeCall, string> accept = services.Answers["SetUserRoomItemPositions"];
+        services.Answers["SetUserRoomItemPositions"] = static _ => "";
+        (SceneObject lamp, SceneObject chair) = (new("Lamp"), new("Chair"));
+        UserItemPositionList.CreateObject(Id, lamp, Entry(1), null);
+        Save();
+        UserItemPositionList.UpdateObject(Id, lamp, null, new Vector3(9f, 0f, 0f), Vector3.Zero, null);
+        UserItemPositionList.CreateObject(Id, chair, Entry(2), lamp);
+        Save();
+        Assert.Equal(["SetUserRoomItemPositions ERROR attic", "SetUserRoomItemPositions ERROR attic"], told[1..]);
+
+        services.Answers["SetUserRoomItemPositions"] = accept;
+        Save();
+        Assert.Equal("SetUserRoomItemPositions COMPLETE attic", Assert.Single(told[3..]));
+        FakeCall[] calls = [.. services.Calls.Skip(1)];
+        Assert.Equal(4, calls.Length);
+        Assert.Single(calls[..3].Select(static call => call["signature"]).Distinct());
+        Assert.Equal((2, 101), Sent(calls[3], "createXML").Select(static placement => (placement.UserInventoryCommonID, placement.ParentID)).Single());
+        Assert.Equal((101, 9.0), Sent(calls[3], "updateXML").Select(static placement => (placement.UserItemPositionID, placement.PositionX)).Single());
+        Assert.False(Save());
+    }
+
+    [Fact]
     public void Changes_during_a_saving_come_after_it()
     {
         Read(furnish: false);

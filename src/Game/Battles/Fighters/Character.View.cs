@@ -37,12 +37,11 @@ public partial class Character : IFighterView
 
     void IFighterView.WasHit(Fighter attacker, bool isSpecial, bool isCritical)
     {
-        // The player may leave in the middle of a blow.
-        BattleManager? battle = BattleManager.pInstance;
-        if (_UiCharacterBattle == null || battle == null)
+        if (_UiCharacterBattle == null)
         {
             return;
         }
+        BattleManager battle = BattleManager.pInstance!;
         if (isCritical || pFighter.Carries(ModifierType.DOUBLE_DAMAGE))
         {
             CreateFx(battle.GetStatChangeEffects(StatChangeType.CRITICAL)?._StatChangeFx);

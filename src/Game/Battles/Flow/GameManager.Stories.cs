@@ -113,7 +113,7 @@ public partial class GameManager
         {
             Load(path, _ =>
             {
-                if (--left == 0 && pInstance == this)
+                if (--left == 0 && this != null)
                 {
                     Get<ObjectStatus>()!.pIsReady = true;
                 }

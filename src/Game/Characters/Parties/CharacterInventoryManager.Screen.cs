@@ -41,11 +41,6 @@ public partial class CharacterInventoryManager
     /// <summary>Removes the screen, if it hasn't gone with another one already. What wasn't saved is forgotten.</summary>
     public void HideUI()
     {
-        if (UserInfo.pInstance is null)
-        {
-            // The player has signed out, and took the party along.
-            (pPartyEditStatus, mLeaderChanged) = (false, false);
-        }
         ResetUncompleteParty();
         if (mLeaderChanged)
         {

@@ -34,12 +34,9 @@ public class SoloTitanState : BaseStateLogic
     public static void TakeUsualParty()
     {
         GameManager.pGameMode = GameMode.NORMAL;
-        // A player who signs out here has no party any more.
-        if (CharacterInventoryManager.pInstance != null && UserInfo.pInstance is not null)
-        {
-            CharacterInventoryManager.pInstance.GetPartySelected(CharacterInventoryManager.pInstance.GetActivePartyIndex());
-            CharacterInventoryManager.pInstance.SetupLeaderForEnergy();
-        }
+        CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
+        parties.GetPartySelected(parties.GetActivePartyIndex());
+        parties.SetupLeaderForEnergy();
     }
 
     public override void Initialize(List<object?> stateParams)
@@ -59,10 +56,7 @@ public class SoloTitanState : BaseStateLogic
 
     public override void DeInitialize()
     {
-        if (CharacterInventoryManager.pInstance != null)
-        {
-            CharacterInventoryManager.pInstance.HideUI();
-        }
+        CharacterInventoryManager.pInstance!.HideUI();
         base.DeInitialize();
         if (pStateManager.pState != HubState.SOLO_TITAN_PRE_BATTLE)
         {

@@ -25,8 +25,7 @@ public class UISoloTitanEventNotification : TitanScreen
     protected override void OnFrame()
     {
         base.OnFrame();
-        // The events go before the screens when the player signs out.
-        if (pEvents != null && pEvents.IsHuntOpen())
+        if (pEvents.IsHuntOpen())
         {
             _TimeRemaining.pText = pEvents.GetBossBattleTimeLeft() ?? "";
         }

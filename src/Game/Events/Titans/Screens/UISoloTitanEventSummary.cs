@@ -62,11 +62,6 @@ public class UISoloTitanEventSummary : UI
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (pEvents == null)
-        {
-            // They go before the screens when the player signs out.
-            return;
-        }
         _TimeRemaining.pVisible = pEvents.IsHuntOpen();
         if (_TimeRemaining.pVisible)
         {
