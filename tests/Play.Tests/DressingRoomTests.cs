@@ -54,6 +54,10 @@ public sealed class DressingRoomTests
         Assert.Same(first, portraits[0]._Picture.Sprite);
         Choose(run, "Hat", 19013);
         run.PlayUntil(() => portraits[0]._Picture.Sprite != first, "the portrait with the hat");
+        run.Hand.Wait(4f);
+        first = portraits[0]._Picture.Sprite;
+        Color(run, "HairColor");
+        run.PlayUntil(() => portraits[0]._Picture.Sprite != first, "the portrait with other hair");
     }
 
     [Fact]

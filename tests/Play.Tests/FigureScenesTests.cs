@@ -20,6 +20,8 @@ public sealed class FigureScenesTests
         Arrive(run, "Sanctuary");
         Signpost sign = Finder.OfType<Signpost>()!;
         sign.ProcessMouseUp();
+        run.Hand.Wait(0.5f);
+        Assert.False(ResourceManager.pLevelLoading, "It doesn't walk there first.");
         run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way to the room");
         Assert.True(AvAvatar.pObject!.IsActive);
         Assert.NotNull(Finder.OfType<AvatarLoadingUI>());

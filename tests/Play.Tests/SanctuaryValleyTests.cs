@@ -159,6 +159,21 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
+    public void An_open_question_keeps_the_keys_from_it()
+    {
+        Play(0.5f, KeyCode.W);
+        Veltrix.Ui.UIGenericDB question = GameUtilities.ShowMessage("Well?")!;
+        Play(1f, KeyCode.W);
+        Vector3 before = At;
+        Play(1f, KeyCode.W, KeyCode.D, KeyCode.Space);
+        Assert.Equal(0f, Vector3.Distance(before, At), 2);
+        question.Dismiss();
+        Play(1f, KeyCode.W);
+        Assert.InRange(Vector3.Distance(before, At), 2f, 5f);
+        AssertFree();
+    }
+
+    [Fact]
     public void A_tap_sends_it_on_its_own_feet()
     {
         // In the air it has to land first.

@@ -176,7 +176,7 @@ def gap(one, other):
     return sum((p - q) ** 2 for p, q in zip(one.place, other.place))
 
 
-def thin(corners, triangles, wanted, overhangs=True):
+def thin(corners, triangles, wanted, overhangs=True, narrow=None):
     """Takes away corners where the skin is flat until so many triangles are left: one after the other melts into a neighbour, that first which changes the form least."""
     faces = dict(enumerate(triangles))
     around = [set() for _ in corners]
@@ -202,12 +202,15 @@ def thin(corners, triangles, wanted, overhangs=True):
     sides = [tuple(z > 0 for z in corner.zones) for corner in corners]
     border = [any(sides[m] != sides[n] for f in around[n] for m in faces[f]) for n in range(len(corners))]
 
+    # Along a narrow zone corners may melt, but not across it: it would close up there.
+    depth = [0.0 if narrow is None else min(1.0, max(-0.5, corner.zones[narrow])) for corner in corners]
+
     def cost(a, b):
         x, y, z = corners[b].place
         xx, xy, xz, xw, yy, yz, yw, zz, zw, ww = (p + q for p, q in zip(errors[a], errors[b]))
         off = xx * x * x + yy * y * y + zz * z * z + 2 * (xy * x * y + xz * x * z + yz * y * z + xw * x + yw * y + zw * z) + ww
         long = gap(corners[a], corners[b])
-        return abs(off) + long * long * (1 if border[a] else 0.01)
+        return abs(off) + long * long * (1 if border[a] else 0.01) + 5 * (depth[a] - depth[b]) ** 2
 
     def push(a, b):
         if sides[a] == sides[b]:

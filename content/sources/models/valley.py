@@ -53,7 +53,7 @@ def ground(wanted):
 
 
 def land(xs, zs, bend, height, zones, hues, wanted):
-    """Ground that is measured along these lines. Of the colours the first counts whose zone holds a place, or else the last."""
+    """Ground that is measured along these lines. Of the colours the first counts whose zone holds a place, or else the last. The second is that of the ways."""
     places = [(*bend(x, z), height(x, z), x, z) for x in xs for z in zs]
     deep = len(zs)
     triangles = []
@@ -74,7 +74,7 @@ def land(xs, zs, bend, height, zones, hues, wanted):
         near = sum(height(u + a, v + b) for a, b in ((0.6, 0), (-0.6, 0), (0, 0.6), (0, -0.6))) / 4
         light = 1 - 0.35 * min(1, max(0, near - y))
         corners.append(Corner((x, y, z), unit(normal), (light ** 0.9, light, light ** 1.1), bones={"": 1.0}, zones=zones(u, v)))
-    return inlay([(colour(hue), (0, 0, 0)) for hue in hues], *thin(corners, triangles, wanted, overhangs=False))
+    return inlay([(colour(hue), (0, 0, 0)) for hue in hues], *thin(corners, triangles, wanted, overhangs=False, narrow=1))
 
 
 def zones(x, z):

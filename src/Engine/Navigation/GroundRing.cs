@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows a ring that lies on the ground around its object, over hills and steps.</summary>
+/// <summary>Shows a ring that lies on the ground around its object, over hills and steps. Where there is none below, nothing is seen.</summary>
 public sealed class GroundRing : WorldRenderer
 {
     /// <summary>How far below the object ground is looked for, and how far above it where the ring is wide: a small one must not climb onto roofs.</summary>
@@ -31,6 +31,10 @@ public sealed class GroundRing : WorldRenderer
     /// <summary>Each spoke has four corners: the ring itself, and a soft edge on both sides.</summary>
     internal override void Draw(DrawPass pass, float pixelsPerUnit)
     {
+        if (HeightAt(Transform.Position) is not { } middle)
+        {
+            return;
+        }
         int spokes = Math.Clamp((int)(Radius * 32f), 24, 128);
         triangles.Clear();
         for (int i = 0; i < spokes; i++)
@@ -45,7 +49,6 @@ public sealed class GroundRing : WorldRenderer
         Span<Vertex> room = pass.Open(spokes * 4, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(triangles), null, BlendMode.Normal, null);
         uint full = Color.ToRgba32();
         uint none = Color.WithAlpha(0f).ToRgba32();
-        float middle = HeightAt(Transform.Position) ?? Transform.Position.Y;
         for (int i = 0; i < spokes; i++)
         {
             (float sin, float cos) = MathF.SinCos(i * MathF.Tau / spokes);

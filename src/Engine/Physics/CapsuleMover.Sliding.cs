@@ -40,6 +40,10 @@ public sealed partial class CapsuleMover
             Piece ahead = figure.MovedBy(way);
             Vector3 margin = new(StepHeight + step.Length() + StepDepth);
             Runtime.Current.Colliders.FindObstacles(new Bounds(ahead.Bounds.Min - margin, ahead.Bounds.Max + margin), Transform, obstacles);
+            if (PushlessLayers != 0)
+            {
+                PassThrough(figure.MovedBy(before));
+            }
             if (obstacles.Count > 0)
             {
                 way = ComeFree(figure, before, way, direction, met);
@@ -51,6 +55,18 @@ public sealed partial class CapsuleMover
         }
         obstacles.Clear();
         return way;
+    }
+
+    /// <summary>Leaves out what has come into the figure, and may not push it.</summary>
+    private void PassThrough(in Piece figure)
+    {
+        for (int i = obstacles.Count - 1; i >= 0; i--)
+        {
+            if ((PushlessLayers & (1 << obstacles[i].Collider.Owner.Layer)) != 0 && figure.Meets(obstacles[i].Piece, 0f, out PieceContact contact) && contact.Gap < -FeelerRadius)
+            {
+                obstacles.RemoveAt(i);
+            }
+        }
     }
 
     /// <summary>Pushes the figure out of the obstacles, the deepest first; where there is no room it stays where it was before.</summary>

@@ -17,6 +17,10 @@ public sealed partial class CapsuleMover : TubeCollider
     [Authored]
     public float StepHeight { get; set; } = 0.3f;
 
+    /// <summary>What lies on these layers stops the figure, but does not push it: with a wall behind, it would end up within that.</summary>
+    [Authored]
+    public int PushlessLayers { get; set; }
+
     private protected override Vector3 Up => Vector3.UnitY;
 
     /// <summary>

@@ -1,3 +1,5 @@
+using Veltrix.Sounds;
+
 namespace Veltrix.Avatars;
 
 /// <summary>A moment of a clip, and what its receiver is told then.</summary>
@@ -58,6 +60,9 @@ public class AnimEvents : VlxBehaviour
             }
         }
     }
+
+    /// <summary>The message of a moment with a sound: its text names the sound for the handler beside.</summary>
+    public void PlaySound(AvatarAnimEvent inEvent) => Send(nameof(AnimationSoundHandler.OnPlaySound), inEvent.mData?._DataString ?? "");
 
     public void StopAnimatingEventProcessing() => StopRoutine(mProcessing);
 

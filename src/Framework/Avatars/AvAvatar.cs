@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Veltrix.Scenery;
+using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
@@ -77,6 +78,9 @@ public static partial class AvAvatar
 
     /// <summary>Whether the player may steer the figure.</summary>
     public static bool pInputEnabled { get; set; } = true;
+
+    /// <summary>Whether keys and sticks reach the figure: not while a question is open.</summary>
+    public static bool pIsSteered => pInputEnabled && UI._GlobalExclusiveUI == null;
 
     /// <summary>Where the figure enters the next scene: the name of an object there.</summary>
     public static string pStartLocation { get; set; } = "";

@@ -1,4 +1,5 @@
 using Veltrix.Inputs;
+using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
@@ -73,7 +74,7 @@ public partial class AvatarAnim
     private void UpdateCannedAnim()
     {
         if (mCanned is { } canned
-            && ((canned.QuitsOnEnd && IsOver(canned.Name)) || (canned.QuitsOnMovement && MathF.Abs(VlxInput.GetValue("Vertical")) + MathF.Abs(VlxInput.GetValue("Horizontal")) > 0f)))
+            && ((canned.QuitsOnEnd && IsOver(canned.Name)) || (canned.QuitsOnMovement && UI._GlobalExclusiveUI == null && MathF.Abs(VlxInput.GetValue("Vertical")) + MathF.Abs(VlxInput.GetValue("Horizontal")) > 0f)))
         {
             EndCannedAnim(true);
         }

@@ -1,4 +1,5 @@
 using Veltrix.Inputs;
+using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
@@ -176,7 +177,7 @@ public partial class AvatarAnim : VlxBehaviour, ICannedAnimator
         SetNumber("fSpeed", mCurVelocity);
         if (AvAvatar.pObject != null && transform.Root == AvAvatar.pObject.Transform)
         {
-            SetNumber("fHorizontal", VlxInput.GetAxis("Horizontal"));
+            SetNumber("fHorizontal", UI._GlobalExclusiveUI == null ? VlxInput.GetAxis("Horizontal") : 0f);
         }
     }
 

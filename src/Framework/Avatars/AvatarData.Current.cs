@@ -101,8 +101,8 @@ public partial class AvatarData
 
         public bool pIsSaving => mSaveCount > 0;
 
-        /// <summary>Counts what was put on and taken off. Who shows the figure elsewhere sees by it whether that is still right.</summary>
-        public int pChangeCount { get; private set; }
+        /// <summary>Counts what was put on and taken off, and new colours. Who shows the figure elsewhere sees by it whether that is still right.</summary>
+        public int pChangeCount { get; internal set; }
 
         /// <summary>The last saving did not reach the services.</summary>
         public bool pIsUnsaved { get; internal set; }

@@ -2,7 +2,7 @@ using Veltrix.Scenery;
 
 namespace Brindlemoor.Sanctuary;
 
-/// <summary>Leads the player's figure into another of its scenes.</summary>
+/// <summary>Leads the player's figure into another of its scenes. With a range, the figure walks there first.</summary>
 public class Signpost : ObjectClickable
 {
     public string _Scene = "";
@@ -12,4 +12,13 @@ public class Signpost : ObjectClickable
         base.OnActivate();
         FigureWays.GoTo(_Scene);
     }
+
+    public override void ProcessMouseUp()
+    {
+        _MessageObject = _Range > 0f ? AvAvatar.pObject : null;
+        base.ProcessMouseUp();
+    }
+
+    public override bool WithinRange() =>
+        _Range <= 0f || AvAvatar.pObject == null || Vector3.Distance(AvAvatar.position, Transform.Position) <= _Range;
 }

@@ -52,7 +52,12 @@ public sealed class MarkTests : IDisposable
         board.Draw();
         Assert.Equal(100f - (12.36f * 7.07f), board.Drawn().Y, 2f);
 
-        ring.Transform.LocalScale = Vector3.Zero;
+        // High above the ground there is nothing to lie on.
+        ring.Transform.Position = new Vector3(0f, 8f, 0f);
+        board.Draw();
+        Assert.Equal(float.PositiveInfinity, board.Drawn().X);
+
+        (ring.Transform.Position, ring.Transform.LocalScale) = (new Vector3(0f, 1.5f, 0f), Vector3.Zero);
         board.Draw();
         Assert.Equal(float.PositiveInfinity, board.Drawn().X);
     }

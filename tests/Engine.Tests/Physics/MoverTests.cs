@@ -223,6 +223,22 @@ public sealed class MoverTests : IDisposable
         Assert.InRange(visited.Count, 40, 100);
     }
 
+    [Fact]
+    public void WhatMovesIntoItPushesItButNotFromPushlessLayers()
+    {
+        Collider fox = World.Box("Fox", new Vector3(1.5f, 0.5f, 0f), Vector3.One);
+        fox.Owner.Layer = 3;
+        mover.PushlessLayers = 1 << 3;
+        Walk(new Vector3(4f, 0f, 0f), 1f);
+        Assert.Equal(0.6f, Place.X, 0.02f);
+        fox.Transform.Position -= new Vector3(0.3f, 0f, 0f);
+        Walk(Vector3.Zero, 0.5f);
+        Assert.Equal(0.6f, Place.X, 0.02f);
+        mover.PushlessLayers = 0;
+        Walk(Vector3.Zero, 0.5f);
+        Assert.Equal(0.3f, Place.X, 0.02f);
+    }
+
     private static bool Near(Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.01f;
 
     private Sides Walk(Vector3 speed, float seconds)

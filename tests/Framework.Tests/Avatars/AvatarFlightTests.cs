@@ -156,6 +156,26 @@ public sealed class AvatarFlightTests : IDisposable
     }
 
     [Fact]
+    public void A_ride_comes_to_a_stop_at_a_wall_and_back_from_below_the_world()
+    {
+        AddPet();
+        Vector3 ground = stage.At;
+        stage.Drop();
+        figure.SetMounted(true);
+        AvAvatar.pSubState = AvatarSubState.FLYING;
+        figure.SetFlyingState(FlyingState.TakeOff);
+        PetStage.AddGround("Wall", stage.At + new Vector3(0f, 0f, 10f), new Vector3(200f, 200f, 1f));
+        stage.Play(3f, KeyCode.F);
+        stage.Play(2f, KeyCode.B, KeyCode.F);
+        stage.Play(2f, KeyCode.B);
+        Assert.True(figure.IsFlyingHover(), $"It still flies at {figure.pFlightSpeed}.");
+
+        figure.Transform.Position = new Vector3(0f, -50f, 0f);
+        stage.Play(1.5f);
+        Assert.InRange(stage.At.Y, ground.Y, ground.Y + 5f);
+    }
+
+    [Fact]
     public void A_flight_makes_no_garbage()
     {
         stage.Drop(1000f);

@@ -107,7 +107,8 @@ public partial class AvatarController : IMoverHandler
         float seconds = Runtime.Current.Time.Delta;
         float headOn = Math.Clamp(-Vector3.Dot(_MainRoot!.Forward, normal), 0f, 1f);
         bool isWater = met.Tag == WATER;
-        if (!isWater && pFlyingData is { } flight)
+        // Who brakes may be slower than that already.
+        if (!isWater && pFlyingData is { } flight && pFlightSpeed > flight._Speed.Min)
         {
             pFlightSpeed = float.Lerp(pFlightSpeed, flight._Speed.Min, Math.Min(1f, headOn * seconds * 5f));
         }

@@ -234,7 +234,7 @@ public partial class AvatarController
 
     private void Steer(float seconds)
     {
-        if (pIsPlayers && !AvAvatar.pInputEnabled)
+        if (pIsPlayers && !AvAvatar.pIsSteered)
         {
             if (mSpline is null)
             {
@@ -277,6 +277,11 @@ public partial class AvatarController
     /// <summary>Who runs while the player can't steer any more would run on for ever.</summary>
     private void Halt(float seconds)
     {
+        if (IsFlyingOrGliding())
+        {
+            UpdateFlying(0f, 0f);
+            return;
+        }
         if (mState is not (AvatarState.IDLE or AvatarState.MOVING))
         {
             return;
@@ -415,7 +420,7 @@ public partial class AvatarController
             Climb();
         }
         float now = Runtime.Current.Time.Now;
-        if (mState == AvatarState.FALLING && IsValidLastPositionOnGround() && now - Math.Max(pLastTimeOnGround, mLastFallCheck) > LONG_FALL)
+        if ((mState == AvatarState.FALLING || IsFlyingOrGliding()) && IsValidLastPositionOnGround() && now - Math.Max(pLastTimeOnGround, mLastFallCheck) > LONG_FALL)
         {
             mLastFallCheck = now;
             GroundFallThroughCheck(pLastPositionOnGround);

@@ -113,6 +113,10 @@ public partial class AvatarController
         if (pIsPlayers)
         {
             RefreshAvatarModifiers();
+            if (FindPet(out SanctuaryPet? pet))
+            {
+                pet.OnModifersUpdated();
+            }
         }
     }
 

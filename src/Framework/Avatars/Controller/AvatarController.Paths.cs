@@ -70,7 +70,7 @@ public partial class AvatarController
     /// <summary>The message that something was clicked that the figure shall go to. What is near enough answers by itself.</summary>
     public void OnClick(SceneObject go)
     {
-        if (_ControlMode is not (AvatarControlMode.MOUSE or AvatarControlMode.BOTH) || !go.TryGet(out ObjectClickable? clicked))
+        if (_ControlMode is not (AvatarControlMode.MOUSE or AvatarControlMode.BOTH) || IsFlyingOrGliding() || !go.TryGet(out ObjectClickable? clicked))
         {
             return;
         }
@@ -84,6 +84,11 @@ public partial class AvatarController
         {
             Activate(go);
             return;
+        }
+        if (TryGet(out IAvatarGuide? guide))
+        {
+            // It may be on its way to somewhere else.
+            ((Component)guide).Enabled = false;
         }
         FindPath(transform.Position, place);
         pState = AvatarState.IDLE;

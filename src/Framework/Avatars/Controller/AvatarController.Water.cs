@@ -164,7 +164,8 @@ public partial class AvatarController : ITriggerHandler
         {
             AvAvatar.pInputEnabled = true;
         }
-        transform.Position = transform.Position with { Y = top - pDepth };
+        // Near the shore the bottom is higher than that.
+        pController.Move(new Vector3(0f, top - pDepth - transform.Position.Y, 0f));
         pState = AvatarState.IDLE;
         pSubState = AvatarSubState.SWIMMING;
         pCurrentAnim = "none";

@@ -53,6 +53,8 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
         {
             Transform carrier = new SceneObject("Carrier").Transform;
             carrier.Position = nodes[0].Position;
+            // A rope is straight. It goes with its carrier.
+            carrier.Owner.Add<AvatarTaxiController>()._TargetObject = nodes[^1].Owner;
             if (_Handle != null)
             {
                 Instantiate(_Handle, carrier);

@@ -60,6 +60,7 @@ public partial class UIAvatarCustomization
         if (pCustomAvatar is { } look)
         {
             item.ApplyTo(look);
+            AvatarData.pInstanceInfo.pChangeCount++;
         }
     }
 
@@ -113,6 +114,7 @@ public partial class UIAvatarCustomization
         look.SetColor(
             mSelectedColorButton == _EyeColorButton ? settings.EYECOLOR_INDEX : mSelectedColorButton == _HairColorButton ? settings.HAIRCOLOR_INDEX : settings.SKINCOLOR_INDEX,
             color);
+        AvatarData.pInstanceInfo.pChangeCount++;
         mModified = true;
     }
 

@@ -200,7 +200,7 @@ public class CareBar : UI
         }
     }
 
-    private static bool WantsToWalk() => VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f;
+    private static bool WantsToWalk() => _GlobalExclusiveUI == null && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
 
     /// <summary>A finger that strokes the pet doesn't send the figure anywhere.</summary>
     private void HoldFigure(bool isHeld)

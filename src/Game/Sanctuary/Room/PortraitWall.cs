@@ -45,16 +45,43 @@ public class PortraitWall : Component
     /// <param name="shown">The count of changes that the portrait has.</param>
     private IEnumerator FollowOwnLook(string user, int shown)
     {
+        int before = shown;
         while (true)
         {
-            yield return Wait.Seconds(1.5f);
-            if (AvatarData.pIsReady && AvatarData.pInstanceInfo.pChangeCount != shown)
+            yield return Wait.Seconds(1f);
+            int changes = AvatarData.pInstanceInfo.pChangeCount;
+            // Whoever still tries colours is left alone.
+            if (AvatarData.pIsReady && changes != shown && changes == before)
             {
-                shown = AvatarData.pInstanceInfo.pChangeCount;
-                mPhotographer.pPictureCache.Remove(user);
-                yield return Take(user, _Portraits[0].Show);
+                shown = changes;
+                TakeOwn(user);
             }
+            before = changes;
         }
+    }
+
+    /// <summary>Takes the picture of the figure that is being dressed: no record has its colours yet.</summary>
+    private void TakeOwn(string user)
+    {
+        SceneObject? figure = AvAvatar.pObject;
+        Transform? head = figure == null ? null : figure.Transform.Find(AvatarData.pBoneSettings.HAT_PARENT_BONE);
+        if (head == null)
+        {
+            return;
+        }
+        AvatarBlink? eyes = figure!.Get<AvatarBlink>();
+        if (eyes != null)
+        {
+            eyes.Enabled = false;
+        }
+        Texture? picture = mPhotographer.pPictureCache.GetValueOrDefault(user);
+        mPhotographer.TakeAShot(figure, ref picture, head);
+        mPhotographer.pPictureCache[user] = picture!;
+        if (eyes != null)
+        {
+            eyes.Enabled = true;
+        }
+        _Portraits[0].Show(picture);
     }
 
     private IEnumerator HangAll()
