@@ -73,12 +73,15 @@ public sealed class SignInTests
         string[] made = [.. calls.SkipWhile(static call => call != "LoginGuest")
             .Where(static call => !call.Contains('.', StringComparison.Ordinal) && call is not ("hub" or "SetAvatar") && !call.EndsWith("PairByUserID", StringComparison.Ordinal))];
         int from = 0;
-        foreach (string step in expected)
+        foreach (string step in expected[..^1])
         {
             int to = from + step.Split(' ').Length;
             Assert.Equal(step, string.Join(' ', made[from..to].Order(StringComparer.Ordinal)));
             from = to;
         }
+        // What the forest asks for may overtake the last of them.
+        string[] last = expected[^1].Split(' ');
+        Assert.Equal(last, made[from..].Where(last.Contains).Take(last.Length).Order(StringComparer.Ordinal));
         run.PlayUntil(() => calls.Contains("IsValidApiToken_V2"), "the check whether the player is still signed in", seconds: 130f);
         run.Hand.Wait(0.5f);
         Assert.True(TokenMonitor.pHaveCheckedToken);
