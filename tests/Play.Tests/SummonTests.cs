@@ -55,9 +55,9 @@ public sealed class SummonTests : IDisposable
         Assert.True(place._NoTokens!.pVisible);
         Run.Show("no seals");
 
-        // They count for the whole album, too, before anybody has opened it.
+        // They count for the whole album, too, before anybody has opened it, with those who have been there since the beginning.
         RedeemableAchievements.GetAchievements();
-        Run.PlayUntil(static () => RedeemableAchievements.FindAchievementInfo(WHOLE_ALBUM) is { pCounter: > 0 }, "the count");
+        Run.PlayUntil(static () => RedeemableAchievements.FindAchievementInfo(WHOLE_ALBUM) is { pCounter: >= 4 }, "the count");
     }
 
     [Theory]

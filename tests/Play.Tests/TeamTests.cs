@@ -1,6 +1,7 @@
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
+using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
@@ -324,8 +325,10 @@ public sealed class TeamTests : IDisposable
     public void Titans_have_a_party_of_their_own()
     {
         stage.WaitFor<UiMainHub>();
-        GameManager.pGameMode = GameMode.SOLO_TITAN;
-        Parties.FormDefaultSoloTitanParty();
+        // All others of an earlier one have been sold.
+        Parties.UpdateSoloTitanPartyPairData($"{Parties.pLeaderInParty!.UserInventoryID}-998-999");
+        SoloTitanState.TakeTitanParty();
+        Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
         stage.Run.Tap("Team");
         stage.WaitFor<UICharacterInventory>();
         stage.Run.Tap("Edit");

@@ -24,8 +24,8 @@ internal sealed class TaskBook
             $"CREATE TABLE taskStep (user TEXT NOT NULL, taskGroup INTEGER NOT NULL, related TEXT NOT NULL, PRIMARY KEY (user, taskGroup, related)) WITHOUT ROWID",
             // A reward that was fetched keeps the answer with which it was given.
             $"CREATE TABLE taskReward (user TEXT NOT NULL, info INTEGER NOT NULL, reached INTEGER NOT NULL, answer BLOB, PRIMARY KEY (user, info)) WITHOUT ROWID",
-            // Two challenges ask for fewer words than they did. One that was begun begins anew: it could be full without a reward.
-            $"DELETE FROM taskCount WHERE taskGroup IN (6108, 6124) AND NOT EXISTS (SELECT 1 FROM taskReward WHERE taskReward.user = taskCount.user AND info = taskGroup + 1000 AND answer IS NULL)");
+            // Two challenges ask for fewer words than they did, 3 and 4. The last word of those that were begun is still to come: a full one without a reward could never be done.
+            $"UPDATE taskCount SET steps = CASE taskGroup WHEN 6108 THEN 0 ELSE 1 END WHERE (taskGroup = 6108 AND steps < 3) OR (taskGroup = 6124 AND steps IN (2, 3))");
     }
 
     /// <summary>Counts steps of a task. Every level that they reach lays out its reward.</summary>

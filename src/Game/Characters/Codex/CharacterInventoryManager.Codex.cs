@@ -35,11 +35,20 @@ public partial class CharacterInventoryManager
             return;
         }
         Enter(characterData.pElementType, characterData.pId);
-        foreach (RarityAchievement achievement in _CodexAchievementList.Where(entry => entry._RarityType is RarityType.ANY || entry._RarityType == characterData.pRarityType))
+        if (_CodexAchievementList.Find(entry => entry._RarityType == characterData.pRarityType) is { } achievement)
         {
             SetCodexAchievements([characterData], achievement, checkprevCount: false);
         }
+        if (_CodexAchievementList.Find(static entry => entry._RarityType is RarityType.ANY) is { } album)
+        {
+            // Some may have come before they counted there.
+            SetCodexAchievements([.. GetCollected()], album, checkprevCount: true);
+        }
     }
+
+    /// <summary>Whom the player has, or once had, as they begin.</summary>
+    public IEnumerable<CharacterData> GetCollected() =>
+        pCharacterCodexList.SelectMany(static codex => codex._ItemIds).Where(IsInAlbum).Select(static item => CharacterData.GetDataForItemId(item, 1, StarLevel.STAR_1)).OfType<CharacterData>();
 
     /// <summary>Enters whoever is held and not listed yet, before they can be sold or fed. The codex counts them when it is opened.</summary>
     public void EnterHeldCharacters()

@@ -21,7 +21,7 @@ public class UICharacterCodexMenu : UiScrollMenu
         {
             manager.GetCharacterCodexList();
             manager.EnterHeldCharacters();
-            pItems.AddRange(manager.pCharacterCodexList.SelectMany(static codex => codex._ItemIds).Where(CharacterInventoryManager.IsInAlbum).Select(MakeCharacter).OfType<CharacterData>());
+            pItems.AddRange(manager.GetCollected());
         }
         PopulateMenu(manager);
     }

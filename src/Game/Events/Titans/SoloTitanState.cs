@@ -23,8 +23,9 @@ public class SoloTitanState : BaseStateLogic
     {
         GameManager.pGameMode = GameMode.SOLO_TITAN;
         CharacterInventoryManager parties = CharacterInventoryManager.pInstance!;
-        parties.GetSoloTitanParty();
-        if (parties.GetCurrentPartySize() == 0)
+        // Members could be sold once, and players who did so would send their leader alone.
+        bool isLeaderLeft = parties.GetSoloTitanParty().Count == 1 && parties.pSoloTitanParty.Contains('-');
+        if (parties.GetCurrentPartySize() == 0 || isLeaderLeft)
         {
             parties.FormDefaultSoloTitanParty();
         }
