@@ -1,4 +1,5 @@
 using Backend.State;
+using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
 using Brindlemoor.Events;
@@ -254,8 +255,12 @@ public sealed class ConsoleCommandTests
         developer.Enter("Unlock Level 0");
         developer.Enter("Unlock Level 999");
         Assert.Equal("0 15, 1 2", Progress);
+        string lesson = GameData.pInstance!._LevelSelectTutorialKey;
+        UserState.ResetTutorial(lesson);
         developer.Enter("Unlock Level 5");
         Assert.Equal("0 15, 1 4", Progress);
+        // Otherwise the lessons of the levels before would lead the player back.
+        Assert.True(UserState.TutorialComplete(lesson));
     }
 
     /// <summary>Without a developer's services nothing is given, and the console must not say so.</summary>

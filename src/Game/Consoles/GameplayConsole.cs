@@ -52,6 +52,7 @@ public partial class GameplayConsole : Component
             {
                 progress.UpdateLandProgress(level - 1, index);
                 progress.SavePlayerProgress(syncToServer: false);
+                PastLessons.Settle();
             }
         }
     }

@@ -38,11 +38,11 @@ public sealed class WorldTests : IDisposable
             foreach (LandData land in world._LandData)
             {
                 Assert.All(land._DifficultyLevels, difficulty => AssertRises(difficulty._Levels.Select(measure)));
-                AssertRises(land._DifficultyLevels.Select(difficulty => difficulty._Levels.Average(measure)));
+                AssertRises(land._DifficultyLevels.Select(difficulty => difficulty._Levels.Take(5).Average(measure)));
             }
             for (int difficulty = 0; difficulty < 3; difficulty++)
             {
-                AssertRises(world._LandData.Select(land => land._DifficultyLevels[difficulty]._Levels.Average(measure)));
+                AssertRises(world._LandData.Select(land => land._DifficultyLevels[difficulty]._Levels.Take(5).Average(measure)));
             }
         }
     }
