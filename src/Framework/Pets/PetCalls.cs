@@ -111,7 +111,7 @@ public sealed class PetChanges() : OutboxKind<string, SetRaisedPetResponse>("pet
         }
         else if (request?.RaisedPetData is { } change && RaisedPetData.GetByID(change.RaisedPetID) is { } loaded)
         {
-            loaded.TakeBackName(change.Name, answer, request.CommonInventoryRequests);
+            loaded.SettleName(change.Name, answer, request.CommonInventoryRequests);
             // What has become of the pet since was perhaps saved before this.
             loaded.SaveWhole();
         }

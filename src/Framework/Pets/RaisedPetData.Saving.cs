@@ -137,22 +137,20 @@ public partial class RaisedPetData
             // What else has changed is saved without the items that were refused.
             mIsDirty |= saving is { Items: not null, IsMeterAlone: false };
         }
-        else
-        {
-            // Without a name in it, a saving leaves the one that they have.
-            mKeptName = saving.pName ?? mKeptName;
-        }
         mHasFailed = response is null;
         mIsDirty |= mHasFailed;
+        if (response is not null)
+        {
+            SettleName(saving.pName, response, saving.Items);
+        }
         if (saving.pCallback is { } callback)
         {
             callback(inEvent == ServiceEvent.ERROR ? new SetRaisedPetResponse() : response);
         }
-        else if (response is not null)
+        else if (response?.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName)
         {
-            TakeBackName(saving.pName, response, saving.Items);
             // Everything else can be saved without it.
-            mIsDirty |= response.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName;
+            mIsDirty = true;
         }
         if (mSavings is [{ pIsSent: false } next, ..])
         {
@@ -167,21 +165,24 @@ public partial class RaisedPetData
         Array.ForEach(mSavings.ToArray(), static saving => saving.LetGo());
     }
 
-    /// <summary>Gives the pet its former name back if the new one, or what it costs, was refused.</summary>
+    /// <summary>Notes the name that the services have now. The pet gets it back if the new one, or what that costs, was refused.</summary>
     /// <param name="name">The name as it was sent.</param>
     /// <param name="answer">What the services say to it.</param>
     /// <param name="items">What was to be used up for it.</param>
-    internal void TakeBackName(string? name, SetRaisedPetResponse answer, CommonInventoryRequest[]? items)
+    internal void SettleName(string? name, SetRaisedPetResponse answer, CommonInventoryRequest[]? items)
     {
-        bool isUnpaid = answer.RaisedPetSetResult != RaisedPetSetResult.Success && items is { Length: > 0 };
-        if (Name != name || (answer.RaisedPetSetResult != RaisedPetSetResult.InvalidPetName && !isUnpaid))
+        if (answer.RaisedPetSetResult == RaisedPetSetResult.Success)
         {
-            return;
+            // Without a name in it, a saving leaves the one that they have.
+            mKeptName = name ?? mKeptName;
         }
-        Name = mKeptName;
-        if (SanctuaryManager.pInstance is var sanctuary && sanctuary != null && sanctuary.pPetMeter != null)
+        else if (Name == name && (answer.RaisedPetSetResult == RaisedPetSetResult.InvalidPetName || items is { Length: > 0 }))
         {
-            sanctuary.pPetMeter.SetPetName("");
+            Name = mKeptName;
+            if (SanctuaryManager.pInstance is var sanctuary && sanctuary != null && sanctuary.pPetMeter != null)
+            {
+                sanctuary.pPetMeter.SetPetName("");
+            }
         }
     }
 

@@ -45,7 +45,7 @@ public partial class PowerUpSelectionTutorialManager
             return;
         }
         // Where all places are taken, the last one is emptied first.
-        UiPreBattlePowerUpDetails? row = FindRow(screen, screen.pHasFreePlace ? POWER_UP : chosen[^1]._Name);
+        UiPreBattlePowerUpDetails? row = FindRow(screen, !screen.pHasFreePlace && chosen is [.., var last] ? last._Name : POWER_UP);
         pTarget = row == null ? null : row._Toggle;
     }
 

@@ -15,13 +15,13 @@ public class StorePage : UI
     public UIButton _BtnPoor;
     public UIButton _BtnTickets;
 
+    /// <summary>How far the shop lies below the screen's edge, so that the page's title is seen.</summary>
+    private const float TOP = 76f;
+
     private static readonly string[] mNames =
         ["Berries", "Honey Cake", "A Very Long Loaf of Bread for a Very Long Winter", "Soup", "Potion", "Rune of the Unpronounceable Neighbour", "Feather", "Bell", "Crown"];
 
     private static readonly string[] mPictures = ["IconBerries", "IconHoney", "IconBread", "IconSoup", "IconPotionRed", "IconRing", "IconFeather", "IconBell", "IconCrown"];
-
-    /// <summary>How far the shop lies below the screen's edge, so that the page's title is seen.</summary>
-    private const float TOP = 76f;
 
     private SceneObject mPlace;
 

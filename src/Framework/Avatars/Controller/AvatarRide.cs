@@ -53,7 +53,7 @@ public class AvatarRide : VlxBehaviour, ITriggerHandler
         {
             Transform carrier = new SceneObject("Carrier").Transform;
             carrier.Position = nodes[0].Position;
-            // A rope is straight. It goes with its carrier.
+            // Holds the figure near the rope, which is straight, and ends with the carrier.
             carrier.Owner.Add<AvatarTaxiController>()._TargetObject = nodes[^1].Owner;
             if (_Handle != null)
             {

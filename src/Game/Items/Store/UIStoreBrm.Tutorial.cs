@@ -11,13 +11,10 @@ public partial class UIStoreBrm
 
     private void GuideToPotion()
     {
-        if (pTutorial == null || pTutorial.GetStepName() is not ("GoToStoreConfirmDB" or PowerUpSelectionTutorialManager.SHELF))
+        PowerUpSelectionTutorialManager.Advance("GoToStoreConfirmDB");
+        if (pTutorial == null || pTutorial.GetStepName() != PowerUpSelectionTutorialManager.SHELF)
         {
             return;
-        }
-        if (pTutorial.GetStepName() != PowerUpSelectionTutorialManager.SHELF)
-        {
-            pTutorial.StartNextTutorial();
         }
         // Other shelves use the same rows for what they sell.
         pTutorial.LetGo();
