@@ -65,7 +65,10 @@ public sealed class AscendLessonTests : IDisposable
     {
         ComeWithHelper();
         stage.Run.FollowHandTo("SelectWumbleLeader", steps);
-        stage.Run.Hand.Tap(Finder.OfType<UICharacterInventory>()!._PartyCards[0]);
+        UICharacterInventory team = Finder.OfType<UICharacterInventory>()!;
+        // Cards that are being sold, or chosen for the party, show nothing.
+        Assert.Equal((WidgetState.DISABLED, WidgetState.DISABLED), (team._SellBtn!.pState, team._EditPartyBtn!.pState));
+        stage.Run.Hand.Tap(team._PartyCards[0]);
         stage.Run.ReachStep("SelectAscendTab");
     }
 

@@ -145,6 +145,23 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.Contains(Finder.OfType<UiPreBattle>()!.GetSelectedPowerUps(), static powerUp => powerUp._Id == Punch);
     }
 
+    [Fact]
+    public void Whoever_does_something_else_before_a_battle_is_shown_the_empty_place_again()
+    {
+        Begin(Lesson.PowerUpSelection);
+        UICharacterInventory team = Finder.OfType<UICharacterInventory>()!;
+        // While the party is changed there are no places.
+        Run.Press(team._EditPartyBtn!);
+        Run.Hand.Wait(5f);
+        Run.Press(team._EditPartyBtn!);
+        Follow(Lesson.PowerUpSelection, "AddPowerupIcon");
+        Run.Tap("Battle");
+        Run.Hand.Wait(5f);
+        Follow(Lesson.PowerUpSelection, "AddPowerupIcon");
+        Follow(Lesson.PowerUpSelection, "SelectPowerup");
+        Follow(Lesson.PowerUpSelection, "GoToStore");
+    }
+
     /// <summary>Other shelves list what they sell in the same rows.</summary>
     [Fact]
     public void The_lesson_in_the_shop_waits_while_the_player_looks_around()
@@ -177,7 +194,23 @@ public sealed class FeatureLessonTests : IDisposable
         Walk(Lesson.Training, 1);
         Run.Tap("Team");
         Run.Hand.Wait(5f);
+        Assert.Equal(WidgetState.DISABLED, Finder.OfType<UICharacterInventory>()!._SellBtn!.pState);
         Follow(Lesson.Training, "SelectCard");
+    }
+
+    /// <summary>The panel for evolving has helpers of its own.</summary>
+    [Fact]
+    public void A_look_at_evolving_does_not_end_the_lesson_on_training()
+    {
+        Begin(Lesson.Training);
+        Walk(Lesson.Training, 2);
+        UICharacterDetails details = Run.WaitFor<UICharacterDetails>();
+        Run.Press(details._BtnAscend!);
+        Run.Hand.Wait(5f);
+        Run.Press(details._AscendUI!._CloseBtn!);
+        Follow(Lesson.Training, "SelectTrainingPet");
+        Follow(Lesson.Training, "SelectTrainingPet");
+        Follow(Lesson.Training, "Train");
     }
 
     [Fact]

@@ -18,10 +18,8 @@ public partial class UiPreBattle
     /// <summary>The lesson on power-ups, which no titan has to wait for.</summary>
     private static PowerUpSelectionTutorialManager? pLesson => IsTitanNext ? null : PowerUpSelectionTutorialManager.pInstance;
 
-    /// <summary>Whether one more power-up can come along.</summary>
-    public bool pHasFreePlace => pFreeSlot != null;
-
-    private UiPreBattlePowerUpCard? pFreeSlot => Array.Find(mSelectedPowerUps, static slot => slot.pPowerUp == null);
+    /// <summary>Where one more power-up can come along; none when all places are taken.</summary>
+    public UiPreBattlePowerUpCard? pFreeSlot => Array.Find(mSelectedPowerUps, static slot => slot.pPowerUp == null);
 
     /// <summary>The chosen power-ups, in the order of their places.</summary>
     public List<PowerUp> GetSelectedPowerUps() => [.. mSelectedPowerUps.Select(static slot => slot.pPowerUp).Where(static powerUp => powerUp != null).Select(static powerUp => powerUp!)];

@@ -7,6 +7,7 @@ namespace Brindlemoor.Tutorials;
 public partial class PowerUpSelectionTutorialManager
 {
     private const string REVIVE = "Revive";
+    private const string PLACE = "AddPowerupIcon";
     private const string CHOICE = "SelectPowerup";
     private const string WAY_TO_STORE = "GoToStore";
     private const string QUESTION = "GoToStoreConfirmDB";
@@ -44,21 +45,28 @@ public partial class PowerUpSelectionTutorialManager
             StartNextTutorial();
             return;
         }
+        if (!screen._PowerupsMenu.pVisible && screen.pFreeSlot != null)
+        {
+            // A tap beside the list has closed it.
+            pTarget = screen.pFreeSlot;
+            StartStep(PLACE);
+            return;
+        }
         // Where all places are taken, the last one is emptied first.
-        UiPreBattlePowerUpDetails? row = FindRow(screen, !screen.pHasFreePlace && chosen is [.., var last] ? last._Name : POWER_UP);
+        UiPreBattlePowerUpDetails? row = FindRow(screen, screen.pFreeSlot == null && chosen is [.., var last] ? last._Name : POWER_UP);
         pTarget = row == null ? null : row._Toggle;
     }
 
     protected override bool LeadsTo(HubState place) => place == HubState.PRE_BATTLE || (place == HubState.STORE && GetStepName() == QUESTION);
 
-    /// <summary>Whoever doesn't want to buy anything knows all the same where it can be had, and may look at other shelves first.</summary>
+    /// <summary>Whoever doesn't want to buy anything knows all the same where it can be had. Others may change the party or look at other shelves first.</summary>
     protected override void OnMissing()
     {
         if (pIsBelow)
         {
             Exit();
         }
-        else if (GetStepName() != SHELF)
+        else if (GetStepName() is not (PLACE or SHELF))
         {
             base.OnMissing();
         }

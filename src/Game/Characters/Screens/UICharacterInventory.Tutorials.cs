@@ -31,7 +31,7 @@ public partial class UICharacterInventory
         if (training != null)
         {
             TrainingTutorialManager.ReturnTo(TrainingTutorialManager.CARD, _PartyCards.FirstOrDefault());
-            training.Hold(_EditPartyBtn, WidgetState.DISABLED);
+            HoldOtherUses(training);
             _PartyCards.Skip(1).ToList().ForEach(place => training.Hold(place, WidgetState.DISABLED));
         }
     }
@@ -43,6 +43,14 @@ public partial class UICharacterInventory
         if (AscendTutorialManager.pInstance != null)
         {
             AscendTutorialManager.pInstance.ReturnToTeam();
+            HoldOtherUses(AscendTutorialManager.pInstance);
         }
+    }
+
+    /// <summary>A tap on a card shows it, and neither sells it nor changes the party.</summary>
+    private void HoldOtherUses(PointerTutorial lesson)
+    {
+        lesson.Hold(_EditPartyBtn);
+        lesson.Hold(_SellBtn);
     }
 }

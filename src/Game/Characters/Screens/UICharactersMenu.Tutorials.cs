@@ -8,7 +8,9 @@ public partial class UICharactersMenu
     /// <summary>The card with which the player is to train somebody, once it has been found.</summary>
     private UserItemData? mTrainingCard;
 
-    private static bool IsTraining => TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.GetStepName() == TrainingTutorialManager.HELPER;
+    /// <summary>The panel for evolving shows helpers, too, but not those of the lesson.</summary>
+    private static bool IsTraining => TrainingTutorialManager.pInstance != null && TrainingTutorialManager.pInstance.GetStepName() == TrainingTutorialManager.HELPER
+        && CharacterTrainingManager.pInstance!.pType == TrainingType.TRAIN;
 
     private static bool IsAscending => AscendTutorialManager.pInstance != null && AscendTutorialManager.pInstance.GetStepName() is AscendTutorialManager.TEAM or AscendTutorialManager.CARD;
 
