@@ -124,6 +124,14 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
+    public void Who_knows_the_first_lesson_still_gets_the_one_on_rides()
+    {
+        Pet.pData!.SetState(RaisedPetStage.TEEN);
+        Run.PlayUntil(static () => SanctuaryManager.pInstance!._MountTutorial != null, "the lesson on rides", 10f);
+        Assert.Empty(Run.Errors);
+    }
+
+    [Fact]
     public void Who_sleeps_carries_nobody()
     {
         Pet.pTypeInfo!._MinAgeToMount = 0;

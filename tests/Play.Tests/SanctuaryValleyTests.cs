@@ -174,6 +174,34 @@ public sealed class SanctuaryValleyTests : IDisposable
     }
 
     [Fact]
+    public void The_way_to_the_signpost_ends_with_another_and_waits_for_answers()
+    {
+        Brindlemoor.Sanctuary.Signpost sign = Finder.OfType<Brindlemoor.Sanctuary.Signpost>()!;
+        sign.ProcessMouseUp();
+        Play(0.5f);
+        run.Tap("ToGate");
+        PlayUntil(() => figure.Enabled, "the gate");
+        Play(1f);
+        Assert.False(ResourceManager.pLevelLoading, "It went on to the room.");
+
+        AvAvatar.TeleportTo(Finder.ByName("SlideStart")!.Transform.Position);
+        PlayUntil(() => figure.pState == AvatarState.SLIDING, "the slide");
+        sign.ProcessMouseUp();
+        Play(0.5f);
+        Assert.Equal(AvatarState.SLIDING, figure.pState);
+        PlayUntil(() => figure.pState != AvatarState.SLIDING, "the end of the slide");
+
+        Go(new Vector3(0f, 0.2f, -11f), 0f);
+        sign.ProcessMouseUp();
+        Play(0.2f);
+        Veltrix.Ui.UIGenericDB question = GameUtilities.ShowMessage("Well?")!;
+        Play(4f);
+        Assert.Equal((AvatarState.IDLE, false), (figure.pState, ResourceManager.pLevelLoading));
+        question.Dismiss();
+        run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way to the room");
+    }
+
+    [Fact]
     public void A_tap_sends_it_on_its_own_feet()
     {
         // In the air it has to land first.

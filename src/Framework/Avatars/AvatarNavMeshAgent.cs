@@ -121,6 +121,11 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
                 // It would never see its end. What begins later ends the walk.
                 mAvatarAnim.EndCannedAnim(true);
             }
+            if (mAvatarController != null)
+            {
+                // It may be on its way to something that was clicked.
+                mAvatarController.SetSpline(null);
+            }
             EnableAvatarControlling(false);
             return;
         }

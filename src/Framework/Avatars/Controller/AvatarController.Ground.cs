@@ -242,6 +242,12 @@ public partial class AvatarController
             }
             else if (IsSplineOver())
             {
+                if (AvAvatar.pInputEnabled)
+                {
+                    // Only a question is open. What the figure went to waits for the answer.
+                    pVelocity = new Vector3(0f, pVelocity.Y, 0f);
+                    return;
+                }
                 ClearSpline();
                 AvAvatar.SetUIActive(true);
                 AvAvatar.pInputEnabled = true;

@@ -70,7 +70,7 @@ public partial class AvatarController
     /// <summary>The message that something was clicked that the figure shall go to. What is near enough answers by itself.</summary>
     public void OnClick(SceneObject go)
     {
-        if (_ControlMode is not (AvatarControlMode.MOUSE or AvatarControlMode.BOTH) || IsFlyingOrGliding() || !go.TryGet(out ObjectClickable? clicked))
+        if (_ControlMode is not (AvatarControlMode.MOUSE or AvatarControlMode.BOTH) || !AvAvatar.pInputEnabled || IsFlyingOrGliding() || !go.TryGet(out ObjectClickable? clicked))
         {
             return;
         }

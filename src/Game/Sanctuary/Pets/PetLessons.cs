@@ -20,9 +20,13 @@ public class PetLessons : Component
     {
         yield return NextChance(static _ => true);
         SanctuaryManager sanctuary = SanctuaryManager.pInstance!;
-        Veltrix.Tutorials.TutorialManager meters = Instantiate(_Meters.Owner).Get<Veltrix.Tutorials.TutorialManager>()!;
-        meters._StepStartedEvent += static (_, step) => Point(step == ENERGY);
-        meters._StepEndedEvent += static (_, _, _) => Point(false);
+        // Whoever knows it already has none.
+        Veltrix.Tutorials.TutorialManager? meters = Instantiate(_Meters.Owner).Get<Veltrix.Tutorials.TutorialManager>();
+        if (meters != null)
+        {
+            meters._StepStartedEvent += static (_, step) => Point(step == ENERGY);
+            meters._StepEndedEvent += static (_, _, _) => Point(false);
+        }
         sanctuary.PlayNeedMeterTutorial(meters, sanctuary._NeedEnergyMeterTutorialTask, _FirstPetTask);
         yield return NextChance(static pet => pet.pStage == RaisedPetStage.TEEN);
         ResourceManager.LoadAssetFromBundle(sanctuary._MountTutorialRes, sanctuary.OnMountTutorialReady, typeof(SceneObject), inIsQuiet: true);
