@@ -89,7 +89,11 @@ public sealed class BackendOptions
     /// </summary>
     internal void TakeKeys(StateStore state)
     {
-        state.Upgrade("keys", $"CREATE TABLE secret (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID");
+        state.Upgrade(
+            "keys",
+            $"CREATE TABLE secret (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID",
+            // All of it lies in the file twice, so that SQLite's check finds damage in it: guests can't sign in with other keys.
+            $"CREATE INDEX secretAgain ON secret (value)");
         foreach (string name in new[] { nameof(ApiKey), nameof(Secret), nameof(FileKey), nameof(AnswerKey) })
         {
             string made = name == nameof(ApiKey) ? Guid.NewGuid().ToString() : RandomNumberGenerator.GetHexString(32);

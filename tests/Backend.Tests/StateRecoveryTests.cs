@@ -13,6 +13,7 @@ public sealed class StateRecoveryTests
         { "format number", static file => Overwrite(file, 18, 2) },
         { "list of tables", static file => Overwrite(file, 100, 200) },
         { "a later page", static file => Overwrite(file, 2 * 4096, 4096) },
+        { "a character of a key", static file => Overwrite(file, File.ReadAllBytes(file).AsSpan().IndexOf("ApiKey"u8) + 10, 1) },
         { "cut off", static file => File.WriteAllBytes(file, File.ReadAllBytes(file)[..5000]) },
         { "empty", static file => File.WriteAllBytes(file, []) },
         { "gone", File.Delete },

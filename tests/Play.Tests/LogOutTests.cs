@@ -87,6 +87,20 @@ public sealed class LogOutTests
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
+    /// <summary>Screens still ask for the player at the end of a frame, and when they are destroyed.</summary>
+    [Fact]
+    public void A_place_has_its_player_until_it_has_ended()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        GameUtilities.LogOutAndReload();
+        var guest = new SceneObject("Guest").Add<LastGuest>();
+        run.PlayUntil(() => guest == null, "the end of the place");
+        Assert.True(guest.HadPlayer);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.False(CommonInventoryData.pIsReady);
+    }
+
     /// <summary>Also by a message that comes up meanwhile: its button signs the player out.</summary>
     [Theory]
     [InlineData(true)]
@@ -136,6 +150,33 @@ public sealed class LogOutTests
         Assert.Equal("", string.Join('\n', run.Errors));
     }
 
+    [Fact]
+    public void A_screen_that_comes_after_its_player_has_gone_stays_away()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        GameUtilities.LogOutAndReload();
+        run.PlayUntil(static () => ResourceManager.pLevelLoading, "the way out");
+        bool? hadPlayer = null;
+        UiRewardDisplay.DisplayRewardDrop(_ => hadPlayer = UserInfo.pIsReady, null, allowSell: false);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Null(hadPlayer);
+    }
+
+    /// <summary>It comes in the frame in which the places go.</summary>
+    [Fact]
+    public void The_top_bar_that_is_on_its_way_does_not_miss_the_places()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        ResourceManager.LoadLevel("Gameplay");
+        run.PlayUntil(() => !run.Game.Scenes.IsChanging && !ResourceManager.pLevelLoading, "the scene");
+        GameUtilities.LogOutAndReload();
+        HubStage.Hub.ShowTopHud(true);
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        Assert.Equal("", string.Join('\n', run.Errors));
+    }
+
     /// <summary>The display looks again and again whether the item has come.</summary>
     [Fact]
     public void Rewards_that_are_being_redeemed_do_not_miss_the_player()
@@ -174,4 +215,22 @@ public sealed class LogOutTests
         Subjects.Table.Select(static subject => subject.Calls?.GetType()).OfType<Type>().ToHashSet());
 
     private static string Short(string text) => text.Length > 200 ? text[..200] + "..." : text;
+
+    private sealed class LastGuest : Component
+    {
+        public bool HadPlayer { get; private set; } = true;
+
+        protected override void OnCreated() => StartRoutine(Look());
+
+        protected override void OnDestroyed() => HadPlayer &= CommonInventoryData.pIsReady;
+
+        private IEnumerator Look()
+        {
+            while (true)
+            {
+                yield return Wait.EndOfFrame;
+                HadPlayer &= CommonInventoryData.pIsReady;
+            }
+        }
+    }
 }

@@ -35,6 +35,7 @@ public sealed class SavedStateTests
         INSERT OR REPLACE INTO avatar SELECT id, '<AvatarData><DisplayName>Ada</DisplayNome></AvatarData>' FROM child;
         UPDATE pair SET stamp = replace(stamp, 'T', 'D');
         UPDATE child SET birthDate = '2O10-05-06';
+        UPDATE inventoryAttribute SET stamp = stamp | 0x3000000000000000;
         UPDATE child SET id = 'x' || substr(id, 2) WHERE parent LIKE '00000000%'
         """)]
     [InlineData("PRAGMA foreign_keys = OFF; UPDATE parent SET id = 'x' || substr(id, 2) WHERE id NOT LIKE '00000000%'")]

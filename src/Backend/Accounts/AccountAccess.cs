@@ -25,7 +25,10 @@ public static class AccountAccess
             friendCode TEXT NOT NULL UNIQUE, birthDate TEXT, age INTEGER, gender INTEGER NOT NULL, isDeleted INTEGER NOT NULL DEFAULT 0,
             made INTEGER NOT NULL)
         """,
-        $"CREATE INDEX childOfParent ON child (parent)");
+        $"CREATE INDEX childOfParent ON child (parent)",
+        // Nobody searches by these: what a player needs to sign in lies in the file twice, so that SQLite's check finds damage in it.
+        $"CREATE INDEX parentAgain ON parent (password)",
+        $"CREATE INDEX childAgain ON child (isDeleted)");
 
     /// <summary>The user that a field names, when the caller may write for it: itself, its parent, or one of its parent's children.</summary>
     public static Guid GetOwnUser(this WebCall call, string field)

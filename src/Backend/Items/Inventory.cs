@@ -18,7 +18,7 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
     {
         ILookup<int, Pair> attributes = state.Query(
             $"SELECT entry, key, value, stamp FROM inventoryAttribute JOIN inventory ON id = entry WHERE user = {owner} AND container = {container}",
-            static row => (Entry: row.GetInt32(0), Pair: new Pair { PairKey = row.GetString(1), PairValue = row.GetString(2), UpdateDate = DateTime.FromBinary(row.GetInt64(3)) }))
+            static row => (Entry: row.GetInt32(0), Pair: new Pair { PairKey = row.GetString(1), PairValue = row.GetString(2), UpdateDate = DateOf(row.GetInt64(3)) }))
             .ToLookup(static row => row.Entry, static row => row.Pair);
         return new CommonInventoryData
         {
@@ -106,6 +106,19 @@ internal sealed class Inventory(StateStore state, Guid user, int container)
         foreach (Pair pair in attributes.Pairs ?? [])
         {
             state.Execute($"INSERT OR REPLACE INTO inventoryAttribute VALUES ({entry.Id}, {pair.PairKey}, {pair.PairValue}, {pair.UpdateDate.ToBinary()})");
+        }
+    }
+
+    /// <summary>A damaged date counts as the oldest.</summary>
+    private static DateTime DateOf(long stamp)
+    {
+        try
+        {
+            return DateTime.FromBinary(stamp);
+        }
+        catch (ArgumentException)
+        {
+            return default;
         }
     }
 

@@ -37,12 +37,12 @@ internal static class PictureStore
     /// <summary>What is known of a picture, with its address on the host under which the caller has found this one.</summary>
     public static ImageData? Describe(StateStore state, Guid user, string type, int slot, string host)
     {
-        List<ImageData> found = state.Query(
+        List<ImageData?> found = state.Query<ImageData?>(
             $"SELECT stamp, record FROM picture WHERE user = {user.ToString()} AND type = {type} AND slot = {slot}",
             row =>
             {
-                ImageData record = XmlRecords.Read<ImageData>(row.GetString(1));
-                record.ImageURL = $"http://{host}/{row.GetString(0)}{FileName}";
+                var record = XmlRecords.ReadKept<ImageData>(row.GetString(1));
+                record?.ImageURL = $"http://{host}/{row.GetString(0)}{FileName}";
                 return record;
             });
         return found.FirstOrDefault();

@@ -118,16 +118,16 @@ public static partial class GameUtilities
                 yield return Wait.EndOfFrame;
             }
             while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login));
-            // The place is left while its player is still there, and no frame comes between them: the next one ends the screens first.
-            if (login is not null)
+            if (login is not null && !ResourceManager.pLevelLoading)
             {
+                // The place ends while its player is still there, with all that it had under way.
                 ResourceManager.LoadLevel(login);
+                yield return null;
             }
             Logout(fullReset: true, deleteCredential);
             PrefetchManager.Kill();
             Ui.UICursorManager.ShowExclusiveLoadingGear(false);
             LoginManager.pShowRegistrationPage = showRegistration;
-            yield return null;
             then?.Invoke();
         }
     }

@@ -22,6 +22,7 @@ public sealed class ScreenRequest
     private bool mHasGear;
     private bool mIsOver;
     private Scene? mScene;
+    private bool mHasPlayer;
 
     /// <summary>Tells when the player leaves the place at which an offered screen is wanted.</summary>
     private StateManager? mPlaces;
@@ -63,6 +64,7 @@ public sealed class ScreenRequest
         if (!mIsOver)
         {
             mScene = Runtime.Current.Scenes.Active;
+            mHasPlayer = UserInfo.pIsReady;
             if (mIsOffer && mPlaces == null && StateManager.pInstance != null)
             {
                 mPlaces = StateManager.pInstance;
@@ -88,7 +90,9 @@ public sealed class ScreenRequest
         }
         // Who is destroyed in this frame has not dropped the request yet.
         bool isAskerGone = mAsker is EngineObject && EngineObject.IsGone(mAsker);
-        if (isAskerGone || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
+        // What the screen shows, and whom it belongs to, go with the player.
+        bool isPlayerGone = mHasPlayer && (!UserInfo.pIsReady || ResourceManager.pLevelToLoad == GameConfig.GetKeyData("LoginScene"));
+        if (isAskerGone || isPlayerGone || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
         {
             Drop();
         }
