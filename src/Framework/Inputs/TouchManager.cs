@@ -113,7 +113,8 @@ public partial class TouchManager : VlxBehaviour
         }
     }
 
-    private static Vector2 ConvertToScreenPoint(Vector2 position) => new(position.X, Runtime.Current.Screen.Height - position.Y);
+    /// <summary>Touches are told from the top of the screen, places on it from the bottom: turns one into the other.</summary>
+    public static Vector2 ConvertToScreenPoint(Vector2 position) => new(position.X, Runtime.Current.Screen.Height - position.Y);
 
     private void ProcessMouse(FingerPhase phase)
     {

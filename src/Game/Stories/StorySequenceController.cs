@@ -97,8 +97,7 @@ public class StorySequenceController : VlxBehaviour
 
     private void OnFingerUp(int fingerID, Vector2 position)
     {
-        // Fingers are told from the upper edge.
-        var point = new Vector2(position.X, Runtime.Current.Screen.Height - position.Y);
+        Vector2 point = TouchManager.ConvertToScreenPoint(position);
         if (mSkipButton != null && IsAt(mSkipButton, point))
         {
             Finish(mOnSkip);

@@ -73,8 +73,7 @@ public partial class AscendTutorialManager
     /// <summary>What is only explained can't be used yet: a tap on it leads on, as the board's button does.</summary>
     private void OnFingerUp(int finger, Vector2 position)
     {
-        // Touches are told from the top of the screen.
-        if (pBoard != null && UI._GlobalExclusiveUI == pBoard && pTarget != null && pTarget.pRectTransform.WorldRect.Contains(new Vector2(position.X, Runtime.Current.Screen.Height - position.Y)))
+        if (pBoard != null && UI._GlobalExclusiveUI == pBoard && pTarget != null && pTarget.pRectTransform.WorldRect.Contains(TouchManager.ConvertToScreenPoint(position)))
         {
             OnNextButtonClicked();
         }

@@ -1,3 +1,4 @@
+using Veltrix.Inputs;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
@@ -113,8 +114,7 @@ public partial class UiBattle
         {
             return;
         }
-        // Touches are told from the top of the screen.
-        var point = new Vector2(position.X, Runtime.Current.Screen.Height - position.Y);
+        Vector2 point = TouchManager.ConvertToScreenPoint(position);
         bool isOnCaster = Array.Exists(_CharacterCards, card => card.pCharacter == battle.pActiveAbilityCharacter && card.pRectTransform.WorldRect.Contains(point));
         bool isOnEnemy = Array.Exists(pEnemySlots, slot => slot._Character != null && !slot._Character.pIsDead && IsOver(slot, point));
         if (!isOnCaster && !isOnEnemy)

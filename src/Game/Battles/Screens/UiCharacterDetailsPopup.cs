@@ -69,8 +69,7 @@ public partial class UiCharacterDetailsPopup : UI
 
     private void OnFingerDown(int finger, Vector2 position)
     {
-        // Touches are told from the top of the screen.
-        var point = new Vector2(position.X, Runtime.Current.Screen.Height - position.Y);
+        Vector2 point = TouchManager.ConvertToScreenPoint(position);
         if (!Holds(_ContentArea, point) && !Holds(_AdditionalContentArea, point))
         {
             Close();

@@ -26,13 +26,11 @@ public class UICharacterCodexMenu : UiScrollMenu
         PopulateMenu(manager);
     }
 
-    private static CharacterData? MakeCharacter(int itemId) => CharacterData.GetDataForItemId(itemId, 1, StarLevel.STAR_1);
-
     private void PopulateMenu(CharacterInventoryManager? manager)
     {
         ILookup<bool, CharacterData> listed = DataManager.RowsOf(DataManager.pInstance._CharacterStatData)
             .Where(static row => row._ItemID > 0 && row._EnableCodex)
-            .Select(static row => MakeCharacter(row._ItemID)!)
+            .Select(static row => CharacterData.GetDataForItemId(row._ItemID, 1, StarLevel.STAR_1)!)
             .ToLookup(static character => character.pIsLeader);
         if (listed[true].Any())
         {

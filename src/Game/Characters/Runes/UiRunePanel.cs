@@ -65,8 +65,8 @@ public abstract class UiRunePanel : UI
 
     private void OnFingerDown(int finger, Vector2 position)
     {
-        // Touches are told from the top of the screen. A dialog above takes its own.
-        if (_GlobalExclusiveUI == pManager.pCharacterDetailsUI && !pRectTransform.WorldRect.Contains(new Vector2(position.X, Runtime.Current.Screen.Height - position.Y)))
+        // A dialog above takes its own.
+        if (_GlobalExclusiveUI == pManager.pCharacterDetailsUI && !pRectTransform.WorldRect.Contains(TouchManager.ConvertToScreenPoint(position)))
         {
             Close();
         }
