@@ -17,8 +17,8 @@ def round_view(pen, inner):
 
 def mound(pen, colour, width=250, height=46):
     """The ground on which the creature stands."""
-    d = curve([(320 - width, GROUND + 26), (320 - width * .6, GROUND - height * .3), (320, GROUND - height * .55), (320 + width * .6, GROUND - height * .3), (320 + width, GROUND + 26),
-               (320, GROUND + 50)])
+    d = curve([(320 - width, GROUND + 20), (320 - width * .6, GROUND - height * .3), (320, GROUND - height * .55), (320 + width * .6, GROUND - height * .3), (320 + width, GROUND + 20),
+               (320 + width * .6, GROUND + 52), (320, GROUND + 62), (320 - width * .6, GROUND + 52)])
     return pen.fill(d, light(colour, .35), colour, dark(colour, .35))
 
 
@@ -51,7 +51,7 @@ def morning(pen):
             text += move(leaf(pen, chance.choice(['#72bf3c', '#b4e06a', '#4f9a34', '#ffc53a'])), 320 + reach * math.cos(angle), 318 + reach * math.sin(angle) * .96,
                          math.degrees(angle) + chance.uniform(40, 130), chance.uniform(.7, 1.25))
     text += mound(pen, '#6fae3c')
-    front = grass(pen, '#5fa838', chance, 96, 236, 5) + grass(pen, '#5fa838', chance, 420, 548, 5)
+    front = grass(pen, '#5fa838', chance, 140, 250, 4) + grass(pen, '#5fa838', chance, 410, 500, 4)
     return text, front + move(flower(pen, '#fff8ec'), 132, 76, 0, .9) + move(flower(pen, '#ff9ac0'), 506, 72, 20, .8) + move(flower(pen, '#fff8ec'), 470, 92, 40, .6)
 
 

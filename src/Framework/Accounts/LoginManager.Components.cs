@@ -42,7 +42,7 @@ public partial class LoginManager
         && Money.pIsReady
         && GameDataConfig.pIsReady
         && ParentData.pIsReady
-        && mPrefetchDone
+        && (mPrefetchDone || PrefetchManager.pInstance == null)
         && mAchievementSuccessful;
 
     protected virtual void GoToGame()
@@ -60,7 +60,7 @@ public partial class LoginManager
     private void StartComponents()
     {
         ShowWaiting(true);
-        mWaitingSince = Runtime.Current.Time.SinceStart;
+        mWaitingSince = Runtime.Current.Time.UnscaledNow;
         UserInfo.Init();
         UserState.Init();
         ServerTime.Init(false);
@@ -80,7 +80,7 @@ public partial class LoginManager
     /// <summary>Nobody waits for what will not come: the player is told, and can have it fetched again.</summary>
     private void WatchComponents()
     {
-        if (!mGoToGame || (!HasComponentFailed() && Runtime.Current.Time.SinceStart - mWaitingSince < LONGEST_WAIT))
+        if (!mGoToGame || (!HasComponentFailed() && Runtime.Current.Time.UnscaledNow - mWaitingSince < LONGEST_WAIT))
         {
             return;
         }

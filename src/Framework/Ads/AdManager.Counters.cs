@@ -97,7 +97,7 @@ public partial class AdManager
         {
             VlxDebug.Log("Ad Manager - Unable to parse start date time : " + stored);
         }
-        bool isNewDay = isKnown && (today - day).Days >= 1;
+        bool isNewDay = isKnown && (today - day).Days is >= 1 or < -1;
         if (!isKnown || isNewDay)
         {
             group.SetValue(DAY_START_KEY, today.ToString(Utilities.pEnglish));

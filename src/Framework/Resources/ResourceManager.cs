@@ -78,7 +78,7 @@ public static partial class ResourceManager
     {
         foreach (Resource resource in mLoadedResources.ToArray())
         {
-            if (IsNeeded(resource))
+            if (IsNeeded(resource) || (resource.pIsLoading && !resource.pAdditive))
             {
                 // Its references are those of the bundles that use it, and go with them.
                 continue;

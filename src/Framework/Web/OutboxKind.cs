@@ -45,7 +45,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     /// <summary>Calls of which dozens come in a minute are written down a moment later, if they are not answered by then.</summary>
     protected virtual bool pIsNotedLater => false;
 
-    private List<Call> pOpen => mOpen ??=
+    private List<Call> pOpen => UserInfo.pInstance is null ? [] : mOpen ??=
         [.. (Outbox.Read<Stored[]>(this) ?? []).Select(stored => new Call(this, stored.Content) { Kept = stored.Call })];
 
     /// <summary>Adds a call, and sends it when its turn has come.</summary>

@@ -12,7 +12,9 @@ public static class SkipTicketCooldown
         get
         {
             string stored = GamePairData.pPairData?.GetStringValue(DataManager.SKIP_TICKET_CDKEY, "") ?? "";
-            return stored.Length == 0 ? 0.0 : (Utilities.ParseDateTime(stored) - ServerTime.pCurrentTime).TotalSeconds;
+            double left = stored.Length == 0 ? 0.0 : (Utilities.ParseDateTime(stored) - ServerTime.pCurrentTime).TotalSeconds;
+            // An end that is further away was reckoned with a clock that has been set back since.
+            return left > DataManager.pInstance._SkipTicketCooldownTimer ? 0.0 : left;
         }
     }
 

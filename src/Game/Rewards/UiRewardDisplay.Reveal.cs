@@ -158,6 +158,7 @@ public partial class UiRewardDisplay
     {
         mEjectingCard = true;
         _CardInfo.pVisible = false;
+        _CardInfo.Transform.Parent!.Owner.IsActive = false;
         _LootBoxCount.pVisible = false;
         _ClaimAllButton.pState = WidgetState.DISABLED;
         Trigger(_EjectCardAnimParam);
@@ -169,6 +170,7 @@ public partial class UiRewardDisplay
     {
         yield return Wait.UnscaledSeconds(1f);
         _CardInfo.pVisible = false;
+        _CardInfo.Transform.Parent!.Owner.IsActive = true;
         _ClaimAllButton.pVisible = false;
         _RewardCardMenu.pVisible = true;
         ShowSpinningWheel(false);

@@ -24,6 +24,10 @@ public class AccountsPage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
+        if (LaunchSettings.pHost.Length > 0)
+        {
+            ProductConfig.Init();
+        }
         if (_Shown >= 0)
         {
             Open(_Shown);

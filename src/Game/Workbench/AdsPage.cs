@@ -44,6 +44,12 @@ public class AdsPage : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        if (LaunchSettings.pHost.Length > 0 && AdMobProvider.pInstance != null && !AdMobProvider.pInstance.pRewardAdLoaded)
+        {
+            AdMobUnitIDData units = AdMobProvider.pInstance.Android_LIVE._AdMobUnitID;
+            units._RewardedVideoID = mUnit.Length > 0 ? mUnit : units._RewardedVideoID;
+            AdMobProvider.pInstance.ReloadRewardedVideoAd();
+        }
         if (AdMobProviderBanner.pInstance != null)
         {
             AdMobProviderBanner.pInstance.Hide();

@@ -22,7 +22,7 @@ public class FightersPage : UI
 
     private readonly Dictionary<string, Action> mActions = [];
     private SceneObject? mLooks;
-    private int mCount;
+    private int mCount, mWaves;
 
     private List<Character> pParty => BattleManager.pInstance!._UserCharacters;
 
@@ -155,7 +155,7 @@ public class FightersPage : UI
         mActions["Loot"] = () => _Field.ShowLootDropped((RarityType)(1 + (mCount % 4)), pEnemy);
         mActions["Wave"] = () =>
         {
-            _WaveWipe.Play([_Waves[0], _Waves[^1]]);
+            _WaveWipe.Play([.. System.Linq.Enumerable.Repeat(_Waves[0], ++mWaves), _Waves[^1]]);
             PlaceEnemies(_Waves[^1]);
         };
         mActions["Details"] = () => _Details.SetUpDetails(pHero);

@@ -109,6 +109,10 @@ public class FriendsPage : UI
 
     private void ShowFriends()
     {
+        if (this == null)
+        {
+            return;
+        }
         string chosen = mChosen;
         _Friends.ClearChildren();
         foreach (Buddy friend in BuddyList.pList)

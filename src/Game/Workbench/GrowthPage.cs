@@ -60,6 +60,15 @@ public class GrowthPage : UI
         }
     }
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (mOpened != null && mOpened.TryGet(out UICharacterDetails? panels) && !panels._TrainingUI!.Owner.IsActive && !panels._AscendUI!.Owner.IsActive)
+        {
+            Close();
+        }
+    }
+
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         switch (widget.Name)

@@ -24,6 +24,7 @@ public class StorePage : UI
     private static readonly string[] mPictures = ["IconBerries", "IconHoney", "IconBread", "IconSoup", "IconPotionRed", "IconRing", "IconFeather", "IconBell", "IconCrown"];
 
     private SceneObject mPlace;
+    private bool mOwn;
 
     protected override void OnStarted()
     {
@@ -37,6 +38,11 @@ public class StorePage : UI
         {
             FillShelves();
         }
+        mOwn = !CommonInventoryData.pIsReady;
+        if (mOwn)
+        {
+            CommonInventoryData.Init(new CommonInventoryData { Item = [] });
+        }
         UIStore._EnterStoreName = "Clothing";
         // It lies above the sheet, also when the workbench opens with this page.
         mPlace = SceneObject.NewElement("Shop");
@@ -48,6 +54,11 @@ public class StorePage : UI
     {
         base.OnDestroyed();
         Destroy(mPlace);
+        ItemStoreDataLoader.GetAllStores().RemoveAll(static store => store._LastLoadedTime == float.MaxValue);
+        if (mOwn)
+        {
+            CommonInventoryData.Reset();
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

@@ -44,6 +44,7 @@ public class WorkbenchScreen : UI
         }
         OpenPage(LaunchSettings.Get(LaunchSettings.Page));
         ResourceManager.DestroyLoadScreen();
+        UICursorManager.pVisibility = true;
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -78,10 +79,18 @@ public class WorkbenchScreen : UI
         _Title.pText = isPage ? _Pages[index]._Title : mTitle;
         _Hint.pText = isPage ? _Pages[index]._Hint : mHint;
         _Panel.AnchorMin = _Panel.AnchorMin with { Y = isPage ? _Pages[index]._Bottom : 0f };
-        pPage = isPage ? Instantiate(_Pages[index]._Template, _Place.Transform).Get<UI>() : null;
-        if (pPage != null)
+        pPage = null;
+        StartRoutine(Fill());
+
+        // The old page is gone at the end of the frame.
+        IEnumerator Fill()
         {
-            _Place.AddUI(pPage);
+            yield return null;
+            if (isPage && mIndex == index && pPage == null)
+            {
+                pPage = Instantiate(_Pages[index]._Template, _Place.Transform).Get<UI>()!;
+                _Place.AddUI(pPage);
+            }
         }
     }
 }

@@ -9,8 +9,8 @@ public partial class ImageElement
     private void AddSliced(GraphicMesh mesh, Rect area, Sprite shown)
     {
         Vector4 border = shown.Border / shown.Density;
-        float across = Math.Min(1f, area.Width / Math.Max(border.X + border.Z, 0.001f));
-        float along = Math.Min(1f, area.Height / Math.Max(border.Y + border.W, 0.001f));
+        float across = ScaleOfEnds(area.Width, border.X + border.Z, shown.Size.X);
+        float along = ScaleOfEnds(area.Height, border.Y + border.W, shown.Size.Y);
         Rect uv = shown.Uv;
         Vector4 cut = shown.Border / new Vector4(shown.Texture.Width, shown.Texture.Height, shown.Texture.Width, shown.Texture.Height);
         ReadOnlySpan<float> x = [area.X, area.X + (border.X * across), area.Right - (border.Z * across), area.Right];
@@ -35,6 +35,9 @@ public partial class ImageElement
             }
         }
     }
+
+    /// <summary>Ends keep their size, unless they fill nearly all: a middle that is squeezed much would show its neighbours on the sheet.</summary>
+    private static float ScaleOfEnds(float length, float ends, float whole) => ends > 0f && length - ends < 0.4f * (whole - ends) ? length / ends : 1f;
 
     private void AddTiled(GraphicMesh mesh, Rect area, Sprite shown)
     {

@@ -147,7 +147,7 @@ public partial class AvatarController : ITriggerHandler
         }
         else
         {
-            if (hasPet && pet!.pAge == GROWN_UP && pFlightSpeed < _FlySpeedLimitToSwim)
+            if (hasPet && pet!.pAge >= GROWN_UP && pFlightSpeed < _FlySpeedLimitToSwim)
             {
                 pet.OnFlyLanding(Owner);
             }

@@ -38,7 +38,7 @@ public partial class GameManager
         BattleManager.pInstance!.pBattle.CountMission(TaskSubType.DEAL_DAMAGE_BOSS, damage, present.pRarityType.ToString());
         if (send)
         {
-            int growth = (int)(DataManager.pInstance.GetLevelUpStatData(first.pId)?._HealthPerLevel ?? 0f);
+            int growth = (int)DataManager.pInstance.GetStatLevelUpBonus(StatType.HEALTH, first.pIndex);
             long score = mGameWon ? GetTitanScore(firstHealth, growth, hunt.pBossEventProgress.KillCount + 1, 0) : GetTitanScore(firstHealth, growth, hunt.pBossEventProgress.KillCount, damage);
             mReport!.ReportScore(new LevelReport.TitanScore { Module = _GameModuleName, Game = hunt._GameID, Value = score, IsWon = mGameWon, EndOfHunt = titanEvent.pEndDate });
         }

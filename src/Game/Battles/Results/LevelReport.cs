@@ -47,7 +47,7 @@ public sealed partial class LevelReport
 
     private static string pNote => NOTE + UserInfo.pInstance?.UserID;
 
-    private static List<LevelReport> pOpen => mOpen ??= KeptNote.Read<List<LevelReport>>(pNote) ?? [];
+    private static List<LevelReport> pOpen => UserInfo.pInstance is null ? [] : mOpen ??= KeptNote.Read<List<LevelReport>>(pNote) ?? [];
 
     /// <summary>Notes a level that has just been played.</summary>
     public static LevelReport Begin(bool won, SelectedLevelInfo info, bool isFirstAttempt, IEnumerable<LootRarity> loot)

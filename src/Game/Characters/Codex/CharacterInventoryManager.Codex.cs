@@ -35,15 +35,8 @@ public partial class CharacterInventoryManager
             return;
         }
         Enter(characterData.pElementType, characterData.pId);
-        if (_CodexAchievementList.Find(entry => entry._RarityType == characterData.pRarityType) is { } achievement)
-        {
-            SetCodexAchievements([characterData], achievement, checkprevCount: false);
-        }
-        if (_CodexAchievementList.Find(static entry => entry._RarityType is RarityType.ANY) is { } album)
-        {
-            // Some may have come before they counted there.
-            SetCodexAchievements([.. GetCollected()], album, checkprevCount: true);
-        }
+        // Some may have come before they counted there.
+        SetCodexAchievements([.. GetCollected()], checkprevCount: true);
     }
 
     /// <summary>Whom the player has, or once had, as they begin.</summary>

@@ -122,8 +122,8 @@ internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterMo
     {
         float share = Data._BaseAmount * (Fighter.Team == Team.ENEMY ? -1f : 1f);
         Stat stat = Fighter.Stats._Health;
-        baseHealth = share * stat.pBaseValue;
-        bonusHealth = share * stat.pItemBonus;
+        baseHealth = MathF.Round(share * stat.pBaseValue);
+        bonusHealth = MathF.Round(share * stat.pItemBonus);
         stat.pBaseValue += baseHealth;
         stat.pItemBonus += bonusHealth;
         health = Fighter.ChangeStat(StatType.HEALTH, share * stat.pCurrentValue, isDisplayed: false);

@@ -56,7 +56,7 @@ public class CareBar : UI
 
     private void Open()
     {
-        if (mPet == null || mIsOpen || mPet.pIsMounted || mPet.pData is { pIsSleeping: true } || WantsToWalk())
+        if (mPet == null || mIsOpen || !AvAvatar.pInputEnabled || mPet.pIsMounted || mPet.pData is { pIsSleeping: true } || WantsToWalk())
         {
             return;
         }
@@ -209,6 +209,12 @@ public class CareBar : UI
         {
             mHoldsFigure = isHeld;
             AvAvatar.pInputEnabled = !isHeld;
+            if (isHeld && AvAvatar.pObject is var figure && figure != null && figure.Get<AvatarController>() is var controller && controller != null)
+            {
+                // It may be on its way somewhere.
+                figure.Get<AvatarNavMeshAgent>()!.Enabled = false;
+                controller.SetSpline(null);
+            }
         }
     }
 

@@ -50,6 +50,6 @@ public class UISoloTitanLBWidget : UIWidget
         {
             return 0;
         }
-        return CountKills(score, (int)first.pStats._Health.pTotalValue, (int)(DataManager.pInstance!.GetLevelUpStatData(first.pId)?._HealthPerLevel ?? 0f));
+        return CountKills(score, (int)first.pStats._Health.pTotalValue, (int)DataManager.pInstance!.GetStatLevelUpBonus(StatType.HEALTH, first.pIndex));
     }
 }
