@@ -4,8 +4,6 @@ public partial class ProductConfig
 {
     private const string DEFAULT_LOCALE = "en-US";
 
-    private static readonly LocaleString _NoNetworkText = new("Could not connect to internet. Please check your connection and try again.");
-
     private static ProductConfig? mInstance;
     private static bool mTokenReady = true;
     private static PlatformSettings? mPlatformSettings;
@@ -35,44 +33,6 @@ public partial class ProductConfig
 
     public static bool pSocialApp => false;
 
-    /// <summary>Fetches the configuration, once; gives it when it is there.</summary>
-    public static ProductConfig? Init()
-    {
-        if (mInstance is not null)
-        {
-            return mInstance;
-        }
-        ProductSettings? settings = ProductSettings.pInstance;
-        if (settings == null)
-        {
-            VlxDebug.LogError("ERROR: The built-in product settings are missing", 0);
-            return null;
-        }
-        pNonBundledLevels = settings._NonBundledLevels;
-        ProductDetails? details = settings.GetProductDetails();
-        if (details is null)
-        {
-            VlxDebug.LogError($"ERROR: Product settings missing for {ProductSettings.GetPlatform()} platform");
-            return null;
-        }
-        pProductGroupID = settings._ProductGroupID;
-        pProductID = details._ProductID;
-        pProductName = details._ProductName;
-        pProductVersion = details._ProductVersion;
-        pSecret = LaunchSettings.Expand(details._Secret);
-        pApiKey = LaunchSettings.Expand(details._ApiKey);
-        string url = GetAppXMLName();
-        if (url.Length == 0)
-        {
-            VlxDebug.LogError("Product Data XML file not found in path. Check settings in ProductSettings!");
-            return null;
-        }
-        WWWAsync.Load(url, ResourceType.XML, OnConfigurationLoaded);
-        return null;
-    }
-
-    public static void RetryInit() => Init();
-
     public static void Destroy() => mInstance = null;
 
     /// <summary>The address of the configuration file; a developer's choice of environment on this device comes first.</summary>
@@ -92,16 +52,6 @@ public partial class ProductConfig
             path = LaunchSettings.Expand(details._MainXMLPath);
         }
         return path.Length == 0 ? "" : $"{path}{Platform.GetCurrentPlatformFolder()}/{pProductVersion}/{settings._ProductName}.xml";
-    }
-
-    public static void OnGetToken(string inToken)
-    {
-        if (inToken.Length > 0)
-        {
-            pToken = inToken;
-        }
-        mTokenReady = true;
-        WebService.SetToken(pToken);
     }
 
     /// <summary>The block for this class of devices; once found it stays.</summary>
@@ -146,41 +96,5 @@ public partial class ProductConfig
             return null;
         }
         return Array.Find(locales, locale => locale.ID.Length > 0 && locale.Variant is { } variants && (locale.ID == inLangID || Array.IndexOf(variants, inLangID) >= 0))?.ID;
-    }
-
-    private static void OnConfigurationLoaded(WWWAsyncEvent inAsyncEvent, IWWWAsync inFileReader)
-    {
-        if (inAsyncEvent == WWWAsyncEvent.COMPLETE)
-        {
-            string? text = TripleDES.DecryptASCII(inFileReader.pData, ProductSettings.pInstance!.pMainXMLEncryptionKey);
-            if (Utilities.DeserializeFromXml<ProductConfig>(text, isSecret: true) is { } configuration)
-            {
-                Install(configuration);
-                return;
-            }
-        }
-        if (inAsyncEvent.IsFinal())
-        {
-            // An unreadable file is as good as none: the player can try again.
-            Utilities.ShowServerError(_NoNetworkText, RetryInit, destroyOnClick: true);
-        }
-    }
-
-    private static void Install(ProductConfig configuration)
-    {
-        mInstance = configuration;
-        DeviceStore store = Runtime.Current.Store;
-        if (!string.IsNullOrEmpty(configuration.Token))
-        {
-            pToken = configuration.Token;
-        }
-        else if (store.Has("TOKEN"))
-        {
-            pToken = store.GetText("TOKEN", "");
-            store.Remove("TOKEN");
-        }
-        configuration.PrepareURLs("file://" + Runtime.Current.Assets.BuiltInFolder);
-        WebService.Init();
-        SetServerType();
     }
 }

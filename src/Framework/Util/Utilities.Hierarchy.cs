@@ -123,11 +123,4 @@ public static partial class Utilities
         FindChildTransformsContaining(parentObj, name, ref found);
         found.ForEach(part => Destroy(part.Owner));
     }
-
-    /// <summary>Loads a scene: the one named, else the one that the player left last time, else the one before this.</summary>
-    public static void LoadLevel(string level)
-    {
-        string? saved = UserState.GetSavedScene();
-        ResourceManager.LoadLevel(!string.IsNullOrEmpty(level) ? level : !string.IsNullOrEmpty(saved) ? saved : ResourceManager.pLastLevel);
-    }
 }

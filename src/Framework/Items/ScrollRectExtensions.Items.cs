@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace Veltrix.Ui;
+
+public static partial class ScrollRectExtensions
+{
+    private const string COINS = "CoinRedemptionValue";
+
+    private const string GEMS = "VCashRedemptionValue";
+
+    /// <summary>Whether an item turns into coins.</summary>
+    public static bool IsCoin(this ItemData itemData) => itemData.HasAttribute(COINS);
+
+    /// <summary>Whether an item turns into gems.</summary>
+    public static bool IsVCash(this ItemData itemData) => itemData.HasAttribute(GEMS);
+
+    /// <summary>How many coins an item turns into; -1 where it turns into none.</summary>
+    public static int GetCoinValue(this ItemData itemData) => GetValue(itemData, COINS);
+
+    /// <summary>How many gems an item turns into; -1 where it turns into none.</summary>
+    public static int GetVCashValue(this ItemData itemData) => GetValue(itemData, GEMS);
+
+    private static int GetValue(ItemData itemData, string attribute) =>
+        !itemData.HasAttribute(attribute) ? -1
+        : int.TryParse(itemData.GetAttribute(attribute, ""), CultureInfo.InvariantCulture, out int value) ? value
+        : 0;
+}
