@@ -33,7 +33,9 @@ public sealed class EncounterTests
         var match = new InitiateMatchRequest { userId = $"{career.Player}", ExpiryMin = 60, PartnerList = [$"{found[0].userId}"] };
         Assert.True(Career.Read<bool>(career.Call(ServiceFamily.MatchSystem, "InitiateMatch", ("request", XmlRecords.WriteText(match)))));
         Assert.Equal("Otto", Assert.Single(Suggested()).userDisplayName);
-        career.Clock.Now += TimeSpan.FromHours(1);
+        career.Clock.Now -= TimeSpan.FromDays(2);
+        Assert.Equal(2, Suggested().Count);
+        career.Clock.Now += TimeSpan.FromDays(2) + TimeSpan.FromHours(1);
         Assert.Equal(2, Suggested().Count);
         match.userId = $"{found[0].userId}";
         Assert.Equal(400, career.Call(ServiceFamily.MatchSystem, "InitiateMatch", ("request", XmlRecords.WriteText(match))).StatusCode);

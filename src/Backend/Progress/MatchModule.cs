@@ -9,7 +9,7 @@ namespace Backend.Progress;
 /// <summary>Suggests players to fight beside. Whoever has just done so rests for a while.</summary>
 internal sealed class MatchModule : IServiceModule
 {
-    private const int LongestRest = 30 * 24 * 60;
+    private static readonly TimeSpan LongestRest = TimeSpan.FromDays(1);
 
     public void AddTo(ServiceRoutes routes)
     {
@@ -31,7 +31,7 @@ internal sealed class MatchModule : IServiceModule
             {
                 throw new BadCallException("the match is not the caller's");
             }
-            long until = call.Clock.GetUtcNow().AddMinutes(Math.Clamp(match.ExpiryMin, 0, LongestRest)).ToUnixTimeSeconds();
+            long until = call.Clock.GetUtcNow().AddMinutes(Math.Clamp(match.ExpiryMin, 0, LongestRest.TotalMinutes)).ToUnixTimeSeconds();
             foreach (Guid partner in players.Where(player => (match.PartnerList ?? []).Contains(player.ToString(), StringComparer.OrdinalIgnoreCase)))
             {
                 call.State.Execute($"INSERT OR REPLACE INTO playedWith VALUES ({user}, {partner.ToString()}, {until})");
@@ -44,8 +44,9 @@ internal sealed class MatchModule : IServiceModule
     {
         StateStore state = call.State;
         DateTimeOffset now = call.Clock.GetUtcNow();
+        // An end beyond the longest rest was reckoned with a clock that has been set back since.
         HashSet<string> resting = [.. state.Query(
-            $"SELECT partner FROM playedWith WHERE user = {call.User!.Value.ToString()} AND until > {now.ToUnixTimeSeconds()}",
+            $"SELECT partner FROM playedWith WHERE user = {call.User!.Value.ToString()} AND until > {now.ToUnixTimeSeconds()} AND until <= {(now + LongestRest).ToUnixTimeSeconds()}",
             static row => row.GetString(0))];
         // Every day others come first, so that one meets them all.
         int first = players.Length > 0 ? (int)(now.ToUnixTimeSeconds() / (24 * 60 * 60) % players.Length) : 0;

@@ -80,7 +80,7 @@ public static partial class AvAvatar
     public static bool pInputEnabled { get; set; } = true;
 
     /// <summary>Whether keys and sticks reach the figure: not while a question is open.</summary>
-    public static bool pIsSteered => pInputEnabled && UI._GlobalExclusiveUI == null;
+    public static bool pTakesKeys => pInputEnabled && UI._GlobalExclusiveUI == null;
 
     /// <summary>Where the figure enters the next scene: the name of an object there.</summary>
     public static string pStartLocation { get; set; } = "";

@@ -76,7 +76,7 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
         {
             Enabled = false;
         }
-        else if (AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pIsSteered && mAvatarController != null && mAvatarController._ControlMode is AvatarControlMode.MOUSE or AvatarControlMode.BOTH)
+        else if (AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pTakesKeys && mAvatarController != null && mAvatarController._ControlMode is AvatarControlMode.MOUSE or AvatarControlMode.BOTH)
         {
             // The controller rests, but the player may click elsewhere.
             mAvatarController.MouseUpdate();
@@ -103,7 +103,7 @@ public class AvatarNavMeshAgent : Component, IAvatarGuide
     }
 
     /// <summary>Who steers goes on by themselves.</summary>
-    private bool IsSteered() => AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pIsSteered && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
+    private bool IsSteered() => AvAvatar.IsCurrentPlayer(Owner) && AvAvatar.pTakesKeys && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
 
     private void Begin()
     {

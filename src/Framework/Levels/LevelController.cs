@@ -36,7 +36,7 @@ public abstract partial class LevelController : Component
         {
             // A developer has begun with this scene: it comes back as soon as somebody is signed in.
             mIsLeaving = true;
-            ResourceManager.LoadLevel(GameConfig.GetKeyData("LoginScene") ?? "");
+            ResourceManager.LoadLevel(GameConfig.pLoginScene);
             return;
         }
         Init();

@@ -107,7 +107,7 @@ public static partial class GameUtilities
 
     private static void LeaveGame(bool showRegistration, bool deleteCredential, Action? then)
     {
-        string? login = GameConfig.GetKeyData("LoginScene");
+        string login = GameConfig.pLoginScene;
         SendUnsaved(() => CoroutineRunner.Init().RunCoroutine(Leave()));
 
         IEnumerator Leave()
@@ -118,7 +118,7 @@ public static partial class GameUtilities
                 yield return Wait.EndOfFrame;
             }
             while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login));
-            if (login is not null && !ResourceManager.pLevelLoading)
+            if (!ResourceManager.pLevelLoading)
             {
                 // The place ends while its player is still there, with all that it had under way.
                 ResourceManager.LoadLevel(login);

@@ -378,7 +378,7 @@ public partial class SanctuaryPet
     private void UpdateMount()
     {
         SceneObject? player = AvAvatar.pObject;
-        bool isPressed = pIsCurrent && player != null && player.IsActive && AvAvatar.pIsSteered
+        bool isPressed = pIsCurrent && player != null && player.IsActive && AvAvatar.pTakesKeys
             && AvAvatar.pState is not (AvatarState.NONE or AvatarState.PAUSED) && VlxInput.GetButtonUp(MOUNT_BUTTON);
         if (pIsMounted)
         {

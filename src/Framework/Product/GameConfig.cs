@@ -26,6 +26,9 @@ public class GameConfig : DesignAsset
         }
     }
 
+    /// <summary>Where every player begins, and where a log-out leads.</summary>
+    public static string pLoginScene => GetKeyData("LoginScene")!;
+
     public static string? GetKeyData(string key) => Find(mKeys, key);
 
     public static List<string>? GetKeyValues(string key)

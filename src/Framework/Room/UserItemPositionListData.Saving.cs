@@ -21,7 +21,7 @@ public partial class UserItemPositionListData
     public void Init(string userID, UserItemPositionEventHandler? callback)
     {
         mEventDelegate = callback;
-        UserItemPositionService.Get(userID, roomID, ServiceEventHandler, null);
+        UserItemPositionService.Get(userID, roomID, OnRead, null);
     }
 
     /// <summary>Sends the changes. False when there are none; otherwise the callback hears once how it ended. What could not be saved waits for the next time.</summary>
@@ -53,7 +53,7 @@ public partial class UserItemPositionListData
     {
         mIsSaving = true;
         UICursorManager.SetCursor("Loading", true);
-        call.Send<UserItemPositionSetResponse>(WebService.mContentURL, isRepeated, () => mUnanswered = null, ServiceEventHandler);
+        call.Send<UserItemPositionSetResponse>(WebService.mContentURL, isRepeated, () => mUnanswered = null, OnSaved);
     }
 
     private void Change(Action change)
@@ -95,26 +95,35 @@ public partial class UserItemPositionListData
         return depth;
     }
 
-    private void ServiceEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    /// <summary>Whether a call has ended, and its answer is still wanted: not when the room has been read anew, or its user has signed out.</summary>
+    private bool IsAnswered(ServiceEvent inEvent)
     {
         if (!inEvent.IsFinal())
         {
-            return;
+            return false;
         }
         UICursorManager.SetCursor("Arrow", true);
-        if (!UserItemPositionList.IsCurrent(this))
+        return UserItemPositionList.IsCurrent(this);
+    }
+
+    private void OnRead(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!IsAnswered(inEvent))
         {
-            // The room has been read anew, or its user has signed out.
             return;
         }
-        if (inType == UserItemPositionService.GET_USER_ROOM_ITEM_POSITIONS)
+        if (inEvent == ServiceEvent.ERROR)
         {
-            if (inEvent == ServiceEvent.ERROR)
-            {
-                VlxDebug.LogError("Get User Item Position Failed!");
-            }
-            mList = [.. (inObject as UserItemPositionList)?.UserItemPosition ?? []];
-            mEventDelegate?.Invoke(inType, inEvent, roomID);
+            VlxDebug.LogError("Get User Item Position Failed!");
+        }
+        mList = [.. (inObject as UserItemPositionList)?.UserItemPosition ?? []];
+        mEventDelegate?.Invoke(inType, inEvent, roomID);
+    }
+
+    private void OnSaved(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
+    {
+        if (!IsAnswered(inEvent))
+        {
             return;
         }
         bool isSaved = inObject is UserItemPositionSetResponse { Success: true };

@@ -46,6 +46,9 @@ public static class ServerTime
         }
     }
 
+    /// <summary>Whether a pause would go on for longer than it lasts: it was reckoned with a clock that has been set back since.</summary>
+    public static bool IsBeyond(double pauseInSeconds, DateTime end) => end > pCurrentTime.AddSeconds(pauseInSeconds + 60.0);
+
     public static void ResetOffsetTime() => mOffsetSeconds = 0;
 
     public static void AddOffsetTime(double seconds) => mOffsetSeconds += seconds;

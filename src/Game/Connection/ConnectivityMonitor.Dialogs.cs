@@ -113,7 +113,7 @@ public partial class ConnectivityMonitor
             return;
         }
         CloseDialog();
-        if (ResourceManager.pCurrentLevel == GameConfig.GetKeyData("LoginScene"))
+        if (ResourceManager.pCurrentLevel == GameConfig.pLoginScene)
         {
             GameUtilities.LogOutAndReload(deleteCredential: false);
         }

@@ -11,6 +11,9 @@ public partial class PowerUpSelectionTutorialManager : HandTutorial<PowerUpSelec
     /// <summary>The step that waits for the potion in the shop.</summary>
     public const string SHELF = "SelectPowerupStoreIcon";
 
+    /// <summary>The step that asks whether to go to the shop.</summary>
+    public const string QUESTION = "GoToStoreConfirmDB";
+
     /// <summary>The overlay in which the hand lies.</summary>
     public UI _UI = null!;
 

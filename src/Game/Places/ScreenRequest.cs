@@ -91,7 +91,7 @@ public sealed class ScreenRequest
         // Who is destroyed in this frame has not dropped the request yet.
         bool isAskerGone = mAsker is EngineObject && EngineObject.IsGone(mAsker);
         // What the screen shows, and whom it belongs to, go with the player.
-        bool isPlayerGone = mHasPlayer && (!UserInfo.pIsReady || ResourceManager.pLevelToLoad == GameConfig.GetKeyData("LoginScene"));
+        bool isPlayerGone = mHasPlayer && (!UserInfo.pIsReady || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
         if (isAskerGone || isPlayerGone || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
         {
             Drop();

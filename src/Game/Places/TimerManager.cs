@@ -9,10 +9,14 @@ public class TimerManager : Singleton<TimerManager>
     private readonly List<TimerUtility> mTimers = [];
     private float mRefreshTimer;
 
-    /// <summary>Begins a countdown; it is told the full time at once and 0 at its end.</summary>
-    public TimerUtility AddTimer(double secondsLeft, Action<double>? callback)
+    /// <summary>Begins a countdown; it is told the full time at once and 0 at its end. It stands still while the machine sleeps.</summary>
+    public TimerUtility AddTimer(double secondsLeft, Action<double>? callback) => Begin(new TimerUtility(Math.Round(secondsLeft), callback));
+
+    /// <summary>Begins a countdown to a moment, which also comes while the machine sleeps.</summary>
+    public TimerUtility AddCountdown(DateTime end, Action<double> onTick) => Begin(new TimerUtility((end - ServerTime.pCurrentTime).TotalSeconds, onTick, end));
+
+    private TimerUtility Begin(TimerUtility timer)
     {
-        var timer = new TimerUtility(Math.Round(secondsLeft), callback);
         mTimers.Add(timer);
         timer.UpdateTicks(0f);
         return timer;
@@ -44,7 +48,7 @@ public class TimerManager : Singleton<TimerManager>
     }
 
     /// <summary>One countdown.</summary>
-    public class TimerUtility(double timeLeft, Action<double>? onCooldown)
+    public class TimerUtility(double timeLeft, Action<double>? onCooldown, DateTime? end = null)
     {
         public double pTimeLeft { get; private set; } = timeLeft;
 
@@ -52,7 +56,9 @@ public class TimerManager : Singleton<TimerManager>
 
         public void UpdateTicks(float seconds)
         {
-            pTimeLeft -= seconds;
+            pTimeLeft = end is { } moment && pTimeLeft > 0.0
+                ? Math.Max(Math.Ceiling((moment - ServerTime.pCurrentTime).TotalSeconds), 0.0)
+                : pTimeLeft - seconds;
             if (pTimeLeft >= 0.0)
             {
                 onCooldown?.Invoke(pTimeLeft);

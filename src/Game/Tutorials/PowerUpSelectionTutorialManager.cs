@@ -10,7 +10,6 @@ public partial class PowerUpSelectionTutorialManager
     private const string PLACE = "AddPowerupIcon";
     private const string CHOICE = "SelectPowerup";
     private const string WAY_TO_STORE = "GoToStore";
-    private const string QUESTION = "GoToStoreConfirmDB";
     private const string PRICE = "BuyPowerUp";
 
     /// <summary>On these panels there is more room below the buttons.</summary>

@@ -56,7 +56,7 @@ public class WorkbenchScreen : UI
         }
         else if (widget == _BackButton && mIndex == CONTENTS)
         {
-            ResourceManager.LoadLevel(GameConfig.GetKeyData("LoginScene")!);
+            ResourceManager.LoadLevel(GameConfig.pLoginScene);
         }
         else
         {

@@ -2,9 +2,16 @@ namespace Game.Tests.Hub;
 
 public sealed class CountdownTests : IDisposable
 {
-    private readonly Runtime game = new(new RuntimeOptions());
-    private readonly Brindlemoor.GameFlow.TimerManager timers = new SceneObject("Timers").Add<Brindlemoor.GameFlow.TimerManager>();
+    private readonly SteppedClock clock = new();
+    private readonly Runtime game;
+    private readonly Brindlemoor.GameFlow.TimerManager timers;
     private readonly List<double> heard = [];
+
+    public CountdownTests()
+    {
+        game = new Runtime(new RuntimeOptions { TimeProvider = clock });
+        timers = new SceneObject("Timers").Add<Brindlemoor.GameFlow.TimerManager>();
+    }
 
     public void Dispose() => game.Dispose();
 
@@ -18,6 +25,16 @@ public sealed class CountdownTests : IDisposable
         timers.AddTimer(seconds, heard.Add);
         Play(6);
         Assert.Equal(expected, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void A_moment_comes_while_the_machine_sleeps()
+    {
+        timers.AddCountdown(ServerTime.pCurrentTime.AddSeconds(100.0), heard.Add);
+        Play(2);
+        clock.Seconds += 95.0;
+        Play(8);
+        Assert.Equal([100, 99, 98, 2, 1, 0], heard);
     }
 
     [Fact]
@@ -45,6 +62,7 @@ public sealed class CountdownTests : IDisposable
     {
         for (int i = 0; i < 4 * seconds; i++)
         {
+            clock.Seconds += 0.25;
             game.Step(0.25f);
         }
     }

@@ -17,7 +17,7 @@ public partial class AvatarController
             return;
         }
         float seconds = Runtime.Current.Time.Delta;
-        pIsBraking = mForceBraking || (AvAvatar.pIsSteered && VlxInput.GetButton(BRAKE));
+        pIsBraking = mForceBraking || (AvAvatar.pTakesKeys && VlxInput.GetButton(BRAKE));
         SteerFlight(flight, HorizInput, VertInput, seconds);
         ChangeFlightSpeed(flight, seconds);
         bool hasPet = FindPet(out SanctuaryPet? pet);
@@ -99,7 +99,7 @@ public partial class AvatarController
 
     private void BeatWings(AvatarFlyingData flight, float seconds)
     {
-        if (!pFlyingGlidingMode && AvAvatar.pIsSteered && flight._ManualFlapTimer > pFlyingFlapCooldownTimer && VlxInput.GetButton(FLAP))
+        if (!pFlyingGlidingMode && AvAvatar.pTakesKeys && flight._ManualFlapTimer > pFlyingFlapCooldownTimer && VlxInput.GetButton(FLAP))
         {
             pFlyingFlapCooldownTimer = flight._ManualFlapTimer;
         }

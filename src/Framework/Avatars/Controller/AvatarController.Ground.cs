@@ -234,7 +234,7 @@ public partial class AvatarController
 
     private void Steer(float seconds)
     {
-        if (pIsPlayers && !AvAvatar.pIsSteered)
+        if (pIsPlayers && !AvAvatar.pTakesKeys)
         {
             if (mSpline is null)
             {

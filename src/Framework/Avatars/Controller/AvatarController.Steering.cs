@@ -150,7 +150,7 @@ public partial class AvatarController
                     Straighten();
                 }
                 break;
-            case not AvatarSubState.UWSWIMMING when AvAvatar.pIsSteered && !VlxInput.GetButtonUp("FerrunMount") && (VlxInput.GetButtonDown("WingFlap") || VlxInput.GetButtonDown(JUMP)):
+            case not AvatarSubState.UWSWIMMING when AvAvatar.pTakesKeys && !VlxInput.GetButtonUp("FerrunMount") && (VlxInput.GetButtonDown("WingFlap") || VlxInput.GetButtonDown(JUMP)):
                 PressJump();
                 break;
         }

@@ -8,7 +8,7 @@ public class AvatarGlideButtons : VlxBehaviour
 {
     protected override void OnFrame()
     {
-        if (!AvAvatar.IsCurrentPlayer(Owner) || !AvAvatar.pIsSteered)
+        if (!AvAvatar.IsCurrentPlayer(Owner) || !AvAvatar.pTakesKeys)
         {
             return;
         }

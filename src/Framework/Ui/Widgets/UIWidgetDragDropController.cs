@@ -106,8 +106,7 @@ public class UIWidgetDragDropController : Component
     /// <summary>The topmost widget under a point that is measured from the top of the screen.</summary>
     private UIWidget? GetWidgetAt(Vector2 position)
     {
-        Runtime game = Runtime.Current;
-        game.Pointer.CastAll(position with { Y = game.Screen.Height - position.Y }, mRaycastResults);
+        Runtime.Current.Pointer.CastAll(TouchManager.ConvertToScreenPoint(position), mRaycastResults);
         return mRaycastResults.Count == 0 ? null : mRaycastResults[0].Target!.Get<UIWidget>();
     }
 }

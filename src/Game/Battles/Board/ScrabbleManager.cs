@@ -94,7 +94,7 @@ public partial class ScrabbleManager : VlxBehaviour
     }
 
     /// <summary>Begins the whole game anew.</summary>
-    public static void ResetGame() => ResourceManager.LoadLevel(GameConfig.GetKeyData("LoginScene")!);
+    public static void ResetGame() => ResourceManager.LoadLevel(GameConfig.pLoginScene);
 
     /// <summary>Sets up the board of a battle and begins the game.</summary>
     public void Initialize()

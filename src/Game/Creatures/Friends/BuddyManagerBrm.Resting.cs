@@ -17,9 +17,8 @@ public partial class BuddyManagerBrm
 
     private static int pSharedGroup => PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0;
 
-    /// <summary>None as well for an end so far away that the clock must have been set back since.</summary>
     public BuddyCooldownData? GetBuddyCooldownForUserId(string userId) => mBuddyCooldownDatas?.Find(entry => entry._BuddyUserId == userId
-        && entry._CoolDownTime <= ServerTime.pCurrentTime.AddSeconds(GameData.pInstance!._FriendAllyCharacterCoolDownInSeconds));
+        && !ServerTime.IsBeyond(GameData.pInstance!._FriendAllyCharacterCoolDownInSeconds, entry._CoolDownTime));
 
     public void RemoveBuddyCooldownData(BuddyCooldownData data) => mBuddyCooldownDatas?.Remove(data);
 

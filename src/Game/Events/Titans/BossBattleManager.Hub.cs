@@ -82,22 +82,20 @@ public partial class BossBattleManager
 
     private void ShowCountdown()
     {
-        double seconds = GetNextEventStartTime().TotalSeconds;
-        if (seconds <= 0 || GameFlow.TimerManager.pInstance == null)
+        TimeSpan pause = GetNextEventStartTime();
+        if (pause <= TimeSpan.Zero || GameFlow.TimerManager.pInstance == null)
         {
             return;
         }
         OnCloseButtonClicked();
         mCountdownDB = GameUtilities.DisplayGenericDB("PfUiGenericDB", "", "", Owner, "OnCloseButtonClicked");
-        mCountdown = GameFlow.TimerManager.pInstance.AddTimer(seconds, _ =>
+        mCountdown = GameFlow.TimerManager.pInstance.AddCountdown(ServerTime.pCurrentTime + pause, left =>
         {
-            // The ticks stand still while the machine sleeps.
-            double left = GetNextEventStartTime().TotalSeconds;
             if (mCountdownDB == null)
             {
                 return;
             }
-            if (left < 1)
+            if (left <= 0)
             {
                 mCountdownDB.Destroy();
                 return;

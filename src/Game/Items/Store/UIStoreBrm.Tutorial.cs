@@ -11,7 +11,7 @@ public partial class UIStoreBrm
 
     private void GuideToPotion()
     {
-        PowerUpSelectionTutorialManager.Advance("GoToStoreConfirmDB");
+        PowerUpSelectionTutorialManager.Advance(PowerUpSelectionTutorialManager.QUESTION);
         if (pTutorial == null || pTutorial.GetStepName() != PowerUpSelectionTutorialManager.SHELF)
         {
             return;

@@ -21,7 +21,7 @@ public static class Hatchery
     /// <summary>An egg has yet to be put into the nest, or would lie there for ever since the clock was set back.</summary>
     public static bool IsToBegin(RaisedPetData egg) =>
         egg.pStage == RaisedPetStage.EGGINHAND
-        || egg.pHatchEndTime > ServerTime.pCurrentTime.AddMinutes(1f + (SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID)?._HatchDuration ?? 0f));
+        || ServerTime.IsBeyond(60.0 * (SanctuaryData.FindSanctuaryPetTypeInfo(egg.PetTypeID)?._HatchDuration ?? 0f), egg.pHatchEndTime);
 
     /// <summary>Gets an egg of a kind; without an answer it comes later.</summary>
     public static void Choose(SanctuaryPetTypeInfo kind, Action then) => RaisedPetData.CreateNewPet(

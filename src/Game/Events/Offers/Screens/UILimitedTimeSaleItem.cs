@@ -20,10 +20,9 @@ public class UILimitedTimeSaleItem : UIWidget
         var package = (PromoPackage)pData!;
         SetText(_DealName, package.Title.GetLocalizedString());
         mOfferEndTime = package.GetOfferEndTime();
-        double left = (mOfferEndTime - ServerTime.pCurrentTime).TotalSeconds;
-        if (left > 0 && GameFlow.TimerManager.pInstance != null)
+        if (mOfferEndTime > ServerTime.pCurrentTime && GameFlow.TimerManager.pInstance != null)
         {
-            mTimerUtility = GameFlow.TimerManager.pInstance.AddTimer(left, OnTick);
+            mTimerUtility = GameFlow.TimerManager.pInstance.AddCountdown(mOfferEndTime, OnTick);
         }
     }
 
@@ -42,10 +41,9 @@ public class UILimitedTimeSaleItem : UIWidget
         mTimerUtility = null;
     }
 
-    /// <summary>The device may have slept between two ticks, so they don't tell how much time has passed.</summary>
     private void OnTick(double seconds)
     {
-        if (seconds > 0 && ServerTime.pCurrentTime < mOfferEndTime)
+        if (seconds > 0)
         {
             SetText(_Timer, OfferGoods.TimeLeft(mOfferEndTime));
         }
