@@ -3,9 +3,11 @@ namespace Game.Tests;
 /// <summary>Real time as it would pass while the game is shown; sprite animations and the date go by it.</summary>
 internal sealed class SteppedClock : TimeProvider
 {
+    private readonly DateTimeOffset begin = System.GetUtcNow();
+
     public double Seconds { get; set; }
 
     public override long GetTimestamp() => (long)(Seconds * TimestampFrequency);
 
-    public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch.AddSeconds(Seconds);
+    public override DateTimeOffset GetUtcNow() => begin.AddSeconds(Seconds);
 }
