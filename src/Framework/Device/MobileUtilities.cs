@@ -76,6 +76,14 @@ public static partial class MobileUtilities
         return today.Year - inDOB.Year - (isBeforeBirthday ? 1 : 0) >= inMinAge;
     }
 
+    /// <summary>Whether a large screen may open inside the present scene.</summary>
+    public static bool CanLoadInCurrentScene(UiType uiType, UILoadOptions options) => options switch
+    {
+        UILoadOptions.NEW_SCENE => false,
+        UILoadOptions.CURRENT_SCENE => true,
+        _ => GameDataConfig.pIsReady && (GetPhysicalMemory() - GetMemoryInUse()) / (long)ONE_MEGABYTE > GameDataConfig.GetMinMemory(uiType),
+    };
+
     /// <summary>Lets a component work on when all scripts are disabled.</summary>
     public static void AddToPersistentScriptList(Component inScript) => Utilities.Add(mPersistentScript, inScript, allowDuplicate: false);
 

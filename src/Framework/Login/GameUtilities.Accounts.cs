@@ -9,9 +9,6 @@ public static partial class GameUtilities
     /// <summary>Told when the player signs out; true when everything of the account is to be forgotten.</summary>
     public static Action<bool>? OnLogout;
 
-    /// <summary>The game's table of all that it holds; set by the game when it starts.</summary>
-    public static IReadOnlyList<Subject> pSubjects { get; set; } = [];
-
     /// <summary>Forgets the signed-in player, in the order in which the holders depend on each other.</summary>
     public static void Logout(bool fullReset = true, bool deleteCredential = true)
     {

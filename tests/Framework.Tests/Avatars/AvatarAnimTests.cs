@@ -1,4 +1,4 @@
-using Framework.Tests.Inputs;
+using Framework.Tests.Ui.Inputs;
 using Veltrix.Inputs;
 
 namespace Framework.Tests.Avatars;

@@ -1,4 +1,4 @@
-using Framework.Tests.Inputs;
+using Framework.Tests.Ui.Inputs;
 using Framework.Tests.Pets;
 using Veltrix.Inputs;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Framework.Tests.Accounts;
 using Veltrix.Message;
 
 namespace Framework.Tests.Friends;

@@ -1,4 +1,3 @@
-using Framework.Tests.Accounts;
 using Veltrix.HighScore;
 
 namespace Framework.Tests.HighScore;

@@ -1,4 +1,3 @@
-using Framework.Tests.Accounts;
 using Veltrix.Message;
 
 namespace Framework.Tests.Messages;

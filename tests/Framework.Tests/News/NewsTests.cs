@@ -1,4 +1,3 @@
-using Framework.Tests.Accounts;
 using Veltrix.News;
 
 namespace Framework.Tests.News;

@@ -1,4 +1,3 @@
-using Framework.Tests.Accounts;
 using Veltrix.Tutorials;
 
 namespace Framework.Tests.Tutorials;

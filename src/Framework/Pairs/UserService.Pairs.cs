@@ -1,0 +1,82 @@
+namespace Veltrix.Accounts;
+
+public static partial class UserService
+{
+    private const string PARAM_PAIR_ID = "pairId";
+    private const string PARAM_PAIR_KEY = "pairKey";
+    private const string PARAM_PAIR_KEYS = "pairKeys";
+
+    /// <summary>Somebody waits, and pairs that are written twice are the same.</summary>
+    private const int PATIENCE = 10;
+
+    public static void GetKeyValuePair(int pairID, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewRequest("GetKeyValuePair", callback, userData);
+        request.AddParam(PARAM_PAIR_ID, pairID);
+        ReadGroup(request);
+    }
+
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public static void GetKeyValuePairByUserID(string userID, int pairID, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
+    {
+        ServiceRequest request = NewRequest("GetKeyValuePairByUserID", callback, userData);
+        request.pIsQuiet = isQuiet;
+        request.AddParam(PARAM_USER_ID, userID);
+        request.AddParam(PARAM_PAIR_ID, pairID);
+        ReadGroup(request);
+    }
+
+    public static void SetKeyValuePair(int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewRequest("SetKeyValuePair", callback, userData);
+        request.AddParam(PARAM_PAIR_ID, pairID);
+        request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));
+        SendSigned(request);
+    }
+
+    /// <param name="isQuiet">Whether its caller tells the player of a failure.</param>
+    public static void SetKeyValuePairByUserID(string userID, int pairID, PairData pairData, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
+    {
+        ServiceRequest request = NewRequest("SetKeyValuePairByUserID", callback, userData);
+        request.pIsQuiet = isQuiet;
+        request.pPatience = PATIENCE;
+        request.AddParam(PARAM_USER_ID, userID);
+        request.AddParam(PARAM_PAIR_ID, pairID);
+        request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));
+        SendSigned(request);
+    }
+
+    public static void DeleteKeyValuePair(int pairID, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewRequest("DelKeyValuePair", callback, userData);
+        request.AddParam(PARAM_PAIR_ID, pairID);
+        SendSigned(request);
+    }
+
+    /// <param name="isQuiet">Whether nobody waits for it.</param>
+    public static void DeleteKeyValuePairByKey(int pairID, string key, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
+    {
+        ServiceRequest request = NewRequest("DelKeyValuePairByKey", callback, userData);
+        request.pIsQuiet = isQuiet;
+        request.AddParam(PARAM_PAIR_ID, pairID);
+        request.AddParam(PARAM_PAIR_KEY, key);
+        SendSigned(request);
+    }
+
+    public static void DeleteKeyValuePairByKeys(string userID, int pairID, string[] keys, ServiceEventHandler? callback, object? userData)
+    {
+        ServiceRequest request = NewRequest("DelKeyValuePairByKeys", callback, userData);
+        request.AddParam(PARAM_USER_ID, userID);
+        request.AddParam(PARAM_PAIR_ID, pairID);
+        request.AddParam(PARAM_PAIR_KEYS, Utilities.ProcessSendObject(keys));
+        SendSigned(request);
+    }
+
+    /// <summary>A garbled answer must not pass for an empty group: the next save would overwrite the user's progress.</summary>
+    private static void ReadGroup(ServiceRequest request)
+    {
+        var call = ServiceCall<PairData>.Create(request);
+        call.pMustBeReadable = true;
+        call.DoGet();
+    }
+}

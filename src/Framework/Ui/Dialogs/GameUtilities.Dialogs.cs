@@ -1,0 +1,48 @@
+namespace Veltrix.Util;
+
+public static partial class GameUtilities
+{
+    /// <summary>Makes a dialog from its template; none when there is no such dialog.</summary>
+    public static Ui.UIGenericDB? CreateUIGenericDB(string assetName, string dbName)
+    {
+        if (string.IsNullOrEmpty(assetName) || string.IsNullOrEmpty(dbName)
+            || ResourceManager.LoadAssetFromResources(assetName, typeof(SceneObject)) is not SceneObject template)
+        {
+            return null;
+        }
+        SceneObject dialog = Instantiate(template);
+        dialog.Name = dbName;
+        return dialog.Get<Ui.UIGenericDB>();
+    }
+
+    /// <summary>Shows a dialog with a button for each message name given; a click sends that message to an object.</summary>
+    public static Ui.UIGenericDB? DisplayGenericDB(
+        string assetName,
+        string text,
+        string? title,
+        SceneObject? msgObj,
+        string? okMessage,
+        string? yesMessage = null,
+        string? noMessage = null,
+        string? closeMessage = null,
+        bool destroyOnClick = true)
+    {
+        Ui.UIGenericDB? dialog = CreateUIGenericDB(assetName, assetName);
+        if (dialog == null)
+        {
+            return null;
+        }
+        dialog.SetButtonVisibility(!string.IsNullOrEmpty(yesMessage), !string.IsNullOrEmpty(noMessage), !string.IsNullOrEmpty(okMessage), !string.IsNullOrEmpty(closeMessage));
+        dialog.SetText(text, interactive: false);
+        if (title is not null)
+        {
+            dialog.SetTitle(title);
+        }
+        dialog.SetMessage(msgObj, yesMessage ?? "", noMessage ?? "", okMessage ?? "", closeMessage ?? "");
+        dialog.SetDestroyOnClick(destroyOnClick);
+        return dialog;
+    }
+
+    /// <summary>Tells the player something that only has to be read.</summary>
+    public static Ui.UIGenericDB? ShowMessage(string text, string title = "") => DisplayGenericDB("PfUIGenericDB", text, title, msgObj: null, okMessage: "OK");
+}

@@ -1,0 +1,137 @@
+using Veltrix.Achievement;
+
+namespace Framework.Tests.Achievement;
+
+/// <summary>Five player levels, with 100, 300, 600 and 1000 points for the higher ones, and a user with 99 points.</summary>
+public sealed class RankTests : IDisposable
+{
+    private readonly GameProcess process = GameProcess.Begin(new RuntimeOptions(), typeof(UserRankData).Assembly);
+    private readonly FakeServices services = new();
+
+    public RankTests()
+    {
+        Answer(AchievementService.GET_ALL_RANKS, new ArrayOfUserRank
+        {
+            // The server's own numbers don't count.
+            UserRank = [.. new[] { 0, 100, 300, 600, 1000 }.Select(static (value, i) => new UserRank { PointTypeID = 1, Value = value, RankID = 70, GlobalRankID = 21 + i }), new() { PointTypeID = 8, GlobalRankID = 40 }],
+        });
+        Answer(TempServices.GET_RANK_ATTRIBUTE_DATA, new ArrayOfRankAttributeData
+        {
+            RankAttributeData =
+            [
+                new() { RankID = 23, Attributes = [new() { Key = "HEALTH", Value = "2.5" }, new() { Key = "OPEN", Value = "yes" }, new() { Key = "OPEN", Value = "T" }, new() { Key = "SKY", Value = "0.5,0.25,1" }] },
+                new() { RankID = 23, Attributes = [new() { Key = "HEALTH", Value = "9" }] },
+                new() { RankID = 40, Attributes = [new() { Key = "ENERGY", Value = "7" }] },
+            ],
+        });
+        UserRankData.Init([new UserAchievementInfo { PointTypeID = 1, AchievementPointTotal = 99, RankID = 1 }]);
+    }
+
+    public void Dispose()
+    {
+        services.Dispose();
+        process.Dispose();
+    }
+
+    [Theory]
+    [InlineData(-5, 1)]
+    [InlineData(99, 1)]
+    [InlineData(100, 2)]
+    [InlineData(5000, 5)]
+    public void Points_reach_ranks(int points, int rank) => Assert.Equal(rank, UserRankData.GetUserRankByValue(points).RankID);
+
+    [Fact]
+    public void Ranks_are_found_by_number_and_those_beyond_the_ends_are_empty()
+    {
+        Assert.Equal([0, 100, 1000, 0], new[] { 0, 2, 5, 6 }.Select(static rank => UserRankData.GetUserRank(rank).Value));
+        Assert.Equal([1, 1], new[] { 0, 6 }.Select(static rank => UserRankData.GetUserRankByType(1, rank).RankID));
+        Assert.Equal([2, 5, 5, 5], new[] { 1, 4, 5, 9 }.Select(static rank => UserRankData.GetNextRank(rank).RankID));
+        Assert.Equal((1, 3), (UserRankData.GetUserRankByType(3).RankID, UserRankData.GetUserRankByType(3).PointTypeID));
+    }
+
+    [Fact]
+    public void Attributes_come_from_the_rank_or_a_lower_one()
+    {
+        Assert.Equal([1f, 2.5f, 1f, 2.5f, 1f], [Health(2, true), Health(3, false), Health(5, false), Health(5, true), Health(0, true)]);
+        Assert.True(UserRankData.GetAttribute(3, "OPEN", false, orLower: false));
+        Assert.Equal(7, UserRankData.GetAttribute(8, 1, "ENERGY", 0, orLower: false));
+        var grey = new Color(0.1f, 0.1f, 0.1f, 0.8f);
+        Assert.Equal(new Color(0.5f, 0.25f, 1f, 0.8f), UserRankData.GetAttribute(3, "SKY", grey, orLower: false));
+        Assert.Equal(grey, UserRankData.GetColorFromAttribute("0.5,0.25", grey));
+
+        static float Health(int rank, bool orLower) => UserRankData.GetAttribute(rank, "HEALTH", 1f, orLower);
+    }
+
+    [Fact]
+    public void Points_across_two_ranks_are_one_promotion()
+    {
+        List<int> heard = [];
+        UserRankData.OnRankUpdate += heard.Add;
+        UserRankData.AddPoints(1);
+        UserRankData.AddPoints(500);
+        UserRankData.AddPoints(1);
+        UserRankData.AddPoints(UserRankType.SocialRank, 40);
+        UserRankData.AddPoints(UserRankType.PetRank, 10);
+        Assert.Equal([2, 4], heard);
+        Assert.Equal((601, 4), (UserRankData.pInstance!.AchievementPointTotal, UserRankData.pInstance.RankID));
+        Assert.Equal(40, UserRankData.GetUserAchievementInfoByType(UserRankType.SocialRank)!.AchievementPointTotal);
+        Assert.Null(UserRankData.GetUserAchievementInfoByType(UserRankType.PetRank));
+    }
+
+    [Fact]
+    public void After_a_failure_the_next_start_asks_again()
+    {
+        UserRankData.Reset();
+        UserRankData.Init();
+        FakeServices.Settle(process);
+        Assert.True(UserRankData.pHasFailed);
+        Assert.False(UserRankData.pIsReady);
+        services.Answers["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo { UserAchievementInfo = [new() { PointTypeID = 1, AchievementPointTotal = 7 }] });
+        services.Answers["GetAllRanks"] = static _ => Utilities.SerializeToXml(new ArrayOfUserRank { UserRank = [new() { PointTypeID = 1 }, new() { PointTypeID = 1, Value = 5 }] });
+        UserRankData.Init();
+        FakeServices.Settle(process);
+        Assert.Equal((true, false, 2), (UserRankData.pIsReady, UserRankData.pHasFailed, UserRankData.GetUserRankByValue(7).RankID));
+    }
+
+    /// <summary>One of the two tables may have failed, and then both are asked for again.</summary>
+    [Fact]
+    public void Tables_that_are_there_outlast_a_failure()
+    {
+        UserRankData.WsGetEventHandler(AchievementService.GET_ALL_RANKS, ServiceEvent.ERROR, 0f, null, null);
+        UserRankData.WsGetEventHandler(TempServices.GET_RANK_ATTRIBUTE_DATA, ServiceEvent.ERROR, 0f, null, null);
+        Assert.Equal((5, 7), (UserRankData.GetNumRanks(), UserRankData.GetAttribute(8, 1, "ENERGY", 0, orLower: false)));
+    }
+
+    [Fact]
+    public void A_user_without_any_points_can_earn_some()
+    {
+        UserRankData.Init(Utilities.DeserializeFromXml<ArrayOfUserAchievementInfo>(Utilities.SerializeToXml(new ArrayOfUserAchievementInfo()))!);
+        UserRankData.AddPoints(100);
+        Assert.Equal(2, UserRankData.pInstance?.RankID);
+    }
+
+    [Fact]
+    public void Points_that_arrive_after_the_log_out_are_nobodys()
+    {
+        services.Answers["GetUserAchievements"] = static _ => Utilities.SerializeToXml(new ArrayOfUserAchievementInfo());
+        UserRankData.ReInit();
+        UserRankData.Reset();
+        FakeServices.Settle(process);
+        Assert.False(UserRankData.pIsReady);
+    }
+
+    [Fact]
+    public void Whoever_asks_for_the_ranks_of_others_gets_those()
+    {
+        services.Answers["GetRankByUserIDs"] = static call => Utilities.SerializeToXml(new ArrayOfUserRankData { UserRank = [new() { Points = call["userIDs"].Contains("aaaa", StringComparison.Ordinal) ? 1 : 2 }] });
+        List<string> heard = [];
+        UserRankData.GetUserRankByUserID([$"{Guid.Empty:N}".Replace('0', 'a')], Hear, "first");
+        UserRankData.GetUserRankByUserID([$"{Guid.Empty}"], Hear, "second");
+        FakeServices.Settle(process);
+        Assert.Equal(["first 1", "second 2"], heard.Order());
+
+        void Hear(UserRankData[]? ranks, object? asker) => heard.Add($"{asker} {ranks?[0].Points}");
+    }
+
+    private static void Answer(string method, object? record) => UserRankData.WsGetEventHandler(method, ServiceEvent.COMPLETE, 1f, record, null);
+}

@@ -1,0 +1,16 @@
+namespace Framework.Tests.Friends;
+
+public sealed class MatchCallTests
+{
+    [Fact]
+    public void Partners_are_named_one_by_one()
+    {
+        using var stage = new AccountStage();
+        MatchSystemService.InitiateMatchRequest("u", 60, ["a", "b"]);
+        stage.Settle();
+        FakeCall call = Assert.Single(stage.Services.Calls);
+        InitiateMatchRequest match = Utilities.DeserializeFromXml<InitiateMatchRequest>(call["request"])!;
+        Assert.Equal(("InitiateMatch", "u", 60, "a b"), (call.Method, match.userId, match.ExpiryMin, string.Join(' ', match.PartnerList)));
+        Assert.Equal(Utilities.GetMd5Hash($"{call["ticks"]}{FakeServices.SECRET}child{call["request"]}"), call["signature"]);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Framework.Tests.Levels;
+
+public sealed class LevelRetryTests
+{
+    private static bool isReady;
+    private static bool hasFailed;
+    private static int starts;
+
+    /// <summary>Nobody is to sit before a load screen because a call has failed.</summary>
+    [Fact]
+    public void What_fails_to_load_is_started_again_when_the_player_asks_for_it()
+    {
+        using var process = GameProcess.Begin(new RuntimeOptions(), typeof(LevelController).Assembly);
+        (isReady, hasFailed, starts) = (false, true, 0);
+        Level level = new SceneObject("Level").Add<Level>();
+        process.Advance(0.1f, frames: 10);
+        Action retry = Assert.Single(level.Questions);
+        Assert.Equal(1, starts);
+        retry();
+        Assert.Equal(2, starts);
+        (isReady, hasFailed) = (true, false);
+        process.Advance(0.1f, frames: 10);
+        Assert.Single(level.Questions);
+        Assert.True(level.pInitialized);
+    }
+
+    private sealed class Level : LevelController
+    {
+        public List<Action> Questions { get; } = [];
+
+        protected override IEnumerable<Subject> pSubjects => [new("Wallet", Start: static () => starts++, IsReady: static () => isReady, HasFailed: static () => hasFailed)];
+
+        protected override void AskForRetry(Action retry) => Questions.Add(retry);
+
+        protected override void OnReady()
+        {
+        }
+
+        protected override bool BeginNotice(SceneObject entry) => false;
+    }
+}

@@ -1,0 +1,193 @@
+using System.Threading;
+using Veltrix.Ui;
+
+namespace Framework.Tests.Login;
+
+public sealed class LoginTests : IDisposable
+{
+    private readonly LoginStage stage = new();
+
+    private DeviceStore Store => stage.Game.Store;
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void A_new_guest_agrees_once_and_then_all_that_is_the_players_is_fetched()
+    {
+        stage.Answer("LoginGuest", () => LoginStage.Secret(LoginStage.Login(stage.Services.Calls.Count == 1 ? MembershipUserStatus.UserPolicyNotAccepted : MembershipUserStatus.Success)));
+        stage.LoginAsGuest();
+        Assert.Null(stage.Response);
+        stage.Press("OK");
+        Assert.Equal("LoginGuest", stage.Services.Methods);
+        stage.Press("Agree");
+        stage.Press("OK");
+        stage.Settle();
+
+        Assert.True(stage.Response!._Status);
+        GuestLoginData[] sent = [.. stage.Services.Calls.Take(2).Select(static call => Utilities.DecryptDeserializeFromXml<GuestLoginData>(call["guestLoginData"])!)];
+        Assert.Null(sent[0].UserPolicy);
+        Assert.True(sent[1].UserPolicy is { TermsAndConditions: true, PrivacyPolicy: true });
+        Assert.All(stage.Services.Calls.Skip(2), static call => Assert.Equal("child", call["apiToken"]));
+        Assert.Equal(
+            "GetAuthoritativeTime GetCommonInventory GetKeyValuePair GetUserInfoByApiToken GetUserProfile SetKeyValuePair SetUserAchievementAndGetReward",
+            string.Join(' ', stage.Services.Calls.Skip(2).Select(static call => call.Method).Distinct().Order(StringComparer.Ordinal)));
+        Assert.Equal(["205368", "205369"], stage.Services.Calls.Where(static call => call.Method == "SetUserAchievementAndGetReward").Select(static call => call["achievementID"]));
+        Assert.False(LoginManager.CheckGuestAccountSynchedStatus);
+    }
+
+    [Theory]
+    [InlineData("banned")]
+    [InlineData("childless")]
+    [InlineData("empty")]
+    [InlineData("garbage")]
+    [InlineData("failed")]
+    public void A_guest_who_is_not_let_in_reads_why(string answer)
+    {
+        stage.Answer("LoginGuest", () => answer switch
+        {
+            "banned" => LoginStage.Secret(LoginStage.Login(MembershipUserStatus.UserIsBanned)),
+            "childless" => LoginStage.Secret(LoginStage.Login(hasChild: false)),
+            "empty" => "",
+            "garbage" => "<html>",
+            _ => throw new InvalidOperationException(),
+        });
+        if (answer == "failed")
+        {
+            stage.Services.Answers.Remove("LoginGuest");
+        }
+        stage.LoginAsGuest();
+        Assert.False(stage.Response!._Status);
+        Assert.NotEqual("", stage.Response._Message ?? "");
+        Assert.True(LoginManager.CheckGuestAccountSynchedStatus);
+        Assert.Equal((false, ""), (LoginManager.pLoginAsGuest, ProductConfig.pToken));
+    }
+
+    [Theory]
+    [InlineData("GetUserInfoByApiToken")]
+    [InlineData("GetKeyValuePair")]
+    [InlineData("GetCommonInventory")]
+    [InlineData("GetUserProfile")]
+    public void What_could_not_be_fetched_is_fetched_again_when_the_player_wants_it(string method)
+    {
+        Func<FakeCall, string> answer = stage.Services.Answers[method];
+        stage.Services.Answers.Remove(method);
+        stage.LoginAsGuest();
+        stage.Settle();
+        Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI);
+        int calls = Count();
+        stage.Services.Answers[method] = answer;
+        stage.Press("OK");
+        Assert.True(Count() > calls);
+        Assert.False(UI._GlobalExclusiveUI is UIGenericDB);
+
+        int Count() => stage.Services.Calls.Count(call => call.Method == method);
+    }
+
+    [Fact]
+    public void A_parent_takes_the_place_of_who_was_remembered()
+    {
+        Store.SetText("REM_USER_NAME", "old");
+        (LoginManager.pUserName, LoginManager.pPassword) = ("Robin", "secret word");
+        stage.Manager.LoginParent("Robin", "secret word", "", "", stage.Note);
+        stage.Settle();
+        Assert.True(stage.Response!._Status);
+        Assert.Equal((LoginStage.Parent, true, "Robin"), (LoginManager.pParentInfo!.UserID, stage.Manager.IsUserInfoSaved(), LoginManager.pUserName));
+        Assert.DoesNotContain("secret word", stage.Log);
+        stage.Answer("LoginParent", () => LoginStage.Secret(LoginStage.Login(MembershipUserStatus.InvalidPassword)));
+        stage.Manager.LoginParent("Robin", "wrong", "", "", stage.Note);
+        stage.Settle();
+        Assert.Equal((false, stage.Manager.GetMessageByUserStatus(MembershipUserStatus.InvalidPassword)), (stage.Response._Status, stage.Response._Message));
+    }
+
+    [Theory]
+    [InlineData("<boolean>true</boolean>", true)]
+    [InlineData("<boolean>false</boolean>", false)]
+    [InlineData("", false)]
+    public void Only_the_right_password_passes(string answer, bool passes)
+    {
+        stage.Answer("AuthenticateUser", () => answer);
+        stage.Manager.AuthenticateUser("robin@example.com", "word", null, stage.Note);
+        stage.Settle();
+        Assert.Equal(passes, stage.Response!._Status);
+    }
+
+    [Theory]
+    [InlineData("<MembershipUserStatus>EmailIsBad</MembershipUserStatus>", MembershipUserStatus.EmailIsBad)]
+    [InlineData("<MembershipUserStatus>Success</MembershipUserStatus>", MembershipUserStatus.Success)]
+    [InlineData("<html>", null)]
+    public void An_unreadable_answer_is_no_success(string answer, MembershipUserStatus? status)
+    {
+        stage.Answer("RecoverPassword", () => answer);
+        object? result = "none";
+        LoginService.RecoverPassword("robin@example.com", "Robin", (_, _, _, found, _) => result = found, null);
+        stage.Settle();
+        Assert.Equal(status, result);
+    }
+
+    [Fact]
+    public void A_childs_login_is_signed_as_it_is_sent()
+    {
+        stage.Answer("LoginChild", static () => LoginStage.Secret("TOKEN"));
+        stage.Manager.LoginChild("parent", LoginStage.Child, "en-US", null, stage.Note);
+        stage.Settle();
+        FakeCall call = stage.Services.Calls[0];
+        Assert.Equal(Utilities.GetMd5Hash(call["ticks"] + WebService.pSecret + "parent" + call["childUserID"] + "en-US"), call["signature"]);
+        Assert.Equal(LoginStage.Child, TripleDES.DecryptUnicode(call["childUserID"], WebService.pSecret));
+        Assert.Equal(("token", LoginStage.Child), (WebService.pUserToken, LoginManager.pChildID));
+    }
+
+    [Fact]
+    public void A_token_without_a_player_is_dropped()
+    {
+        stage.Answer("GetChildList", static () => "");
+        ProductConfig.pToken = "stored";
+        stage.Manager.LoginWithToken(stage.Note);
+        stage.Settle();
+        Assert.Equal((false, ""), (stage.Response!._Status, ProductConfig.pToken));
+    }
+
+    [Fact]
+    public void Credentials_of_another_installation_are_forgotten()
+    {
+        (LoginManager.pUserName, LoginManager.pPassword) = ("Robin", "secret word");
+        stage.Manager.SaveUserCredentials();
+        (LoginManager.pUserName, LoginManager.pPassword) = ("", "");
+        Assert.True(stage.Manager.IsUserInfoSaved());
+        Assert.Equal(("Robin", "secret word"), (LoginManager.pUserName, LoginManager.pPassword));
+        LoginStage.SetSecret("another");
+        Assert.False(stage.Manager.IsUserInfoSaved());
+        Assert.False(Store.Has("REM_PASSWORD"));
+    }
+
+    [Fact]
+    public void No_login_leaves_this_machine_unprotected()
+    {
+        WebService.mAuthenticationV3URL = "http://192.0.2.1/";
+        stage.LoginAsGuest();
+        Assert.False(stage.Response!._Status);
+        Assert.Contains("open connection", stage.Log);
+    }
+
+    [Fact]
+    public void A_log_out_waits_for_what_is_unsaved_but_not_for_ever()
+    {
+        using var held = new ManualResetEventSlim();
+        stage.LoginAsGuest();
+        stage.Answer("SetKeyValuePair", () =>
+        {
+            held.Wait(TimeSpan.FromSeconds(20));
+            return "<boolean>true</boolean>";
+        });
+        UserState.AddTutorial("Board");
+        int ends = 0;
+        GameUtilities.SendUnsaved(() => ends++);
+        stage.Hand.Wait(5f);
+        Assert.Equal(0, ends);
+        stage.Hand.Wait(6f);
+        Assert.Equal(1, ends);
+        held.Set();
+        stage.Settle();
+        GameUtilities.SendUnsaved(() => ends++);
+        Assert.Equal(2, ends);
+    }
+}

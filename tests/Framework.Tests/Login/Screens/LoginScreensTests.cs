@@ -1,0 +1,247 @@
+using Veltrix.Ui;
+
+namespace Framework.Tests.Login.Screens;
+
+public sealed class LoginScreensTests
+{
+    [Fact]
+    public void A_parent_logs_in_and_then_the_child()
+    {
+        using var stage = new LoginStage();
+        stage.Login("Robin", "feather");
+        Assert.Equal("LoginParent GetChildList LoginChild", stage.Calls);
+        Assert.Equal("child-token", ProductConfig.pToken);
+        Assert.True(stage.Manager.IsUserInfoSaved());
+        Assert.Equal(("Robin", "feather"), (LoginManager.pUserName, LoginManager.pPassword));
+    }
+
+    [Fact]
+    public void A_parent_without_children_gets_one_that_takes_over_the_guest()
+    {
+        using var stage = new LoginStage();
+        stage.Services.Answers["GetChildList"] = static _ => "";
+        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.Login("Robin", "feather");
+        Assert.Equal("LoginParent GetChildList RegisterChild LoginParent LoginChild", stage.Calls);
+        ChildRegistrationData child = stage.Sent<ChildRegistrationData>("RegisterChild", "childRegistrationData");
+        Assert.Equal(("Robin", true, LoginManager.pMacAddress), (child.ChildName, child.IsGuest, child.GuestUserName));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>Please pay for this connection</html>")]
+    public void A_lost_connection_makes_no_child(string? answer)
+    {
+        using var stage = new LoginStage();
+        stage.Services.Answers.Remove("GetChildList");
+        if (answer is not null)
+        {
+            stage.Services.Answers["GetChildList"] = _ => answer;
+        }
+        stage.Login("Robin", "feather");
+        Assert.DoesNotContain("RegisterChild", stage.Calls, StringComparison.Ordinal);
+        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.SERVER_ERROR), LoginStage.Message);
+        stage.Close();
+        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+    }
+
+    [Fact]
+    public void A_full_disk_is_not_blamed_on_the_server()
+    {
+        using var stage = new LoginStage();
+        stage.Manager._LeastStorage = long.MaxValue;
+        stage.Services.Answers.Remove("LoginParent");
+        stage.Login("Robin", "feather");
+        Assert.Equal(stage.Manager._StorageFullText.GetLocalizedString(), LoginStage.Message);
+    }
+
+    [Fact]
+    public void A_family_is_asked_who_plays_and_its_last_player_is_chosen()
+    {
+        using var stage = new LoginStage();
+        stage.Answer("LoginParent", LoginStage.Family("Robin", "Marigold"));
+        LoginStage.Store.SetText("LastLoginChildparent-id", "marigold-id");
+        stage.Login("robin@example.com", "feather");
+        UIChildLogin screen = LoginStage.Screens._UIChildLogin;
+        Assert.True(screen.pVisibleInHierarchy);
+        Assert.Equal("Marigold", screen.pCurrentChildData!._Info.UserName);
+        stage.Tap(screen._UIChildSelectionMenu.FindWidget("ChildItem_Robin")!);
+        stage.Tap(screen._BtnPlay);
+        Assert.Equal("robin-id", LoginManager.pChildID);
+        Assert.Equal("child-token", ProductConfig.pToken);
+    }
+
+    /// <summary>Who was asked for a name twice has given the address both times.</summary>
+    [Fact]
+    public void An_address_stands_for_the_family_also_when_a_player_is_called_so()
+    {
+        using var stage = new LoginStage();
+        ParentLoginInfo family = LoginStage.Family("robin@example.com", "Marigold");
+        family.Email = "robin@example.com";
+        stage.Answer("LoginParent", family);
+        stage.Login("Robin@example.com ", "feather");
+        UIChildLogin screen = LoginStage.Screens._UIChildLogin;
+        Assert.True(screen.pVisibleInHierarchy);
+        stage.Tap(screen._UIChildSelectionMenu.FindWidget("ChildItem_Marigold")!);
+        stage.Tap(screen._BtnPlay);
+        // The next start signs in without asking.
+        ProductConfig.pToken = "";
+        EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginScreens")!);
+        LoginStage.Screens._UILogin.Login();
+        stage.Settle();
+        Assert.Equal("marigold-id", LoginManager.pChildID);
+    }
+
+    [Theory]
+    [InlineData("", "feather", MembershipUserStatus.InvalidUserName)]
+    [InlineData("Robin", "", MembershipUserStatus.BlankPassword)]
+    [InlineData("Robin", "wrong", MembershipUserStatus.InvalidPassword)]
+    public void Who_can_not_log_in_reads_why_and_tries_again(string name, string password, MembershipUserStatus status)
+    {
+        using var stage = new LoginStage();
+        stage.Manager._EnableSilentLogin = false;
+        stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
+        stage.Login(name, password);
+        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginStage.Message);
+        stage.Close();
+        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+        Assert.False(stage.Manager.IsUserInfoSaved());
+    }
+
+    [Fact]
+    public void Who_turns_away_from_a_family_and_mistypes_stays_at_the_form()
+    {
+        using var stage = new LoginStage();
+        stage.Manager._EnableSilentLogin = false;
+        stage.Answer("LoginParent", LoginStage.Family("Robin", "Marigold"));
+        stage.Login("robin@example.com", "feather");
+        stage.Tap(LoginStage.Screens._UIChildLogin._BtnClose);
+        stage.Answer("LoginParent", new ParentLoginInfo { Status = MembershipUserStatus.InvalidPassword });
+        stage.Login("Wren", "wrong");
+        stage.Close();
+        Assert.True(LoginStage.Screens._UILogin._BtnLogin.pInteractableInHierarchy);
+        Assert.True(stage.Manager.IsUserInfoSaved());
+    }
+
+    [Fact]
+    public void Who_registers_is_logged_in_and_the_guest_is_taken_over()
+    {
+        using var stage = new LoginStage();
+        BecomeGuest();
+        stage.Answer("RegisterParent", new RegistrationResult());
+        stage.Register("Robin", "robin@example.com", "feather");
+        Assert.Equal("RegisterParent LoginParent GetChildList LoginChild", stage.Calls);
+        ParentRegistrationData parent = stage.Sent<ParentRegistrationData>("RegisterParent", "parentRegistrationData");
+        Assert.Equal((17, true, LoginManager.pMacAddress), (parent.ChildList[0].Age, parent.ChildList[0].IsGuest, parent.ChildList[0].GuestUserName));
+        Assert.True(LoginManager.CheckGuestAccountSynchedStatus);
+        Assert.False(LoginStage.Store.Has("GUEST_AGE_CHECK"));
+        Assert.True(stage.Manager.IsUserInfoSaved());
+    }
+
+    [Theory]
+    [InlineData(MembershipUserStatus.DuplicateUserName, "RegisterParent")]
+    [InlineData(MembershipUserStatus.DuplicateEmail, "RegisterParent AuthenticateUser")]
+    public void A_refused_registration_keeps_the_guest_and_stores_nothing(MembershipUserStatus status, string calls)
+    {
+        using var stage = new LoginStage();
+        BecomeGuest();
+        stage.Answer("RegisterParent", new RegistrationResult { Status = status });
+        stage.Services.Answers["AuthenticateUser"] = static _ => "<boolean>false</boolean>";
+        stage.Register("Robin", "robin@example.com", "feather");
+        Assert.Equal(calls, stage.Calls);
+        Assert.Equal(stage.Manager.GetMessageByUserStatus(status), LoginStage.Message);
+        Assert.False(LoginManager.CheckGuestAccountSynchedStatus);
+        Assert.Equal(1, LoginStage.Store.GetInt("GUEST_AGE_CHECK"));
+        Assert.False(stage.Manager.IsUserInfoSaved());
+        stage.Close();
+        Assert.True(LoginStage.Screens._UIRegister._BtnRegister.pInteractableInHierarchy);
+    }
+
+    /// <summary>Another account would be empty: what the guest had lies in the first one.</summary>
+    [Theory]
+    [InlineData(true, "RegisterParent AuthenticateUser LoginParent GetChildList LoginChild", "Robin")]
+    [InlineData(false, "RegisterParent AuthenticateUser RegisterParent LoginParent GetChildList LoginChild", "Wren")]
+    public void Another_try_first_looks_for_the_account_that_may_have_been_made(bool isMade, string calls, string name)
+    {
+        using var stage = new LoginStage();
+        BecomeGuest();
+        stage.Register("Robin", "robin@example.com", "feather");
+        Assert.Equal(stage.Manager.GetConnectivityErrorMessage(ConnectivityError.REGISTER_SCENE), LoginStage.Message);
+        stage.Close();
+        stage.Answer("RegisterParent", new RegistrationResult());
+        stage.Services.Answers["AuthenticateUser"] = _ => isMade ? "<boolean>true</boolean>" : "<boolean>false</boolean>";
+        stage.Register("Wren", "wren@example.com", "feather");
+        Assert.Equal((calls, name), (stage.Calls, LoginManager.pUserName));
+    }
+
+    [Fact]
+    public void The_31st_becomes_the_last_day_of_a_shorter_month()
+    {
+        using var stage = new LoginStage();
+        LoginManager.pParentInfo = LoginStage.Family("Robin");
+        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        stage.Show(screen);
+        Choose(screen._DateMenu, "DayItem_31");
+        Choose(screen._YearMenu, "YearItem_2012");
+        screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
+        Assert.Equal(29, screen._DateMenu._Menu.pChildWidgets.Count);
+        screen._TxtChildName.pText = "Marigold";
+        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.Tap(screen._BtnAddPlayer);
+        Assert.Equal(new DateTime(2012, 2, 29), stage.Sent<ChildRegistrationData>("RegisterChild", "childRegistrationData").BirthDate);
+        Assert.True(LoginStage.Screens._UIChildLogin.pVisibleInHierarchy);
+    }
+
+    /// <summary>What was played last on this device is that child's game now.</summary>
+    [Fact]
+    public void A_child_that_takes_over_the_guest_goes_on_also_when_nobody_chooses_it()
+    {
+        using var stage = new LoginStage();
+        BecomeGuest();
+        stage.Answer("LoginParent", LoginStage.Family("Robin", "Wren"));
+        LoginStage.Store.SetText("LastLoginChildparent-id", "robin-id");
+        stage.Login("robin@example.com", "feather");
+        stage.Tap(LoginStage.Screens._UIChildLogin._BtnAddChild);
+        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        Choose(screen._YearMenu, "YearItem_2012");
+        screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
+        Choose(screen._DateMenu, "DayItem_3");
+        screen._TxtChildName.pText = "Marigold";
+        stage.Answer("RegisterChild", new RegistrationResult { UserID = "marigold-id" });
+        stage.Answer("LoginParent", LoginStage.Family("Robin", "Wren", "Marigold"));
+        stage.Tap(screen._BtnAddPlayer);
+        Assert.Equal("Marigold", LoginStage.Screens._UIChildLogin.pCurrentChildData!._Info.UserName);
+        // The way back leads through the title, which signs in without asking.
+        EngineObject.Instantiate(Runtime.Current.Assets.Load<SceneObject>("PfLoginScreens")!);
+        LoginStage.Screens._UILogin.Login();
+        stage.Settle();
+        Assert.Equal("marigold-id", LoginManager.pChildID);
+    }
+
+    /// <summary>The services take a name with separate accents for the same, and would answer that the player is there.</summary>
+    [Fact]
+    public void A_second_player_of_a_name_is_refused_however_its_accents_are_written()
+    {
+        using var stage = new LoginStage();
+        LoginManager.pParentInfo = LoginStage.Family("Zoé");
+        UIAddChild screen = LoginStage.Screens._UIAddChild;
+        stage.Show(screen);
+        Choose(screen._YearMenu, "YearItem_2012");
+        screen._MonthMenu.pSelectedWidget = screen._MonthMenu._Menu.GetWidgetAt(1);
+        Choose(screen._DateMenu, "DayItem_3");
+        screen._TxtChildName.pText = "zoe\u0301";
+        stage.Answer("RegisterChild", new RegistrationResult());
+        stage.Tap(screen._BtnAddPlayer);
+        Assert.Contains("zoe\u0301 already", LoginStage.Message);
+        Assert.DoesNotContain("RegisterChild", stage.Calls);
+    }
+
+    private static void BecomeGuest()
+    {
+        LoginStage.Store.SetInt("GUEST_ACCOUNT_CREATED", 1);
+        LoginStage.Store.SetInt("GUEST_AGE_CHECK", 1);
+        LoginStage.Store.SetInt("GUEST_AGE_OVER_17", 1);
+    }
+
+    private static void Choose(UIDropDown menu, string item) => menu.pSelectedWidget = menu._Menu.FindWidget(item);
+}

@@ -1,0 +1,127 @@
+using System.IO;
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Veltrix.Ui;
+
+namespace Framework.Tests.Login.Screens;
+
+/// <summary>The login screens with a hand that uses them, and services that answer what a test tells them.</summary>
+internal sealed class LoginStage : IDisposable
+{
+    private static readonly Regex AccountCalls = new("Login|Register|Authenticate|ChildList");
+
+    private readonly GameProcess process;
+
+    public LoginStage()
+    {
+        process = GameProcess.Begin(new RuntimeOptions { Input = Hand, BuiltInContent = AllContent.BuiltIn }, typeof(UserInfo).Assembly);
+        Hand.StepGame = seconds => process.Advance(seconds);
+        // The configuration would come from the server; it is asked for again when somebody is signed in.
+        ProductDetails details = ProductSettings.pInstance!.GetProductDetails()!;
+        details._Secret = "a secret";
+        typeof(ProductConfig).GetProperty(nameof(ProductConfig.pSecret))!.SetValue(null, details._Secret);
+        typeof(ProductConfig).GetProperty(nameof(ProductConfig.pApiKey))!.SetValue(null, details._ApiKey);
+        typeof(WebService).GetField("mSecret", BindingFlags.NonPublic | BindingFlags.Static)!.SetValue(null, details._Secret);
+        Services = new FakeServices();
+        new SceneObject("Managers").Add<UIManager>();
+        Manager = Make<LoginManager>("PfLoginManager");
+        Manager._AutoChildLogin = true;
+        Make<UI>("PfLoginScreens");
+        Hand.Wait(0.1f);
+        Answer("LoginParent", Family("Robin"));
+        Services.Answers["GetChildList"] = static _ => $"<ArrayOfString xmlns=\"{XmlNamespaces.ACCOUNTS}\"><string>robin-id,Robin</string></ArrayOfString>";
+        Services.Answers["LoginChild"] = static _ => Encipher("child-token");
+    }
+
+    public SimulatedInput Hand { get; } = new();
+
+    public FakeServices Services { get; }
+
+    public LoginManager Manager { get; }
+
+    public static UILoginRegisterCommon Screens => UILoginRegisterCommon.pInstance!;
+
+    public static DeviceStore Store => Runtime.Current.Store;
+
+    /// <summary>The names of the calls about accounts, in their order; others follow when somebody is signed in.</summary>
+    public string Calls => string.Join(" ", Services.Calls.Select(static call => call.Method).Where(static method => AccountCalls.IsMatch(method)));
+
+    /// <summary>The text of the open dialog; none when there is none.</summary>
+    public static string? Message => Finder.AllOfType<UIGenericDB>().Select(static dialog => dialog._TxtDialog!.pText).FirstOrDefault();
+
+    public static ParentLoginInfo Family(params string[] names) => new()
+    {
+        ApiToken = "parent-token",
+        UserID = "parent-id",
+        ChildList = [.. names.Select(static name => new UserLoginInfo { UserName = name, UserID = name.ToLowerInvariant() + "-id", ApiToken = "unused" })],
+    };
+
+    public static T Make<T>(string template) where T : Component => Make<T>(Runtime.Current.Assets.Load<SceneObject>(template)!);
+
+    /// <summary>Makes an object from a template of a bundle.</summary>
+    public static T Make<T>(string bundle, string template) where T : Component
+    {
+        var source = new FolderSource(Path.Combine(AllContent.Folder, "bundles", "data", bundle));
+        return Make<T>(new AssetSet(source, Runtime.Current.Assets).Load<SceneObject>(template)!);
+    }
+
+    /// <summary>Lets a method answer with an enciphered record.</summary>
+    public void Answer(string method, object record) => Services.Answers[method] = _ => Encipher(Utilities.SerializeToString(record)!);
+
+    /// <summary>What was sent enciphered with the last call of a method.</summary>
+    public T Sent<T>(string method, string field) =>
+        (T)Utilities.DeserializeFromXml(TripleDES.DecryptUnicode(Services.Calls.Last(call => call.Method == method)[field], WebService.pSecret), typeof(T))!;
+
+    public void Show(UI screen)
+    {
+        Screens.pVisible = true;
+        Screens.ShowUI(screen, showBackButton: true, enableTabs: true);
+        Hand.Wait(0.1f);
+    }
+
+    public void Tap(UIWidget widget)
+    {
+        Hand.Wait(0.05f);
+        Hand.Tap(widget);
+        Settle();
+    }
+
+    /// <summary>Each answer leads to the next call.</summary>
+    public void Settle()
+    {
+        for (int call = 0; call < 5; call++)
+        {
+            FakeServices.Settle(process);
+        }
+    }
+
+    /// <summary>Presses the OK button of the open dialog.</summary>
+    public void Close() => Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+
+    public void Login(string name, string password)
+    {
+        Show(Screens._UILogin);
+        Screens._UILogin._TxtEmail.pText = name;
+        Screens._UILogin._TxtPassword.pText = password;
+        Tap(Screens._UILogin._BtnLogin);
+    }
+
+    public void Register(string name, string email, string password)
+    {
+        Show(Screens._UIRegister);
+        Screens._UIRegister._TxtPlayerFirstName.pText = name;
+        Screens._UIRegister._TxtEmail.pText = email;
+        Screens._UIRegister._TxtPassword.pText = password;
+        Tap(Screens._UIRegister._BtnRegister);
+    }
+
+    public void Dispose()
+    {
+        Services.Dispose();
+        process.Dispose();
+    }
+
+    private static T Make<T>(SceneObject template) where T : Component => EngineObject.Instantiate(template).Get<T>()!;
+
+    private static string Encipher(string text) => $"<string>{TripleDES.EncryptUnicode(text, WebService.pSecret)}</string>";
+}

@@ -1,0 +1,40 @@
+namespace Framework.Tests.Pairs;
+
+public sealed class PairDataTests
+{
+    private readonly PairData group = new() { Pairs = [new Pair { PairKey = "coins", PairValue = "12" }, new Pair { PairKey = "odd", PairValue = "x" }] };
+
+    [Fact]
+    public void A_group_answers_once_its_list_is_made()
+    {
+        Assert.Equal(PairData.LIST_NOT_VALID, group.GetValue("coins"));
+        Assert.Equal(5, group.GetIntValue("coins", 5));
+        group.Init();
+        Assert.Equal(12, group.GetIntValue("coins", 5));
+        Assert.Equal(5, group.GetIntValue("odd", 5));
+        Assert.Equal(PairData.VALUE_NOT_DEFINED, group.GetValue("Coins"));
+    }
+
+    [Fact]
+    public void Only_a_change_makes_a_group_unsaved()
+    {
+        var stamp = new DateTime(2021, 6, 15);
+        group.Init();
+        group._IsDirty = false;
+        group.SetValue("coins", "12", stamp);
+        Assert.False(group.RemoveByKey("none"));
+        Assert.Equal((false, default), (group._IsDirty, group.FindByKey("coins")!.UpdateDate));
+        group.SetValue("coins", "13", stamp);
+        Assert.Equal((true, stamp), (group._IsDirty, group.FindByKey("coins")!.UpdateDate));
+    }
+
+    [Fact]
+    public void What_is_sent_holds_the_changes()
+    {
+        group.Init();
+        group.SetValue("gems", "1");
+        Assert.True(group.RemoveByKey("odd"));
+        group.PrepareArray();
+        Assert.Equal(["coins", "gems"], group.Pairs!.Select(static pair => pair.PairKey));
+    }
+}

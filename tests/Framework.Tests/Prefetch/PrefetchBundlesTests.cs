@@ -1,0 +1,49 @@
+namespace Framework.Tests.Prefetch;
+
+public sealed class PrefetchBundlesTests
+{
+    private readonly HashSet<string> device = [];
+    private readonly PrefetchBundles bundles;
+
+    public PrefetchBundlesTests()
+    {
+        bundles = new PrefetchBundles(device.Contains);
+        bundles.Add("forest", 30f);
+        bundles.Add("shore", 10f);
+        bundles.Add("peak", 60f);
+    }
+
+    [Fact]
+    public void Counts_and_sizes_follow_the_downloads()
+    {
+        Assert.Equal("forest", bundles.StartNext());
+        Assert.Equal("shore", bundles.StartNext());
+        bundles.Report("forest", 0.5f);
+        Assert.True(bundles.End("shore", isLoaded: true));
+        Assert.Equal((3, 1, 1, 100f, 25f, 0.5f), (bundles.pCount, bundles.pPresentCount, bundles.pLoadingCount, bundles.pTotalSize, bundles.pLoadedSize, bundles.pProgress));
+    }
+
+    [Fact]
+    public void A_failed_download_comes_again_and_a_second_answer_counts_for_nothing()
+    {
+        bundles.StartNext();
+        Assert.True(bundles.End("forest", isLoaded: false));
+        Assert.False(bundles.End("forest", isLoaded: true));
+        Assert.Equal("forest", bundles.StartNext());
+    }
+
+    [Fact]
+    public void What_came_in_after_the_connection_was_lost_is_not_asked_for_again()
+    {
+        bundles.StartNext();
+        bundles.StartNext();
+        bundles.DropLoading();
+        device.Add("forest");
+        Assert.Equal("shore", bundles.StartNext());
+        Assert.Equal(1, bundles.pPresentCount);
+        device.Add("shore");
+        device.Add("peak");
+        bundles.FindPresent();
+        Assert.Equal((3, 1f, null), (bundles.pPresentCount, bundles.pProgress, bundles.StartNext()));
+    }
+}

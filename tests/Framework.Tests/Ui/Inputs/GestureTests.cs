@@ -1,0 +1,130 @@
+using System.Globalization;
+using Veltrix.Inputs;
+
+namespace Framework.Tests.Ui.Inputs;
+
+public sealed class GestureTests : IDisposable
+{
+    private static readonly Vector2 Place = new(300f, 300f);
+
+    private readonly SimulatedInput hand = new() { UsesFinger = true };
+    private readonly Runtime game;
+    private readonly List<string> heard = [];
+
+    public GestureTests()
+    {
+        game = new Runtime(new RuntimeOptions { Input = hand, CanvasSize = new Vector2(1000f, 1000f) });
+        TouchManager.OnFingerDownEvent += OnDown;
+        TouchManager.OnFingerUpEvent += OnUp;
+        TouchManager.OnTapEvent += OnTap;
+        TouchManager.OnFlickEvent += OnFlick;
+        TouchManager.OnDragStartEvent += OnDragStart;
+        TouchManager.OnDragEndEvent += OnDragEnd;
+        TouchManager.OnZoomEvent += OnZoom;
+        TouchManager.OnRotateEvent += OnRotate;
+        TouchManager.Init();
+        hand.Wait(0.1f);
+    }
+
+    public void Dispose()
+    {
+        TouchManager.OnFingerDownEvent -= OnDown;
+        TouchManager.OnFingerUpEvent -= OnUp;
+        TouchManager.OnTapEvent -= OnTap;
+        TouchManager.OnFlickEvent -= OnFlick;
+        TouchManager.OnDragStartEvent -= OnDragStart;
+        TouchManager.OnDragEndEvent -= OnDragEnd;
+        TouchManager.OnZoomEvent -= OnZoom;
+        TouchManager.OnRotateEvent -= OnRotate;
+        game.Dispose();
+    }
+
+    [Theory]
+    [InlineData(0.05f, 0f, 0f, "down 0, up 0, tap 0")]
+    [InlineData(0.15f, 0f, 0f, "down 0, up 0")]
+    [InlineData(0.05f, 0f, 100f, "down 0, up 0, flick N 100")]
+    [InlineData(0.05f, -60f, -60f, "down 0, up 0, flick SW 84")]
+    [InlineData(0.05f, 50f, 0f, "down 0, up 0, flick E 50")]
+    [InlineData(0.6f, 50f, 0f, "down 0, drag, up 0, drag end")]
+    [InlineData(0.9f, 0f, 0f, "down 0, drag, up 0, drag end")]
+    public void A_finger_s_time_and_way_make_the_gesture(float seconds, float x, float y, string expected)
+    {
+        hand.Press(Place);
+        hand.Wait(seconds);
+        hand.Move(Place + new Vector2(x, y));
+        hand.Release();
+        Assert.Equal(expected, string.Join(", ", heard));
+    }
+
+    [Fact]
+    public void The_mouse_is_a_finger_that_never_taps()
+    {
+        hand.UsesFinger = false;
+        hand.Tap(Place);
+        hand.Tap(Place);
+        Assert.Equal(["down 2", "up 2", "down 2", "up 2"], heard);
+    }
+
+    [Theory]
+    [InlineData(400f, 300f, "zoom 100", "the second finger comes closer")]
+    [InlineData(600f, 300f, "zoom -100", "it parts")]
+    [InlineData(470f, 200f, "rotate right", "it turns about the first, with the clock")]
+    [InlineData(470f, 400f, "rotate left", "against the clock")]
+    public void Two_fingers_zoom_and_turn_whichever_came_first(float x, float y, string expected, string what)
+    {
+        foreach (int first in new[] { 0, 1 })
+        {
+            heard.Clear();
+            Touch(first, first == 0 ? Place : new Vector2(500f, 300f));
+            hand.Wait(0.02f);
+            Touch(1 - first, first == 1 ? Place : new Vector2(500f, 300f));
+            hand.Wait(0.5f);
+            Touch(1, new Vector2(x, y));
+            hand.Wait(0.02f);
+            Assert.True(heard.Contains(expected), $"{what}: {string.Join(", ", heard)}");
+            hand.Touches.Clear();
+            hand.Wait(1f);
+        }
+    }
+
+    private void Touch(int id, Vector2 at)
+    {
+        int index = hand.Touches.FindIndex(touch => touch.Id == id);
+        if (index >= 0)
+        {
+            hand.Touches[index] = new TouchPoint(id, at);
+        }
+        else
+        {
+            hand.Touches.Add(new TouchPoint(id, at));
+        }
+    }
+
+    private void OnDown(int id, Vector2 position) => heard.Add("down " + id);
+
+    private void OnUp(int id, Vector2 position) => heard.Add("up " + id);
+
+    private void OnTap(int id, Vector2 position) => heard.Add("tap " + id);
+
+    private void OnFlick(int id, Vector2 position, Vector2 way, int direction, int magnitude)
+    {
+        heard.Add($"flick {(FlickDir)direction} {magnitude}");
+        Assert.Equal(new Vector2(Place.X, 1000f - Place.Y) + new Vector2(way.X, -way.Y), position);
+    }
+
+    private void OnDragStart(Vector2 position, int id) => heard.Add("drag");
+
+    private void OnDragEnd(Vector2 position, int id) => heard.Add("drag end");
+
+    private bool OnZoom(bool zoomOut, float distance)
+    {
+        heard.Add("zoom " + distance.ToString(CultureInfo.InvariantCulture));
+        return true;
+    }
+
+    private bool OnRotate(bool right)
+    {
+        heard.Add(right ? "rotate right" : "rotate left");
+        return true;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+
+namespace Framework.Tests.Users;
+
+public sealed class UserInfoTests
+{
+    private const string RECORD = """<UserInfo xmlns="urn:quillhaven:service"><UserID>u1</UserID><Age>30</Age></UserInfo>""";
+
+    [Theory]
+    [InlineData("2010-03-12", "2026-03-09", true)]
+    [InlineData("2010-03-12", "2026-03-08", false)]
+    [InlineData("2010-03-12", "2026-03-15", true)]
+    [InlineData("2012-02-29", "2026-02-28", true)]
+    [InlineData("2012-02-29", "2026-03-04", false)]
+    [InlineData("2010-01-01", "2026-12-30", true)]
+    [InlineData("2010-12-31", "2026-01-02", true)]
+    public void A_birthday_is_celebrated_for_a_week(string birth, string today, bool isNear)
+    {
+        using var stage = new AccountStage(DateTime.Parse(today, CultureInfo.InvariantCulture));
+        Assert.False(UserInfo.IsBirthdayWeek());
+        UserInfo.Init(new UserInfo { BirthDate = DateTime.Parse(birth, CultureInfo.InvariantCulture) });
+        Assert.Equal(isNear, UserInfo.IsBirthdayWeek());
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("<html>")]
+    public void A_record_that_did_not_come_is_asked_for_again(string? answer)
+    {
+        using var stage = new AccountStage();
+        if (answer is not null)
+        {
+            stage.Services.Answers["GetUserInfoByApiToken"] = _ => answer;
+        }
+        UserInfo.Init();
+        stage.Settle();
+        Assert.True(UserInfo.pHasFailed);
+        stage.Services.Answers["GetUserInfoByApiToken"] = static _ => RECORD;
+        UserInfo.Init();
+        UserInfo.Init();
+        stage.Settle();
+        Assert.Equal(("u1", "child", false), (UserInfo.pInstance?.UserID, UserInfo.pUserToken, UserInfo.pHasFailed));
+        Assert.Equal(2, stage.Services.Calls.Count);
+    }
+
+    [Fact]
+    public void The_record_of_who_has_signed_out_is_let_go()
+    {
+        using var stage = new AccountStage();
+        stage.Services.Answers["GetUserInfoByApiToken"] = static call => RECORD.Replace("u1", call["apiToken"], StringComparison.Ordinal);
+        UserInfo.Init();
+        UserInfo.Reset();
+        WebService.SetToken("next");
+        UserInfo.Init();
+        stage.Settle();
+        Assert.Equal("next", UserInfo.pInstance?.UserID);
+    }
+
+    [Fact]
+    public void A_friend_code_is_fetched_once_even_when_that_failed()
+    {
+        List<string> codes = [];
+        using var stage = new AccountStage();
+        UserInfo.Init(new UserInfo { UserID = "u1" });
+        UserInfo.GetBuddyCode(codes.Add);
+        stage.Settle();
+        UserInfo.GetBuddyCode(codes.Add);
+        stage.Services.Answers["GetFriendCode"] = static call => $"<string>{call["userId"]}-77</string>";
+        UserInfo.ForceGetBuddyCode(codes.Add);
+        stage.Settle();
+        Assert.Equal(["?ERROR?", "?ERROR?", "u1-77"], codes);
+    }
+
+    /// <summary>The user's record comes with several answers, also while the code is under way.</summary>
+    [Fact]
+    public void A_friend_code_comes_for_the_same_user_only()
+    {
+        List<string> codes = [];
+        using var stage = new AccountStage();
+        stage.Services.Answers["GetFriendCode"] = static call => $"<string>{call["userId"]}-77</string>";
+        UserInfo.Init(new UserInfo { UserID = "u1" });
+        UserInfo.GetBuddyCode(codes.Add);
+        UserInfo.Init(new UserInfo { UserID = "u1" });
+        stage.Settle();
+        UserInfo.ForceGetBuddyCode(codes.Add);
+        UserInfo.Reset();
+        stage.Settle();
+        Assert.Equal(["u1-77"], codes);
+        Assert.Equal("", UserInfo.pBuddyCode);
+    }
+}
