@@ -4,6 +4,7 @@ using System.Threading.Tasks;
 using Backend.Accounts;
 using Backend.Services;
 using Backend.State;
+using Support;
 using Veltrix.Accounts;
 using Veltrix.Profile;
 using Veltrix.Util;
@@ -265,6 +266,20 @@ public sealed class AccountTests
     [InlineData("<b>bold</b>", NameValidationResult.Blocked)]
     public void Names_are_checked_through_their_disguise(string name, NameValidationResult expected) =>
         Assert.Equal(expected, new NameRules { Parts = ["fuck"], Words = ["ass"] }.Check(name));
+
+    [Fact]
+    public void Words_that_the_board_refuses_are_no_names()
+    {
+        NameRules rules = NameRules.Read(new BackendOptions { ContentFolder = AllContent.Folder });
+        Assert.All(["Gipsy", "Little Wetback", "J1gaboo", "Sir Crap"], name => Assert.Equal(NameValidationResult.Blocked, rules.Check(name)));
+
+        // People, pets and the game's own characters are called so.
+        string players = File.ReadAllText(Path.Combine(AllContent.Folder, "server", "Players.xml"));
+        string characters = File.ReadAllText(Path.Combine(AllContent.BuiltIn, "gamedata", "CharacterStats.asset.xml"));
+        string[] given = [.. Regex.Matches(players + characters, "(?:<UDN>|_Name=\"|\"_Name\":\")([^<\"]+)").Select(static found => found.Groups[1].Value)];
+        Assert.Contains("Hazel Inkwell", given);
+        Assert.All(["Fanny", "Lynch", "Cumming", "Woofy", "Whitey", "Guest", .. given], name => Assert.False(rules.IsBlocked(name)));
+    }
 
     [Fact]
     public async Task Two_accounts_of_a_player_can_be_tied_together()

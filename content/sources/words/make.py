@@ -1,8 +1,9 @@
 """Makes words.txt, the words players may lay, and blacklist.txt, the ones politely refused.
 
-The words are those of Debian's package scowl: American and British spellings, without its names,
-abbreviations and contractions. Long words come from its size 80 ("nutsier"), the others from 70: with the
-2,100 short ones that 80 adds ("urd", "dzo"), anything would fit anywhere.
+The words are those of Debian's package scowl: American and British spellings with their usual variants, without
+names, abbreviations and contractions; "café" is laid as "cafe". Long words come from its size 80 ("nutsier"), the
+others from 70: with the 2,100 short ones that 80 adds ("urd", "dzo"), anything would fit anywhere. What it lacks of
+everyday words is in everyday-words.txt. Its lists variant_2 and variant_3 have misspellings.
 
 Also prefixes.txt and suffixes.txt, from affixes.txt, and creatures.txt: what dictionaries lack of the
 characters' names and of the tales' creatures. known-words.txt has what simulated players think of.
@@ -11,12 +12,14 @@ import glob
 import os
 import re
 import sys
+import unicodedata
 import xml.etree.ElementTree as xml
 
 import sheet
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 LISTS = "/usr/share/dict/scowl"
+SPELLINGS = ("english", "american", "british", "british_z", "variant_1", "british_variant_1")
 OUT = os.path.join(sheet.BUILTIN, "words")
 SIMULATION = os.path.join(HERE, "../../../benchmarks/Battles/Simulation")
 
@@ -26,14 +29,18 @@ def own(file):
         return [w for line in f if not line.startswith("#") for w in line.split()]
 
 
+def without_accents(text):
+    return "".join(sign for sign in unicodedata.normalize("NFD", text) if not unicodedata.combining(sign))
+
+
 def scowl(largest):
     words = set()
-    for kind in ("english", "american", "british", "british_z"):
+    for kind in SPELLINGS:
         for path in glob.glob(f"{LISTS}/{kind}-words.*"):
             size = int(path.rsplit(".", 1)[1])
             if size <= largest:
-                with open(path, encoding="latin-1") as f:
-                    words.update(w for w in f.read().split() if re.fullmatch("[a-z]{2,15}" if size <= 70 else "[a-z]{5,15}", w))
+                with open(path, encoding="utf-8") as f:
+                    words.update(w for w in without_accents(f.read()).split() if re.fullmatch("[a-z]{2,15}" if size <= 70 else "[a-z]{5,15}", w))
     return words
 
 
@@ -63,11 +70,11 @@ for pattern in own("offensive.txt"):
         refused.add(pattern)
     else:
         refused.update(re.findall(f"(?m)^{pattern.replace('*', '[a-z]*')}$", every))
-two = set(own("two-letters.txt"))
-words = {w for w in words if len(w) > 2} | two
+everyday = set(own("everyday-words.txt"))
+words = {w for w in words if len(w) > 2} | set(own("two-letters.txt")) | everyday
 words -= refused | set(own("not-words.txt"))
 write("words.txt", words)
-write("known-words.txt", words & scowl(70), SIMULATION)
+write("known-words.txt", words & (scowl(70) | everyday), SIMULATION)
 write("blacklist.txt", refused)
 write("creatures.txt", (names() | set(own("creatures.txt"))) - words - refused)
 for kind in ("prefixes", "suffixes"):

@@ -122,13 +122,13 @@ internal sealed class Families
     /// <summary>A device's name opens its guest's account, so only a digest is kept.</summary>
     private static string DigestOf(string device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device)));
 
-    /// <summary>A code that players can tell each other.</summary>
+    /// <summary>A code that players can tell each other. Without vowels it spells no words.</summary>
     private static string InventCode(StateStore state)
     {
         string code;
         do
         {
-            code = RandomNumberGenerator.GetString("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 8);
+            code = RandomNumberGenerator.GetString("BCDFGHJKLMNPQRSTVWXYZ23456789", 8);
         }
         while (state.Value<long>($"SELECT count(*) FROM child WHERE friendCode = {code}") > 0);
         return code;

@@ -28,7 +28,21 @@ public sealed partial class NameRules
     [XmlElement("Word")]
     public List<string> Words = [];
 
-    public static NameRules Read(BackendOptions options) => ServerTable.Read<NameRules>(options, "Names");
+    /// <summary>Allowed although the battle's board refuses them.</summary>
+    [XmlElement("Allowed")]
+    public List<string> Allowed = [];
+
+    /// <summary>Reads the table. The words that the battle's board refuses are blocked, too.</summary>
+    public static NameRules Read(BackendOptions options)
+    {
+        NameRules rules = ServerTable.Read<NameRules>(options, "Names");
+        string refused = Path.Combine(options.ContentFolder, "builtin", "words", "blacklist.txt");
+        if (File.Exists(refused))
+        {
+            rules.Words.AddRange(File.ReadLines(refused).Except(rules.Allowed));
+        }
+        return rules;
+    }
 
     public NameValidationResult Check(string name)
     {

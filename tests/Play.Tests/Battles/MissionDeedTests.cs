@@ -213,7 +213,7 @@ public sealed class MissionDeedTests : IDisposable
         while (PlayedBattle.Phase != BattlePhase.ENDED)
         {
             battle.AwaitTurn();
-            Assert.True(battle.Spell(static word => word.Length > 3) || battle.Spell(static _ => true));
+            Assert.True(battle.Spell(static word => word.Length > 3) || battle.Spell(static word => word.Length <= 3));
             battle.PlayWord();
         }
         AskForMore();
