@@ -71,7 +71,7 @@ internal sealed class BackendStart(BackendOptions options) : IDisposable
             Terminal.TellProblem(failure.ToString());
             throw new StartProblemException(
                 $"The game's own services can't start: {failure.Message}",
-                "Restart your computer, then start the game again. If that doesn't help, install the game anew; your progress stays.",
+                "Restart your computer, then start the game again. If that doesn't help, reinstall the game; your progress stays.",
                 failure);
         }
     }

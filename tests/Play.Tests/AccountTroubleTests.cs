@@ -129,7 +129,7 @@ public sealed class AccountTroubleTests : IDisposable
         Assert.Contains("kind name", hand.ReadMessage("bad name"));
         hand.Tap(AccountHand.Screens._BtnLoginTab);
         hand.LogIn("Nobody", "feather");
-        Assert.Contains("anybody of this name", hand.ReadMessage("unknown name"));
+        Assert.Contains("anybody by that name", hand.ReadMessage("unknown name"));
     }
 
     [Fact]
@@ -282,7 +282,7 @@ public sealed class AccountTroubleTests : IDisposable
     {
         Restart(reach: false);
         run.Tap("TapToStart");
-        Assert.Contains("many tries", hand.ReadMessage("rest"));
+        Assert.Contains("a lot of tries", hand.ReadMessage("rest"));
         run.Hand.Wait(310f);
         run.Tap("TapToStart");
         Assert.Equal((name, id), Arrive());

@@ -36,7 +36,7 @@ public sealed class AdProviderTests : IDisposable
         Provider.ReloadRewardedVideoAd();
         run.PlayUntil(() => run.Errors.Any(static error => error.Contains("nowhere", StringComparison.Ordinal)), "the failure");
         asker.Get<TestAd>()!.ShowTestAd();
-        Assert.Equal("The crier has lost his notes. Please ask again in a moment.", ReadDialog());
+        Assert.Equal("The town crier has lost his notes. Please ask again in a moment.", ReadDialog());
         Units._RewardedVideoID = unit;
         run.Hand.Wait(20f);
         Assert.False(Provider.pRewardAdLoaded);

@@ -35,7 +35,7 @@ public sealed class CreationTests : IDisposable
         stage.Run.Show("creation another species");
         stage.Next();
         Assert.Equal(WidgetState.DISABLED, CreationStage.Bar._NextButton.pState);
-        foreach ((string name, string answer) in new[] { ("Z", "Name of this length is not allowed"), ("Wanker", "The name you selected is not allowed") })
+        foreach ((string name, string answer) in new[] { ("Z", "A name needs 2 to 16 letters."), ("Wanker", "The owls frown at that name. How about another?") })
         {
             stage.Name(name);
             stage.Next();

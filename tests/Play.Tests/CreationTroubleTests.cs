@@ -71,7 +71,7 @@ public sealed class CreationTroubleTests
         stage.Run.Backend.State.Execute($"INSERT INTO inventory (user, container, item, quantity, uses) SELECT user, container, 17005, 1, -1 FROM inventory WHERE item = 17361");
         stage.Run.Backend.State.Execute($"DELETE FROM inventory WHERE item = 17361");
         stage.Next();
-        stage.ReadMessage("Creation Failed");
+        stage.ReadMessage("The egg didn't hatch. Please try again.");
         stage.Run.PlayUntil(static () => CreationStage.Hub.pState == HubState.MAIN && CharacterInventoryManager.pInstance!.pLeaderInParty is not null, "the creature at home");
         stage.Run.Show("hatched elsewhere");
         Assert.Equal((0, 17005), (CreationStage.Eggs, Assert.Single(CreationStage.Creatures).Item.ItemID));

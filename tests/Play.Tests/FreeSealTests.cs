@@ -53,12 +53,15 @@ public sealed class FreeSealTests : IDisposable
             Assert.Null(Finder.OfType<UILocalAd>());
             place.DeductTimeFromTimer(1000f);
             Run.Hand.Wait(0.2f);
+            Assert.Equal((left == 0, left > 0), (place._TomorrowText!.Owner.IsActive, place._FreeText!.Owner.IsActive));
         }
         Run.Hand.Tap(place._PlayButton!);
         Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "that there are no more today");
         Run.Show("free-seal-none");
         Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         Run.Skip(TimeSpan.FromDays(1));
+        Run.Hand.Wait(0.2f);
+        Assert.True(place._FreeText!.Owner.IsActive);
         Listen();
 
         void Listen()

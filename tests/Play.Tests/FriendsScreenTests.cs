@@ -164,7 +164,7 @@ public sealed class FriendsScreenTests : IDisposable
         Run.Hand.Tap(letter._BtnOk);
         Run.Show("letter sent");
         Read("A letter is on its way to fern@example.org.");
-        Read("nowhere is no address that we know how to reach.");
+        Read("nowhere is not an address that we can reach.");
         Run.PlayUntil(static () => Finder.OfType<UIInviteFriends>() == null, "the end");
 
         Run.Tap("Invite");

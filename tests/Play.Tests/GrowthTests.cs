@@ -152,7 +152,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((cards - 2, coins - 500, 2), (Cards, Money.pGameCurrency, Inventory.GetQuantity(Stardust)));
         Assert.Equal((1, StarLevel.STAR_2), (DataManager.GetLevel(Character), DataManager.GetStarLevel(Character)));
         stage.Run.Hand.Wait(6f);
-        Assert.Equal("Hero Evolved!", result._MessageWidget!.pText);
+        Assert.Equal("Hero evolved!", result._MessageWidget!.pText);
     }
 
     [Fact]

@@ -123,7 +123,7 @@ public sealed class HubTests : IDisposable
         stage.Run.Tap("RewardButton");
         stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null && HubStage.Hub.pState == HubState.MAIN, "the message");
         stage.Run.Show("no rewards");
-        Assert.Equal("Quests not available now! Please try again", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        Assert.Equal("The missions can't be reached just now. Please try again.", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
         stage.Run.Backend.Faults.Clear();
         stage.Run.Tap("OK");
         stage.WaitFor<UiMainHub>();

@@ -47,7 +47,7 @@ public sealed class TeamTests : IDisposable
         TapCard(FOX);
         stage.Run.Tap("Ready");
         stage.Run.Show("team without leader");
-        Assert.Equal("Please select a Leader", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        Assert.Equal("Every party needs a leader. Choose one first.", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         TapCard(FOX);
         TapCard(OTTER);
@@ -105,7 +105,7 @@ public sealed class TeamTests : IDisposable
         details.HandleOnEvolve();
         UIGenericDB question = stage.WaitFor<UIGenericDB>();
         stage.Run.Show("team leader outgrows");
-        Assert.Contains("Any party that it leads", question._TxtDialog!.pText, StringComparison.Ordinal);
+        Assert.Contains("Parties that it leads", question._TxtDialog!.pText, StringComparison.Ordinal);
         stage.Run.Hand.Tap(question._BtnYes!);
         stage.Run.SeeGrowth();
         Assert.Empty(Parties.pParties);

@@ -25,10 +25,10 @@ ITEMS = {
     "Food": [
         (17401, "Berries", "IconBerries", "40 coins", "A small snack for one more battle. Beware of purple teeth."),
         (17402, "Honey Cake", "IconCupcake", "180 coins", "The bees wrote the recipe, and they buzz with pride. Gives five energy."),
-        (17403, "Forest Soup", "IconSoup", "500 coins", "One bowl, and nobody asks when you will be there. Gives fifteen energy."),
+        (17403, "Forest Soup", "IconSoup", "500 coins", "One bowl, and nobody asks, \"Are we there yet?\" Gives fifteen energy."),
     ],
     "Power-ups": [
-        (17201, "Healing Potion", "IconPotionRed", "100 coins", "Heals one friend by half. Tastes of cherries and a little of socks."),
+        (17201, "Healing Potion", "IconPotionRed", "100 coins", "Gives one friend half their health back. Tastes of cherries, and a little of socks."),
         (17202, "Heal All", "IconPotionGreen", "220 coins", "One glass each: heals everyone a little."),
         (17203, "Revive Potion", "IconPotionGold", "350 coins", "Wakes a fallen friend. Shake the bottle, not the friend."),
         (17204, "Swap Letters", "IconTiles", "80 coins", "Three Vs and no vowel? Swap the letters that you choose."),
@@ -87,9 +87,9 @@ ITEMS = {
     # What chests and seals draw friends from. The shop shows the odds by these names.
     "Friends": [
         (17801, "Common Friend", "GemCommon", "", "Someone from just around the corner."),
-        (17802, "Rare Friend", "GemRare", "", "Someone whom you don't meet every day."),
-        (17803, "Epic Friend", "GemEpic", "", "Someone about whom songs are sung."),
-        (17804, "Legendary Friend", "GemLegendary", "", "Someone whom nobody quite believes in."),
+        (17802, "Rare Friend", "GemRare", "", "Someone you don't meet every day."),
+        (17803, "Epic Friend", "GemEpic", "", "Someone they sing songs about."),
+        (17804, "Legendary Friend", "GemLegendary", "", "Someone nobody quite believes in."),
         (17805, "Common Paper Friend", "IconLetter", "", "Folded on a rainy afternoon. Helps others to a new star."),
     ],
     "Tickets": [
@@ -108,7 +108,7 @@ ITEMS = {
     ],
     # On no shelf: bought when a friend earns a star that costs gems. PfDataManager.template.xml names them with the price.
     "Star Rites": [
-        (17441, "Sixth Star", "IconStarGlowing", "100 gems", "The last star is not swept up. It comes down by itself, if one asks nicely."),
+        (17441, "Sixth Star", "IconStarGlowing", "100 gems", "The last star is not swept up. It comes down by itself, if you ask nicely."),
     ],
     "Extra Time": [
         (16791, "Spare Minute", "IconHourglass", "2 gems", "Finishes an easy challenge that ran out of time."),
@@ -117,7 +117,7 @@ ITEMS = {
     "Packs": [
         (17751, "Picnic Basket", "IconBasket", "750 coins", "Lunch for everybody, and nobody has to wash up.", {"holds": "3 Berries, 2 Honey Cake, 1 Forest Soup"}),
         (17752, "First-Aid Satchel", "IconBandage", "950 coins", "For bumps, bruises and bad spelling.", {"holds": "5 Healing Potion, 2 Heal All, 1 Revive Potion"}),
-        (17753, "Storyteller's Trunk", "IconToolbox", "100 gems", "Everything that a good story needs, but for the ending.",
+        (17753, "Storyteller's Trunk", "IconToolbox", "100 gems", "Everything that a good story needs, except the ending.",
          {"holds": "1 Gold Seal, 1 Great Golden Chest, 20 Stardust, 1 Sack of Coins"}),
     ],
     # Sold only while their offers run: see offers.py.
@@ -177,7 +177,7 @@ ITEMS = {
         (17903, "Lantern", "IconLantern", "", "A firefly has written its name inside.", {"model": "room/PfLantern"}),
         (17904, "Mushroom Stool", "IconMushroom", "", "Soft, round, and not for soup.", {"model": "room/PfMushroomStool"}),
         (17905, "Potted Bush", "IconPottedPlant", "", "Likes to be read to.", {"model": "room/PfPottedBush"}),
-        (17906, "Three Books", "IconBooks", "", "The first has a happy end, the last a happy beginning.", {"model": "room/PfThreeBooks"}),
+        (17906, "Three Books", "IconBooks", "", "The first has a happy ending, the last a happy beginning.", {"model": "room/PfThreeBooks"}),
     ],
     "Wallpaper": [
         (17911, "Leaf Wallpaper", "IconLeaves", "", "Rustles when nobody listens.", {"model": "room/WallpaperLeaves"}),

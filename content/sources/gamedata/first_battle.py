@@ -19,7 +19,7 @@ WAVES = [[("Thorn Beetle", 1)], [("Ink Goblin", 1)]]
 # that went astray. The hand is filled from the next word, and after the last one from the first again, always with as many
 # letters as are missing: so the vowels come first there, and the letters that are needed here.
 WORDS = [
-    (0, 4, "WORD", [(5, 4), (6, 4), (7, 4), (8, 4)], "ESORDAW", "Not there! Look where the letter flies."),
+    (0, 4, "WORD", [(5, 4), (6, 4), (7, 4), (8, 4)], "ESORDAW", "Not there! Watch where the letter flies."),
     (7, 8, "STRY", [(6, 6), (6, 5), (6, 3), (6, 2)], "STRYEAN", "Not quite! Lay each letter where it shines through."),
 ]
 

@@ -18,7 +18,7 @@ LANDS = [
             ("The Smudged Oak", "Duke Smudge has put his thumb on the oldest tree.", "Ink Goblin | Candle Imp, Scribble Goblin | Duke Smudge", "Leaf Spiral, Ink Bombs"),
         ]},
         "Medium": {"party": (24, 32), "levels": [
-            ("Owl Post", "Letters arrive with holes in them. Who bites them out?", "Scribble Goblin, Gale Owl | ! Storm Owl, Gale Owl, Scribble Goblin", "Golden Letters, Dew Drops"),
+            ("Owl Post", "Letters arrive with holes in them. Who keeps biting them?", "Scribble Goblin, Gale Owl | ! Storm Owl, Gale Owl, Scribble Goblin", "Golden Letters, Dew Drops"),
             ("Bramble Lane", "Every thorn is a comma, and there are many commas.", "Thorn Beetle, Scribble Goblin | Bramble Knight, Thorn Beetle, Ink Goblin", "Leaf Spiral, Golden Letters"),
             ("The Candle Hollow", "It is always reading time under these roots.", "Candle Imp, Candle Imp | Sealwax Beetle, Candle Imp, Candle Imp | ~ Lantern Hart, Candle Imp, Candle Imp", "Winter Ink, Dew Drops"),
             ("Puddle Print", "Look into the puddle: the words run backwards.", "Ink Goblin, Ink Goblin, Dewdrop Imp | ! Ink Goblin, Ink Goblin, Ink Goblin", "Lucky Dip, Winter Ink"),
@@ -38,7 +38,7 @@ LANDS = [
             ("Bottle Bay", "Every wave brings a letter, and every letter is wet.", "Dewdrop Imp, Brook Otter | Brook Otter, Gale Owl, Brook Otter", "Tide Line, Dew Drops"),
             ("The Paper Fleet", "Small boats, folded from somebody's homework.", "Scribble Goblin, Paper Otter, Paper Otter | ! Brook Otter, Paper Otter, Paper Otter", "Ink Bombs, Dew Drops"),
             ("Seashell Syllables", "Hold one to your ear: it only knows vowels.", "Dewdrop Imp, Thorn Beetle, Gale Owl | Sealwax Beetle, Dewdrop Imp, Scribble Goblin", "Lucky Dip, Golden Letters"),
-            ("The Soggy Library", "All books are about swimming now.", "Ink Goblin, Candle Imp | Cinder Scribe, Paper Owl | ~ Dewdrop Imp, Ink Goblin, Ink Goblin", "Dew Drops, Winter Ink"),
+            ("The Soggy Library", "All the books are about swimming now.", "Ink Goblin, Candle Imp | Cinder Scribe, Paper Owl | ~ Dewdrop Imp, Ink Goblin, Ink Goblin", "Dew Drops, Winter Ink"),
             ("Blotch Lagoon", "Lady Blotch bathes at noon. The water will not be blue.", "Brook Otter, Dewdrop Imp | Spring Otter, Ink Goblin | Lady Blotch", "Tide Line, Ink Bombs"),
         ]},
         "Medium": {"party": (34, 44), "levels": [

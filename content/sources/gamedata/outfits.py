@@ -25,7 +25,7 @@ FIGURE = {
         (19001, "Tousled Hair", FREE, "Combed by the wind, and by nobody else.", {"model": "avatar/HairM"}),
         (19002, "Ear-Length Hair", FREE, "Swings along when you nod.", {"model": "avatar/HairF"}),
         (19003, "Two Braids", FREE, "One for each shoulder. They never argue.", {"model": "avatarhair/HairBraids"}),
-        (19004, "Bun", FREE, "Holds by itself, and one pencil.", {"model": "avatarhair/HairBun"}),
+        (19004, "Bun", FREE, "Holds itself up, and one pencil.", {"model": "avatarhair/HairBun"}),
         (19005, "Curls", FREE, "Every curl has plans of its own.", {"model": "avatarhair/HairCurls"}),
     ],
     "Figure Hats": [
@@ -37,19 +37,19 @@ FIGURE = {
     "Figure Jackets": [
         (19021, "Leaf Tunic", FREE, "Green, so that the wood takes you for one of its own.", {"model": "avatar/TorsoM"}),
         (19022, "Brook Dress", FREE, "Made for jumping over water, and now and then into it.", {"model": "avatar/TorsoF"}),
-        (19023, "Rain Coat", FREE, "Yellow enough to cheer up the clouds.", {"model": "avatarjackets/JacketRain"}),
+        (19023, "Raincoat", FREE, "Yellow enough to cheer up the clouds.", {"model": "avatarjackets/JacketRain"}),
         (19024, "Knitted Jacket", FREE, "Three buttons, and all of them still there.", {"model": "avatarjackets/JacketWool"}),
         (19025, "Traveller's Cape", FREE, "Has been farther than its owner.", {"model": "avatarjackets/JacketCape"}),
     ],
     "Figure Trousers": [
-        (19031, "Night-Blue Trousers", FREE, "With room for a star in each pocket.", {"model": "avatar/LegsM"}),
+        (19031, "Midnight-Blue Trousers", FREE, "With room for a star in each pocket.", {"model": "avatar/LegsM"}),
         (19032, "Plum Trousers", FREE, "Ripe since last autumn.", {"model": "avatar/LegsF"}),
         (19033, "Moss Trousers", FREE, "Soft to sit in. Do not water.", {"model": "avatartrousers/TrousersMoss"}),
         (19034, "Berry Trousers", FREE, "No stain will ever be seen on them.", {"model": "avatartrousers/TrousersBerry"}),
     ],
     "Figure Shoes": [
         (19041, "Leather Shoes", FREE, "They know the way home.", shoes("avatar/ShoeM")),
-        (19042, "Turn-Down Boots", FREE, "With a cuff to keep notes in.", shoes("avatar/ShoeF")),
+        (19042, "Cuffed Boots", FREE, "With a cuff to keep notes in.", shoes("avatar/ShoeF")),
         (19043, "Rain Boots", FREE, "The puddles have been waiting for you.", shoes("avatarshoes/RainBoot")),
         (19044, "Light Slippers", FREE, "So light that you are a little faster.", {**shoes("avatarshoes/Slipper"), "attributes": {"Speed": 0.15}}),
     ],
@@ -71,7 +71,7 @@ FIGURE = {
         (19082, "Sun Freckles", FREE, "Ten little kisses from the sun.", {"textures": {"Style": "avatar/Freckles"}}),
     ],
     "Face Paint": [
-        (19091, "Clean Cheeks", FREE, "Washed, also behind the ears.", {"textures": {"Style": "avatar/BareSkin"}}),
+        (19091, "Clean Cheeks", FREE, "Washed, even behind the ears.", {"textures": {"Style": "avatar/BareSkin"}}),
         (19092, "Painted Leaves", FREE, "One on each cheek, in the colour that you like best.", {"textures": {"Style": "avatar/LeafPaint"}}),
         (19093, "Painted Stars", FREE, "They only shine on good days.", {"textures": {"Style": "avatar/StarPaint"}}),
         (19094, "Painted Whiskers", FREE, "Now you know whether you fit through a gap.", {"textures": {"Style": "avatar/WhiskerPaint"}}),
@@ -93,9 +93,9 @@ FIGURE = {
         (19106, "Dragonfly Trousers", FREE, "The lower half of a dragonfly.", {"model": "wingsuit/DragonflyLegs"}),
     ],
     "Outfits": [
-        (19111, "Forest Clothes", FREE, "For climbing trees, and for falling out of them.", {**BARE_HAND, "parts": "Leaf Tunic, Night-Blue Trousers, Leather Shoes"}),
-        (19112, "Meadow Clothes", FREE, "For picnics, and for running away from cows.", {**BARE_HAND, "parts": "Brook Dress, Plum Trousers, Turn-Down Boots"}),
-        (19113, "Rainy Day", FREE, "Dry from head to toe, in any weather.", {**BARE_HAND, "parts": "Rain Coat, Moss Trousers, Rain Boots"}),
+        (19111, "Forest Clothes", FREE, "For climbing trees, and for falling out of them.", {**BARE_HAND, "parts": "Leaf Tunic, Midnight-Blue Trousers, Leather Shoes"}),
+        (19112, "Meadow Clothes", FREE, "For picnics, and for running away from cows.", {**BARE_HAND, "parts": "Brook Dress, Plum Trousers, Cuffed Boots"}),
+        (19113, "Rainy Day", FREE, "Dry from head to toe, in any weather.", {**BARE_HAND, "parts": "Raincoat, Moss Trousers, Rain Boots"}),
         (19114, "Starry Night", FREE, "For those who stay up late to count them.", {**BARE_HAND, "parts": "Stargazer's Hat, Traveller's Cape, Berry Trousers"}),
     ],
 }
@@ -104,14 +104,14 @@ FIGURE = {
 PETS = {
     "Pet Food": [
         (19201, "Crunchy Seeds", "5 coins", "One for you, one for me. No, both for you.", {"model": "petthings/FoodSeeds", "attributes": {"Energy": 20, "Happiness": 5}}),
-        (19202, "Honey Biscuit", "15 coins", "Shaped like a bone, as nobody asked the pet.", {"model": "petthings/FoodBiscuit", "attributes": {"Energy": 30, "Happiness": 25}}),
+        (19202, "Honey Biscuit", "15 coins", "Shaped like a bone. Nobody asked the pet.", {"model": "petthings/FoodBiscuit", "attributes": {"Energy": 30, "Happiness": 25}}),
     ],
     "Fish": [
         (19211, "Brook Fish", "10 coins", "Fresh from the pond. The pond has more.", {"also": "Pet Food", "model": "petthings/FoodFish", "attributes": {"Energy": 40, "Happiness": 10}}),
     ],
     "Pet Toys": [
         (19221, "Bouncy Ball", "20 coins", "Always comes back, most often in a mouth.", {"limit": 1, "model": "petthings/ToyBall", "attributes": {"Toy": "BALL"}}),
-        (19222, "Pulling Rope", "20 coins", "Two ends, and one of them has teeth.", {"limit": 1, "model": "petthings/ToyRope", "attributes": {"Toy": "TOW"}}),
+        (19222, "Tug Rope", "20 coins", "Two ends, and one of them has teeth.", {"limit": 1, "model": "petthings/ToyRope", "attributes": {"Toy": "TOW"}}),
         (19223, "Soft Brush", "20 coins", "What comes off makes a second pet.", {"limit": 1, "model": "petthings/ToyBrush", "attributes": {"Toy": "BRUSH"}}),
     ],
     "Pet Tickets": [

@@ -65,15 +65,15 @@ ACHIEVEMENTS = {
 
 # How the game tells them: picture, title, what is to be done, and the points that each reward adds to the large chest.
 ACHIEVEMENT_TEXTS = {
-    "Stars of the world": ("IconGlobe", "Stars of the World", "Finish {0} difficulties of the lands.", 30),
+    "Stars of the world": ("IconGlobe", "Stars of the World", "Finish {0} difficulties across the lands.", 30),
     "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Summon your first friend.", 10),
     "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Make a friend stronger {0} times.", 10),
     "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your friends.", 20),
     "FIRSTTIME_FEEDER": ("IconCupcake", "Picnic", "Feed your leader {0} times.", 10),
     "COLLECT_RARE": ("IconMedalSilver", "Rare Company", "Find {0} rare friends in the chests.", 10),
-    "COMPLETE_LAND": ("IconMap", "Far Travelled", "Finish {0} difficulties of Whisperleaf Wood.", 30),
+    "COMPLETE_LAND": ("IconMap", "Far Travelled", "Finish {0} difficulties in Whisperleaf Wood.", 30),
     "DEFEAT_ENEMIES": ("IconSwords", "Last Word", "Defeat {0} enemies.", 10),
-    "SPELL_WORDS": ("IconAlphabet", "Word Hoard", "Spell {0} words.", 10),
+    "SPELL_WORDS": ("IconAlphabet", "Word Hoard", "Play words in {0} turns.", 10),
     "BUY_SUMMON": ("IconLetter", "Sent For", "Buy {0} seals.", 10),
     "REGISTER": ("IconQuill", "Signed and Sealed", "Register your account.", 10),
     "CODEX_COMMON": ("IconLeaf", "Album: Common", "Have {0} different common friends.", 10),

@@ -27,7 +27,7 @@ RANKS = [
 
 # How a text goes on that asks for only one.
 SINGLE = {
-    "1 difficulties of the lands": "one difficulty of a land", "1 difficulties of Whisperleaf Wood": "one difficulty of Whisperleaf Wood",
+    "1 difficulties across the lands": "one difficulty in any land", "1 difficulties in Whisperleaf Wood": "one difficulty in Whisperleaf Wood",
     "1 times": "once", "1 new stars for your friends": "a new star for a friend",
     "1 rare friends": "a rare friend", "1 seals": "a seal",
 }

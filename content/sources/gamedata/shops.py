@@ -47,7 +47,7 @@ SALES = [
 STARTER = {
     "coins": 3000, "gems": 100,
     "items": "1 Dream Egg, 2 Leaf Seal, 30 Sleeping Place, 10 Rune Pocket, 1 Own Colours, 1 Strawberry Milk, 1 Whisperleaf Morning, 1 Acorn Cap, 1 Woolly Scarf, 3 Berries, 3 Healing Potion, 1 Heal All, 1 Revive Potion, 2 Swap Letters, "
-             "10 Crunchy Seeds, 3 Brook Fish, 1 Bouncy Ball, 1 Pulling Rope, 1 Soft Brush",
+             "10 Crunchy Seeds, 3 Brook Fish, 1 Bouncy Ball, 1 Tug Rope, 1 Soft Brush",
 }
 
 

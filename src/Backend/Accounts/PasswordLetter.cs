@@ -18,13 +18,13 @@ internal sealed class PasswordLetter(BackendOptions options)
         string text = $"""
             Hello,
 
-            somebody, most likely you, has forgotten the password of {email}.
-            With this one you can sign in:
+            Somebody, most likely you, has forgotten the password for {email}.
+            You can log in with this one:
 
                 {password}
 
-            From then on it is your password; you can change it in the game's settings.
-            Until you use it, your old password remains valid.
+            From then on, it is your password; you can change it in the game's settings.
+            Until you use it, your old password still works.
 
             """;
         PrivateFiles.Write(path, Encoding.UTF8.GetBytes(text));

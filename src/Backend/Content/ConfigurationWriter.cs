@@ -37,7 +37,7 @@ internal static class ConfigurationWriter
             LocalMoviesURL = ["./movies"],
             LocalContentDataURL = ["./contentdata"],
             ConsolePassword = options.ConsoleCode.Length > 0 ? Utilities.GetMd5Hash(options.ConsoleCode) : null,
-            ProductRuleFailedText = new LocaleString("The services can't be reached. Please try again."),
+            ProductRuleFailedText = new LocaleString("The game's server can't be reached. Please try again."),
             PlatformSettings = [new PlatformSettings { Name = DeviceClass, Bundles = DeviceClass, DownloadTextureSize = 2048 }],
             Locale = Array.FindAll(Languages, language => options.Languages.Contains(language.ID)),
         };

@@ -12,8 +12,8 @@ public sealed record StateLoss(string? KeptFile, DateTimeOffset? CopyMade)
         {
             string happened = KeptFile is null ? "Your saved progress was missing." : "Your saved progress was damaged.";
             string mended = CopyMade is { } made
-                ? $"The game goes on with the copy of {made.LocalDateTime:f}."
-                : "There is no copy of it, so the game begins anew.";
+                ? $"The game goes on with the copy from {made.LocalDateTime:f}."
+                : "There is no copy of it, so the game starts from the beginning.";
             return KeptFile is null ? $"{happened} {mended}" : $"{happened} {mended} The damaged file is kept as {KeptFile}.";
         }
     }

@@ -14,6 +14,13 @@ public partial class AdManager
 
     private PairData? mPairData;
     private bool mUpdateEventData = true;
+    private DateTime mCountedDay;
+
+    /// <summary>Whether today's ads at a place have all been watched. False while that is unknown.</summary>
+    public static bool IsUsedUp(AdEventType eventType) =>
+        pInstance != null && pInstance.mCountedDay == pToday && pInstance.mPairData?.GetIntValue(AD_EVENT_COUNT_KEY + eventType, 1) < 1;
+
+    private static DateTime pToday => ServerTime.pCurrentTime.ToLocalTime().Date;
 
     /// <summary>For a log-out.</summary>
     public static void ForgetFamily()
@@ -67,6 +74,7 @@ public partial class AdManager
             mUpdateEventData = true;
             return false;
         }
+        mCountedDay = pToday;
         bool isNewDay = BeginDay(group);
         foreach (EventsData place in pSettings?.EventsData ?? [])
         {
@@ -90,7 +98,7 @@ public partial class AdManager
 
     private static bool BeginDay(PairData group)
     {
-        DateTime today = ServerTime.pCurrentTime.ToLocalTime().Date;
+        DateTime today = pToday;
         string stored = group.GetStringValue(DAY_START_KEY, "");
         bool isKnown = DateTime.TryParse(stored, Utilities.pEnglish, DateTimeStyles.None, out DateTime day);
         if (!isKnown && stored.Length > 0)

@@ -22,7 +22,7 @@ public partial class UiLevelSelect : UI
 
     /// <summary>Tells what to do while no level is selected.</summary>
     public UIWidget? _Hint;
-    public LocaleString _ChooseText = new("Choose a level to see what waits there.");
+    public LocaleString _ChooseText = new("Choose a level to see what's waiting there.");
     public LocaleString _LockedText = new("Win the easier levels of this land first.");
 
     /// <summary>Seen when all levels of the difficulty are won: what this has brought waits on the map.</summary>

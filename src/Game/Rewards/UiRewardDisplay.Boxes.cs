@@ -9,7 +9,7 @@ namespace Brindlemoor.Screens;
 public partial class UiRewardDisplay
 {
     /// <summary>The services may have opened the boxes all the same.</summary>
-    public LocaleString _UnansweredText = new("The chest gives no answer. What is in it stays yours.");
+    public LocaleString _UnansweredText = new("The chest won't open just now. What's inside is still yours.");
 
     private const int NO_BOX = -1;
 

@@ -20,7 +20,7 @@ public partial class UIGameSettings
     public SceneObject _AccountLinkingPopUp;
     public LocaleString _LogOutTitle = new("LogOut");
     public LocaleString _LogOutMessage = new("Are you sure want to logout?");
-    public LocaleString _RegisterInBattleMessage = new("Afterwards you are back in the forest, and this battle is over. Do you want to go on?");
+    public LocaleString _RegisterInBattleMessage = new("This ends the battle and takes you back to the forest. Do you want to go on?");
     public LocaleString _LinkingRequiresRegistrationMessage = new("Only a registered account can be linked. Do you want to register now?");
     public LocaleString _LinkingRegisterNow = new("Ok");
     public LocaleString _LinkingRegisterLater = new("Later");

@@ -7,7 +7,7 @@ public partial class UIStartup
     /// <summary>For so many seconds the player waits for the services without a word.</summary>
     private const float SERVICES_PATIENCE = 15f;
 
-    private static readonly LocaleString SlowServicesText = new("Your saved progress takes long to open. The game goes on by itself as soon as it is there. If that takes more than a few minutes, close the game, restart your computer and try again.");
+    private static readonly LocaleString SlowServicesText = new("Your saved progress is taking a long time to open. The game goes on by itself as soon as it is there. If that takes more than a few minutes, close the game, restart your computer and try again.");
 
     private float mServicesAwaited;
 

@@ -15,7 +15,7 @@ public class UIRegister : AccountScreen
     public UIToggleButton _BtnSync;
     public LocaleString _WhyRegister = new("Registering Zindrel allows you to have up to six different players playing the game and allows you to transfer the coins they earned online to our kid-friendly online world.");
     /// <summary>For a guest who wants to keep the progress, and gives an account that is there already.</summary>
-    public LocaleString _KnownAccountText = new("You have this account already, with a game of its own. What you have reached as a guest stays here: it is back when you log out. Do you want to log in?");
+    public LocaleString _KnownAccountText = new("You have this account already, with a game of its own. Your guest progress stays here: you'll find it again when you log out. Do you want to log in?");
 
     public LocaleString _KnownAccountLogIn = new("Log in");
     public LocaleString _KnownAccountOther = new("Another name");

@@ -7,8 +7,8 @@ public static class UpgradeFailure
 {
     private static readonly LocaleString Title = new("That did not work");
     private static readonly LocaleString Failed = new("Nothing was changed, and nothing is lost. Please try again.");
-    private static readonly LocaleString Pending = new("The services do not answer at the moment. What you have begun will be finished as soon as they do.");
-    private static readonly LocaleString Busy = new("Something that you began before is still to be finished. Please try again in a moment.");
+    private static readonly LocaleString Pending = new("The game's server isn't answering at the moment. What you have begun will be finished as soon as it does.");
+    private static readonly LocaleString Busy = new("Something that you began before still has to be finished. Please try again in a moment.");
     private static readonly LocaleString Undone = new("What you had begun could not be finished. Nothing was changed, and nothing is lost.");
 
     /// <summary>Tells that what had to wait for the services was refused in the end.</summary>

@@ -19,7 +19,7 @@ public partial class CharacterInventoryManager
     public LocaleString _BuySlotItemsText = new("[Review]Buy inventory slots");
 
     /// <summary>The same before a battle, which a full house keeps from beginning.</summary>
-    public LocaleString _FullHouseText = new("Your house is full, and the battle can't begin before everyone has a place. Make room for {places} more?");
+    public LocaleString _FullHouseText = new("Your house is full, and the battle can't begin until everyone has a place. Make room for {places} more?");
 
     public LocaleString _BuyButtonText = new("Get +5 slots");
     public LocaleString _ShowInventoryText = new("Show Inventory");

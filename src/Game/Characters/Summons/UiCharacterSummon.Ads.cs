@@ -17,6 +17,9 @@ public partial class UiCharacterSummon
     public TextElement? _AdCooldown;
     public TextElement? _FreeText;
 
+    /// <summary>In place of both when today's ads are used up.</summary>
+    public TextElement? _TomorrowText;
+
     private const string AD_COOLDOWN_PAIRDATA_KEY = "CHARACTER_SUMMON_AD_COOLDOWN";
 
     /// <summary>For whoever leaves before the end.</summary>
@@ -109,14 +112,19 @@ public partial class UiCharacterSummon
         {
             _WatchAd.pState = IsTimerRunning ? WidgetState.DISABLED : WidgetState.INTERACTIVE;
         }
+        bool isOver = AdManager.IsUsedUp(AdEventType.SUMMONS);
+        if (_TomorrowText != null)
+        {
+            _TomorrowText.Owner.IsActive = isOver;
+        }
         if (_AdCooldown != null)
         {
-            _AdCooldown.Owner.IsActive = IsTimerRunning;
+            _AdCooldown.Owner.IsActive = IsTimerRunning && !isOver;
             _AdCooldown.Text = GameUtilities.FormatTimeMMSS(mAdIntervalTimer);
         }
         if (_FreeText != null)
         {
-            _FreeText.Owner.IsActive = !IsTimerRunning;
+            _FreeText.Owner.IsActive = !IsTimerRunning && !isOver;
         }
     }
 

@@ -19,7 +19,7 @@ public partial class CustomizationManager
     public LocaleString _InvalidName = new("You have entered an Invalid name");
     public LocaleString _InvalidLength = new("Name of this length is not allowed");
     public LocaleString _BlockedName = new("The name you selected is not allowed");
-    public LocaleString _UncheckedName = new("Nobody has answered whether this name is free. Please try again.");
+    public LocaleString _UncheckedName = new("We couldn't check this name. Please try again.");
     public LocaleString _UnansweredHatching = new("The egg is still wobbling. Shall we look again?");
 
     /// <summary>For so many seconds the player waits for a look at the inventory.</summary>

@@ -30,7 +30,7 @@ public class CareBar : UI
 
     public LocaleString _StrokeText = new("Stroke {0} with your finger.");
     public LocaleString _FeedText = new("What would {0} like?");
-    public LocaleString _DressText = new("How shall {0} look?");
+    public LocaleString _DressText = new("How should {0} look?");
     public LocaleString _BuyText = new("{name} for {0} coins?");
 
     private readonly PetBasket mBasket = new();

@@ -25,7 +25,7 @@ public class PetCare : Component
     public LocaleString _FetchedText = new("{0} has brought it back!");
     public LocaleString _LostText = new("Never mind: here is the ball again.");
     public LocaleString _FireText = new("{0} is proud of its fire.");
-    public LocaleString _SmokeText = new("Only smoke yet. Fire takes practice!");
+    public LocaleString _SmokeText = new("Only smoke so far. Fire takes practice!");
     public LocaleString _MissingText = new("That can't be found at the moment. Please try again later.");
 
     /// <summary>Shown on the pet's head when it likes something, and when it doesn't.</summary>

@@ -21,13 +21,13 @@ public partial class PetNest : Component
     /// <summary>Tells how the pet gets on.</summary>
     public UiPetHome _Home = null!;
 
-    public LocaleString _FreeText = new("An egg lies in the nest!");
+    public LocaleString _FreeText = new("There's an egg in the nest!");
     public LocaleString _AwaitedText = new("Your egg is on its way.");
     public LocaleString _HatchingText = new("Hatches in {0}");
     public LocaleString _SleepText = new("{name} is asleep.");
-    public LocaleString _TicketText = new("Use a ticket, and your egg hatches at once?");
-    public LocaleString _PurchaseText = new("Your egg hatches at once for {0} gems. Shall it?");
-    public LocaleString _NoTicketText = new("Only a little patience helps here.");
+    public LocaleString _TicketText = new("Use a ticket to hatch your egg at once?");
+    public LocaleString _PurchaseText = new("Hatch your egg at once for {0} gems?");
+    public LocaleString _NoTicketText = new("It just needs a little patience.");
 
     private const float SECONDS_BETWEEN_LOOKS = 0.25f, SECONDS_BETWEEN_QUESTIONS = 5f;
     private const string DIALOG = "PfUIGenericDB";

@@ -7,7 +7,7 @@ public sealed class InGameTests
     [InlineData(MembershipUserStatus.Success, true, null)]
     [InlineData(MembershipUserStatus.InvalidApiToken, false, "The user name or the password is wrong.")]
     [InlineData(MembershipUserStatus.ExistingVlxUser, false, "This account is linked to another player already.")]
-    [InlineData(MembershipUserStatus.LoginAttemptsTooMany, false, "That were many tries. Take a little rest, and try again later.")]
+    [InlineData(MembershipUserStatus.LoginAttemptsTooMany, false, "That was a lot of tries. Take a little break, then try again.")]
     public void Another_account_is_linked_or_the_player_reads_why_not(MembershipUserStatus status, bool isLinked, string? message)
     {
         using var stage = new LoginStage();

@@ -169,7 +169,7 @@ public sealed class HandTests
         using var stage = new BoardStage();
         stage.Manager.SpawnGuideTiles(['C', 'A', 'T', 'X'], [new(4, 3), new(5, 3), new(6, 3), new(7, 3)]);
         stage.Lay("AT", 4, 3);
-        Assert.Equal("Drag the letters to the indicated positions", stage.Tip);
+        Assert.Equal("Drag each letter to where it shines through", stage.Tip);
         stage.Tap(stage.Screen._ResetTilesToTrayButton!);
         stage.Lay("CAT", 4, 3);
         Assert.True(stage.CanPlay);
