@@ -188,6 +188,8 @@ def moods():
         changes.clear()
     xml.SubElement(battle["Cheer"].find("Changes"), "Item", To="Idle", Blend="0.1")
     xml.SubElement(battle["Idle"].find("Changes"), "Item", To="Cheer", After="0.3", Blend="0.05")
+    # In the stories only the duke falls, who is so stout that he lies lower than others.
+    xml.SubElement(battle["Fall"].find("Tracks"), "CurveTrack", Path="Shadow", Member="Position.Y", IsRelative="true", Curve="0 0, 0.3 0, 0.62 -50")
     for name, states in (("StoryCheer", ("Cheer", "Idle")), ("StoryFallen", ("Fall",))):
         graph = xml.Element("MotionGraph")
         xml.SubElement(graph, "States").extend(battle[state_name] for state_name in states)

@@ -15,26 +15,25 @@ def round_view(pen, inner):
     return pen.flat(rim, '#5a3a28', .35, blur=5) + pen.flat(rim, '#fcefcf') + pen.clip(page, inner) + pen.stroke(page, '#c8965a', 5)
 
 
-def mound(pen, colour, width=250, height=46):
+def mound(pen, colour, width, height):
     """The ground on which the creature stands."""
-    d = curve([(320 - width, GROUND + 20), (320 - width * .6, GROUND - height * .3), (320, GROUND - height * .55), (320 + width * .6, GROUND - height * .3), (320 + width, GROUND + 20),
-               (320 + width * .6, GROUND + 52), (320, GROUND + 62), (320 - width * .6, GROUND + 52)])
-    return pen.fill(d, light(colour, .35), colour, dark(colour, .35))
+    return pen.fill(ellipse(320, GROUND + 12, width, height), light(colour, .35), colour, dark(colour, .35))
 
 
 def leaf(pen, colour):
     return pen.solid(curve([(0, -20, 'c'), (12, -6), (9, 10), (0, 20, 'c'), (-9, 10), (-12, -6)]), colour, pen.stroke('M0 -16V26', dark(colour, .5), 2.4, .7), depth=.4, width=2.5)
 
 
-def grass(pen, colour, chance, left, right, count):
-    """Tufts along the lower edge of the front."""
+def grass(pen, colour, chance, left, right, count, width, height):
+    """Tufts along the lower edge of a mound."""
     text = ''
     for i in range(count):
         x = left + (right - left) * (i + chance.random() * .6) / count
+        foot = GROUND + 12 - SIZE + FRONT + height * math.sqrt(1 - ((x - 320) / width) ** 2) - 3
         for lean in (-12, 0, 12):
             tall = chance.uniform(26, 48)
-            text += pen.fill(f'M{x - 6:.0f} 104Q{x + lean * .3:.0f} {104 - tall * .6:.0f} {x + lean:.0f} {104 - tall:.0f}Q{x + lean * .6 + 4:.0f} {104 - tall * .4:.0f} {x + 6:.0f} 104Z',
-                             light(colour, .3), dark(colour, .2))
+            text += pen.fill(f'M{x - 6:.0f} {foot:.0f}Q{x + lean * .3:.0f} {foot - tall * .6:.0f} {x + lean:.0f} {foot - tall:.0f}'
+                             f'Q{x + lean * .6 + 4:.0f} {foot - tall * .4:.0f} {x + 6:.0f} {foot:.0f}Z', light(colour, .3), dark(colour, .2))
     return text
 
 
@@ -50,8 +49,9 @@ def morning(pen):
             reach = chance.uniform(226, 284)
             text += move(leaf(pen, chance.choice(['#72bf3c', '#b4e06a', '#4f9a34', '#ffc53a'])), 320 + reach * math.cos(angle), 318 + reach * math.sin(angle) * .96,
                          math.degrees(angle) + chance.uniform(40, 130), chance.uniform(.7, 1.25))
-    text += mound(pen, '#6fae3c')
-    front = grass(pen, '#5fa838', chance, 140, 250, 4) + grass(pen, '#5fa838', chance, 410, 500, 4)
+    hill = 222, 40
+    text += mound(pen, '#6fae3c', *hill)
+    front = grass(pen, '#5fa838', chance, 128, 236, 5, *hill) + grass(pen, '#5fa838', chance, 420, 518, 5, *hill)
     return text, front + move(flower(pen, '#fff8ec'), 132, 76, 0, .9) + move(flower(pen, '#ff9ac0'), 506, 72, 20, .8) + move(flower(pen, '#fff8ec'), 470, 92, 40, .6)
 
 
@@ -64,7 +64,7 @@ def evening(pen):
     waves = ''.join(pen.stroke(f'M{x} {y}q14 -9 28 0t28 0t28 0', '#ffe6c0', 4, .6) for x, y in ((250, 420), (330, 440), (220, 462), (380, 474), (90, 440), (500, 450)))
     island = pen.flat(curve([(430, 398, 'c'), (470, 366), (520, 356), (566, 372), (600, 398, 'c')]), '#3a2f66', .9)
     island += pen.stroke('M512 360Q520 320 506 292', '#3a2f66', 7) + ''.join(pen.stroke(f'M506 292q{x} {y} {x * 2} {y + 18}', '#3a2f66', 7) for x, y in ((-20, -14), (20, -14), (-14, -4), (16, -2)))
-    sand = mound(pen, '#f0cc90', 300, 70)
+    sand = mound(pen, '#f0cc90', 300, 52)
     shell = pen.solid(curve([(0, -18), (20, -10), (24, 10), (0, 20), (-24, 10), (-20, -10)]), '#ff9a8a', pen.stroke('M0 18V-16M0 18L-14 -12M0 18L14 -12', '#c85a5a', 2.6, .8), depth=.5, width=3)
     star = pen.solid(curve([((26 if i % 2 else 12) * math.sin(i * math.pi / 5), -(26 if i % 2 else 12) * math.cos(i * math.pi / 5)) for i in range(10)]), '#ffb43a', depth=.5, width=3)
     stones = ''.join(pen.solid(ellipse(x, y, r, r * .7), '#8a86b0', depth=.5, width=3) for x, y, r in ((168, 94, 15), (500, 92, 18), (468, 98, 11)))
@@ -86,7 +86,7 @@ def night(pen):
 
     far = peaks([(0, 420), (90, 330), (170, 410), (290, 270), (390, 400), (500, 300), (600, 410), (640, 380)], '#5a62a8', '#dfe6ff')
     near = peaks([(0, 470), (60, 440), (150, 500), (250, 430), (350, 500), (450, 420), (560, 490), (640, 450)], '#38407e', '#f2f5ff')
-    snow = mound(pen, '#dfe8fc', 300, 70)
+    snow = mound(pen, '#dfe8fc', 300, 52)
     pine = ''.join(pen.solid(f'M0 {y}L{w} {y + 34}H{-w}Z', '#2f5a6a', depth=.4, width=3) for y, w in ((22, 22), (2, 17), (-16, 12)))
     drift = pen.fill(curve([(90, 104), (130, 84), (190, 92), (220, 104)]), '#ffffff', '#c8d6f6') + pen.fill(curve([(430, 104), (480, 86), (530, 80), (560, 104)]), '#ffffff', '#c8d6f6')
     return round_view(pen, sky + stars + moon + far + near + snow), move(pine, 130, 44, 0, .95) + move(pine, 528, 38, 0, 1.1) + drift

@@ -44,6 +44,23 @@ public class ImageTests
     }
 
     [Fact]
+    public void A_sliced_image_with_little_room_between_its_borders_squeezes_only_what_lies_in_the_middle()
+    {
+        // Ten pixels above one another: red borders, and between them green, two blue ones and green.
+        using var board = new Board(pixelsPerUnit: 8f);
+        byte[] pixels = [.. Enumerable.Range(0, 10).SelectMany(static i => i is 0 or 9 ? new byte[] { 255, 0, 0, 255 } : i is 4 or 5 ? [0, 0, 255, 255] : [0, 255, 0, 255])];
+        var sprite = new Sprite(new Texture(1, 10, pixels) { IsSmooth = false }, Rect(0f, 0f, 1f, 10f)) { Border = new Vector4(0f, 1f, 0f, 1f) };
+        ImageElement image = board.AddImage(Rect(0f, 0f, 10f, 3f), Color.White);
+        image.Sprite = sprite;
+        image.Type = ImageType.Sliced;
+        board.Draw();
+        Assert.Equal([Color.Red, Color.Blue, Color.Blue, Color.Red], [board.At(5f, 0.9f), board.At(5f, 1.2f), board.At(5f, 1.8f), board.At(5f, 2.1f)]);
+        image.Element.Size = new Vector2(10f, 8f);
+        board.Draw();
+        Assert.Equal([Color.Red, Color.Green, Color.Blue, Color.Green, Color.Red], [board.At(5f, 0.9f), board.At(5f, 1.2f), board.At(5f, 4f), board.At(5f, 6.8f), board.At(5f, 7.1f)]);
+    }
+
+    [Fact]
     public void An_image_can_keep_its_aspect_and_take_the_size_of_its_sprite()
     {
         using var board = new Board();

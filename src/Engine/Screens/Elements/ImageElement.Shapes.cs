@@ -5,39 +5,47 @@ public partial class ImageElement
     /// <summary>More tiles than this are a mistake in content, and would take long to draw.</summary>
     private const int MostTiles = 10000;
 
+    /// <summary>What is squeezed more than this is blurred so much that its neighbours on the sheet shine through.</summary>
+    private const float MostSqueezed = 1.5f;
+
     /// <summary>Nine parts: the corners keep their size, unless the element is smaller than they are together.</summary>
     private void AddSliced(GraphicMesh mesh, Rect area, Sprite shown)
     {
         Vector4 border = shown.Border / shown.Density;
-        float across = ScaleOfEnds(area.Width, border.X + border.Z, shown.Size.X);
-        float along = ScaleOfEnds(area.Height, border.Y + border.W, shown.Size.Y);
+        var ends = new Vector2(border.X + border.Z, border.Y + border.W);
+        Vector2 scale = Vector2.Min(Vector2.One, area.Size / Vector2.Max(ends, new Vector2(0.001f)));
+        ReadOnlySpan<float> x = [area.X, area.X + (border.X * scale.X), area.Right - (border.Z * scale.X), area.Right];
+        ReadOnlySpan<float> y = [area.Y, area.Y + (border.Y * scale.Y), area.Top - (border.W * scale.Y), area.Top];
         Rect uv = shown.Uv;
-        Vector4 cut = shown.Border / new Vector4(shown.Texture.Width, shown.Texture.Height, shown.Texture.Width, shown.Texture.Height);
-        ReadOnlySpan<float> x = [area.X, area.X + (border.X * across), area.Right - (border.Z * across), area.Right];
-        ReadOnlySpan<float> y = [area.Y, area.Y + (border.Y * along), area.Top - (border.W * along), area.Top];
-        ReadOnlySpan<float> u = [uv.X, uv.X + cut.X, uv.Right - cut.Z, uv.Right];
-        ReadOnlySpan<float> v = [uv.Top, uv.Top - cut.Y, uv.Y + cut.W, uv.Y];
+        Vector2 unit = uv.Size / shown.Size;
+        // What lies between the corners is stretched or squeezed; in very little room it loses a piece at each end.
+        Vector2 hidden = Vector2.Max(Vector2.Zero, shown.Size - ends - (MostSqueezed * Vector2.Max(Vector2.Zero, area.Size - ends))) / 2f;
+        // Where each part begins and ends on the sheet.
+        ReadOnlySpan<float> u =
+        [
+            uv.X, uv.X + (border.X * unit.X),
+            uv.X + ((border.X + hidden.X) * unit.X), uv.Right - ((border.Z + hidden.X) * unit.X),
+            uv.Right - (border.Z * unit.X), uv.Right,
+        ];
+        ReadOnlySpan<float> v =
+        [
+            uv.Top, uv.Top - (border.Y * unit.Y),
+            uv.Top - ((border.Y + hidden.Y) * unit.Y), uv.Y + ((border.W + hidden.Y) * unit.Y),
+            uv.Y + (border.W * unit.Y), uv.Y,
+        ];
         uint color = Color.ToRgba32();
-        int first = mesh.VertexCount;
-        for (int i = 0; i < 16; i++)
+        for (int row = 0; row < 3; row++)
         {
-            mesh.AddVertex(new Vector2(x[i % 4], y[i / 4]), new Vector2(u[i % 4], v[i / 4]), color);
-        }
-        for (int i = 0; i < 9; i++)
-        {
-            int column = i % 3;
-            int row = i / 3;
-            if (x[column + 1] > x[column] && y[row + 1] > y[row])
+            for (int column = 0; column < 3; column++)
             {
-                int corner = first + (row * 4) + column;
-                mesh.AddTriangle(corner, corner + 4, corner + 5);
-                mesh.AddTriangle(corner, corner + 5, corner + 1);
+                var part = Rect.FromCorners(new Vector2(x[column], y[row]), new Vector2(x[column + 1], y[row + 1]));
+                if (part.Width > 0f && part.Height > 0f)
+                {
+                    mesh.AddRect(part, Rect.FromCorners(new Vector2(u[2 * column], v[(2 * row) + 1]), new Vector2(u[(2 * column) + 1], v[2 * row])), color);
+                }
             }
         }
     }
-
-    /// <summary>Ends keep their size, unless they fill nearly all: a middle that is squeezed much would show its neighbours on the sheet.</summary>
-    private static float ScaleOfEnds(float length, float ends, float whole) => ends > 0f && length - ends < 0.4f * (whole - ends) ? length / ends : 1f;
 
     private void AddTiled(GraphicMesh mesh, Rect area, Sprite shown)
     {
