@@ -46,6 +46,9 @@ public static class ServerTime
         }
     }
 
+    /// <summary>How long it is until something ends, as players read it: 02D:05h, 12h:28m or 09m:30s.</summary>
+    public static string GetTimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
+
     public static void ResetOffsetTime() => mOffsetSeconds = 0;
 
     public static void AddOffsetTime(double seconds) => mOffsetSeconds += seconds;

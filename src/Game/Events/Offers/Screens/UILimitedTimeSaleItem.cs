@@ -47,7 +47,7 @@ public class UILimitedTimeSaleItem : UIWidget
     {
         if (seconds > 0 && ServerTime.pCurrentTime < mOfferEndTime)
         {
-            SetText(_Timer, OfferGoods.TimeLeft(mOfferEndTime));
+            SetText(_Timer, ServerTime.GetTimeLeft(mOfferEndTime));
         }
         else
         {
