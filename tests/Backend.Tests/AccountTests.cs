@@ -6,6 +6,7 @@ using Backend.Services;
 using Backend.State;
 using Support;
 using Veltrix.Accounts;
+using Veltrix.Message;
 using Veltrix.Profile;
 using Veltrix.Util;
 using Veltrix.Web;
@@ -251,6 +252,29 @@ public sealed class AccountTests
 
         string Queue(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "GetUserMessageQueue", user.ApiToken, ("showOldMessages", "False"), ("showDeletedMessages", "False")).Text!;
         string Delete(UserLoginInfo user) => device.Call(ServiceFamily.Messaging, "SaveMessage", user.ApiToken, ("userMessageQueueID", "1"), ("isNew", "False"), ("isDeleted", "True")).Text!;
+    }
+
+    /// <summary>However often the player signs in, and whatever became of the letter.</summary>
+    [Fact]
+    public async Task Who_comes_back_on_another_day_finds_one_letter()
+    {
+        await using Device device = await Device.Start(static content => content.Add("server/WelcomeLetter.xml", "<MessageInfo xmlns=\"urn:quillhaven:service\"><MessageTypeID>3</MessageTypeID><MemberMessage>Hello</MemberMessage></MessageInfo>"));
+        // Midday of the Pacific calendar.
+        device.Clock.Now = new DateTimeOffset(2026, 6, 10, 19, 0, 0, TimeSpan.Zero);
+        Assert.Empty(Letters(hours: 0));
+        Assert.Empty(Letters(hours: 11));
+        MessageInfo letter = Assert.Single(Letters(hours: 2));
+        Assert.Equal((3, "Hello"), (letter.MessageTypeID, letter.MemberMessage));
+        Assert.Equal(letter.UserMessageQueueID, Assert.Single(Letters(hours: 24)).UserMessageQueueID);
+        device.Call(ServiceFamily.Messaging, "SaveMessage", device.LoginGuest().ChildList[0].ApiToken, ("userMessageQueueID", $"{letter.UserMessageQueueID}"), ("isNew", "False"), ("isDeleted", "True"));
+        Assert.Empty(Letters(hours: 24));
+
+        MessageInfo[] Letters(int hours)
+        {
+            device.Clock.Now += TimeSpan.FromHours(hours);
+            string token = device.LoginGuest(Device.Agreement).ChildList[0].ApiToken;
+            return device.Ask<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", token, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo ?? [];
+        }
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using Backend.Faults;
+using Backend.State;
 using Brindlemoor.Events;
 using Veltrix.Achievement;
 
@@ -8,6 +9,9 @@ namespace Play.Tests;
 public sealed class AchievementTests
 {
     private const int RareFriends = 6305;
+    private const int CommonAlbum = 6311;
+    private const int RareAlbum = 6312;
+    private const int EpicAlbum = 6313;
 
     [Fact]
     public void A_reward_waits_until_it_has_been_fetched_and_counts_once()
@@ -29,6 +33,35 @@ public sealed class AchievementTests
         Assert.Empty(Redeem(stage, task));
         Fetch(stage);
         Assert.Equal(RedeemStatus.Redeemed, RedeemableAchievements.GetRedeemStatus(task));
+    }
+
+    /// <summary>Nobody has opened the album, and the friends came before anybody counted them.</summary>
+    [Fact]
+    public void Albums_are_paid_as_soon_as_they_are_full()
+    {
+        using var stage = new HubStage(canRestart: true);
+        string user = UserInfo.pInstance!.UserID;
+        // The beginner's three common friends, and one of an older game that did not count them; some rare and epic ones.
+        Ledger.Grant(stage.Run.Backend.State, Guid.Parse(user), coins: 0, gems: 0, [.. new[] { 17008, 17005, 17006, 17007, 17010, 17015 }.Select(static friend => new ItemAmount(friend, 1))]);
+        stage.Restart();
+        int[] full = [CommonAlbum, RareAlbum, EpicAlbum];
+        int[] claimable = [];
+        stage.Run.PlayUntil(
+            () =>
+            {
+                Fetch(stage);
+                claimable = [.. RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(full)];
+                return claimable.Length == full.Length;
+            },
+            "the albums",
+            seconds: 0.5f);
+        int coins = Money.pGameCurrency;
+        UserAchievementTask common = RedeemableAchievements.FindAchievementTask(CommonAlbum)!;
+        Assert.Equal((300, coins + 300), (Assert.Single(Redeem(stage, common)).Amount, Money.pGameCurrency));
+        stage.Restart();
+        stage.Run.Hand.Wait(2f);
+        Fetch(stage);
+        Assert.Equal([RareAlbum, EpicAlbum], RedeemableAchievements.GetClaimableAchievements().Select(static task => task.AchievementTaskGroupID).Intersect(full));
     }
 
     private static void Fetch(HubStage stage)

@@ -1,4 +1,6 @@
+using System.Globalization;
 using System.IO;
+using System.Reflection;
 using Backend.Faults;
 using Brindlemoor.Ads;
 using Brindlemoor.Events;
@@ -137,6 +139,32 @@ public sealed class NoticeTests
                 string.Join(", ", told));
         }
         folder.Delete(recursive: true);
+    }
+
+    /// <summary>Not in the first lessons, which would use up a showing; and once in a run, however often the player comes home.</summary>
+    [Fact]
+    public void A_downtime_is_told_before_all_else()
+    {
+        using var stage = new HubStage();
+        string begin = Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).AddHours(30).ToString(ServerDown.SERVER_DOWN_TIME_FORMAT, CultureInfo.InvariantCulture);
+        var announced = new ServerDownScheduled
+        {
+            StartTime = begin, EndTime = begin, ModifiedTime = begin, NoticeBeforeInDays = 2, DisplayCount = 5,
+            Messages = [new ServerDownMessage { Locale = "en-US", Title = "The forest takes a nap", Text = "You can't play for a little while.", TimeFormat = "dddd" }],
+        };
+        typeof(ServerDown).GetField("mInstance", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, new ServerDown { Scheduled = announced });
+        NoticeRun.ComeHome();
+        Assert.Empty(stage.Run.PassNotices());
+
+        NoticeRun.WinLevels();
+        NoticeRun.ComeHome();
+        UIGenericDB notice = WaitFor<UIGenericDB>(stage.Run, "notice-downtime");
+        Assert.Equal(("The forest takes a nap", "You can't play for a little while.\n\nFrom Thursday\nto Thursday\n(Pacific time)"), (notice._TxtTitle!.pText, notice._TxtDialog!.pText));
+        stage.Run.Hand.Tap(notice._BtnOK!);
+        Assert.Equal(typeof(UIDailyBonus), stage.Run.PassNotices()[0]);
+        NoticeRun.ComeHome();
+        Assert.DoesNotContain(typeof(UIGenericDB), stage.Run.PassNotices());
+        Assert.EndsWith("#1", stage.Run.Game.Store.GetText($"SERVER_DOWN_{UserInfo.pInstance!.UserID}"), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -183,7 +183,7 @@ public sealed class PreBattleTests : IDisposable
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Hub") && CharacterInventoryManager.pIsReady, "the hub");
         Open();
         stage.Run.PlayUntil(() => Allies[^1].pUserId == friend.UserID, "the friend at the end");
-        Assert.Equal((false, "03:59"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
+        Assert.Equal((false, "03h:59m"), (Allies[^1].pInteractable, Allies[^1]._LockWidget.pText));
         stage.Run.PlayUntil(static () => Allies[3].pCharacter is not null, "whoever stands in the friend's place", seconds: 2f);
         BuddyManagerBrm.pInstance!.AddBuddyCooldownData(new BuddyCooldownData(friend.UserID, ServerTime.pCurrentTime.AddSeconds(3600)), inSave: false);
         Open();

@@ -18,6 +18,7 @@ internal sealed class Families
     private const int ProgressGroup = 1;
 
     private readonly Sessions sessions;
+    private readonly WelcomeLetter letter;
     private readonly Starter starter;
     private readonly ItemAmount[] belongings;
     private readonly BackendOptions options;
@@ -28,6 +29,7 @@ internal sealed class Families
         PairStore.Prepare(routes.State);
         Ledger.Prepare(routes.State);
         sessions = routes.Sessions;
+        letter = new WelcomeLetter(routes);
         options = routes.Options;
         starter = ServerTable.Read<Starter>(routes.Options, nameof(Starter));
         belongings = routes.Options.Belongings is { } given
@@ -102,8 +104,11 @@ internal sealed class Families
     }
 
     /// <summary>Opens sessions for a parent and all children. The child whose name or id is given comes first: it is the one that plays.</summary>
-    public ParentLoginInfo SignIn(StateStore state, Guid parent, string name = "", Guid? child = null)
+    public ParentLoginInfo SignIn(WebCall call, Guid parent, string name = "", Guid? child = null)
     {
+        StateStore state = call.State;
+        List<(Guid Id, string Name)> children = ChildrenOf(state, parent);
+        children.ForEach(one => letter.SendWhenDue(state, one.Id, call.Clock.GetUtcNow()));
         string email = state.Value<string>($"SELECT email FROM parent WHERE id = {parent.ToString()}") ?? "";
         return new ParentLoginInfo
         {
@@ -112,7 +117,7 @@ internal sealed class Families
             ApiToken = sessions.Open(parent),
             UserID = parent.ToString(),
             Status = MembershipUserStatus.Success,
-            ChildList = [.. ChildrenOf(state, parent)
+            ChildList = [.. children
                 .OrderByDescending(one => one.Id == child || Credentials.KeyOf(one.Name) == Credentials.KeyOf(name))
                 .Select(one => new UserLoginInfo { UserName = AccountAccess.NameOf(state, one.Id), UserID = one.Id.ToString(), ApiToken = sessions.Open(one.Id) })],
             LinkedExternalUserData = Links.Of(state, parent),

@@ -55,7 +55,7 @@ internal sealed class LoginModule : IServiceModule
             families.AddChild(call, guest);
         }
         return Families.HasAgreed(call.State, guest, login.UserPolicy)
-            ? families.SignIn(call.State, guest)
+            ? families.SignIn(call, guest)
             : new ParentLoginInfo { Status = MembershipUserStatus.UserPolicyNotAccepted };
     }
 
@@ -72,7 +72,7 @@ internal sealed class LoginModule : IServiceModule
             status = MembershipUserStatus.UserPolicyNotAccepted;
         }
         return status == MembershipUserStatus.Success
-            ? families.SignIn(call.State, parent, login.UserName!, login.ChildUserID)
+            ? families.SignIn(call, parent, login.UserName!, login.ChildUserID)
             : new ParentLoginInfo { Status = status };
     }
 

@@ -1,6 +1,6 @@
 using System.Xml.Serialization;
+using Backend.Services;
 using Veltrix.Achievement;
-using Veltrix.Util;
 
 namespace Backend.Progress;
 
@@ -17,7 +17,7 @@ public sealed class AchievementRules
     [XmlAttribute]
     public int ID;
 
-    /// <summary>Pays on each day of the Pacific calendar, by which the game counts its bonus days.</summary>
+    /// <summary>Pays on each <see cref="GameDay"/>.</summary>
     [XmlAttribute]
     public bool Daily;
 
@@ -34,7 +34,7 @@ public sealed class AchievementRules
 
     /// <summary>The number of the day or stretch for which it pays at a time.</summary>
     public long PeriodAt(DateTimeOffset time) =>
-        Daily ? Utilities.GetPSTTimeFromUTC(time.DateTime).Date.Ticks / TimeSpan.TicksPerDay
+        Daily ? GameDay.Of(time)
         : Hours > 0 ? (long)Math.Floor((time.DateTime - Since.ToUniversalTime()).TotalHours / Hours)
         : 0;
 }

@@ -19,14 +19,18 @@ public static class MessageService
     }
 
     /// <summary>Notes on the server what the user did with a message.</summary>
-    public static void SaveMessage(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback, object? userData)
+    public static void SaveMessage(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback, object? userData) =>
+        ServiceCall<bool>.Create(NewMark(userMessageQueueID, isNew, isDeleted, callback, userData)).DoGet();
+
+    /// <summary>The same, for who keeps the call until it is answered.</summary>
+    public static ServiceRequest NewMark(int userMessageQueueID, bool isNew, bool isDeleted, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = NewRequest(SAVE_MESSAGE, callback, userData);
         request.AddParam(PARAM_USER_MESSAGE_QUEUEID, userMessageQueueID);
         request.AddParam(PARAM_IS_NEW, isNew);
         request.AddParam(PARAM_IS_DELETED, isDeleted);
         WebService.Sign(request);
-        ServiceCall<bool>.Create(request).DoGet();
+        return request;
     }
 
     /// <summary>Sends another user one of the given messages; the data fills its gaps.</summary>

@@ -49,6 +49,9 @@ public static class ServerTime
     /// <summary>Whether a pause would go on for longer than it lasts: it was reckoned with a clock that has been set back since.</summary>
     public static bool IsBeyond(double pauseInSeconds, DateTime end) => end > pCurrentTime.AddSeconds(pauseInSeconds + 60.0);
 
+    /// <summary>How long it is until something ends, as players read it: 02D:05h, 12h:28m or 09m:30s.</summary>
+    public static string GetTimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
+
     public static void ResetOffsetTime() => mOffsetSeconds = 0;
 
     public static void AddOffsetTime(double seconds) => mOffsetSeconds += seconds;

@@ -49,6 +49,7 @@ public static class Subjects
         new("RuneLinks", GAME, Resume: _ => RuneLinks.Resume()),
         new("LevelReport", GAME, Forget: LevelReport.Reset, ForgetOrder: 5, Resume: _ => LevelReport.Resume()),
         new("TakenBox", GAME, Resume: TakenBox.Resume),
+        new("Album", GAME, Resume: CharacterInventoryManager.CountMissing),
         new("FetchedReward", GAME, Forget: FetchedReward.Reset, ForgetOrder: 13, Resume: _ => FetchedReward.Resume()),
         // Before the outbox, which gets their last savings.
         new("RaisedPetData", ALL, Forget: RaisedPetData.SignOut, ForgetOrder: 0, Resume: _ => RaisedPetData.Resume()),
@@ -56,6 +57,7 @@ public static class Subjects
         new("AchievementSteps", Calls: AchievementSteps.Kind),
         new("FreeSeals", Calls: FreeSeals.Kind),
         new("MissionSteps", Calls: MissionSteps.Kind),
+        new("ReadLetters", Calls: ReadLetters.Kind),
         new("NewPets", Calls: NewPets.Kind),
         new("PetChanges", Calls: PetChanges.Kind),
         new("PetData", Forget: PetData.Reset, ForgetOrder: 11),

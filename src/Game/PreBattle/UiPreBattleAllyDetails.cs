@@ -132,7 +132,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
         _Toggle.pVisible = !isResting;
         if (isResting)
         {
-            _LockWidget.pText = GameUtilities.FormatTimeHHMM((int)mUnlockIntervalTimer);
+            _LockWidget.pText = ServerTime.GetTimeLeft(mRestsUntil);
         }
     }
 }

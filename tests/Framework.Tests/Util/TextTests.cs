@@ -15,6 +15,12 @@ public sealed class TextTests
         Assert.Equal("01D:02h", GameUtilities.GetTimerString(93600, useFullFormat: false, showDays: true));
 
     [Theory]
+    [InlineData(45240, "12:34", "12:34")]
+    [InlineData(90000, "25:00", "01:01")]
+    public void AShortDurationIsOfHoursOrDays(int seconds, string hours, string days) =>
+        Assert.Equal((hours, days), (GameUtilities.FormatTimeHHMM(seconds), GameUtilities.FormatTimeDDHHMM(seconds)));
+
+    [Theory]
     [InlineData(1, "1st")]
     [InlineData(12, "12th")]
     [InlineData(22, "22nd")]

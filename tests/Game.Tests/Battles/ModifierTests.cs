@@ -45,6 +45,24 @@ public sealed class ModifierTests
         Assert.Empty(enemy.Modifiers);
     }
 
+    /// <summary>Friends gain by it. Their card shows whole numbers, and who is full stays full.</summary>
+    [Theory]
+    [InlineData(1449f, 0f, 2029f)]
+    [InlineData(1004f, 4f, 1411f)]
+    public void A_hexed_friend_is_as_full_as_before(float health, float ofRunes, float hexed)
+    {
+        using var stage = new BattleStage(0f);
+        Fighter friend = stage.Add(Team.PLAYER, row => row._Health = health);
+        Stat stat = friend.Stats._Health;
+        stat.pItemBonus = ofRunes;
+        stat.SetToBaseValue();
+        stage.Pieces.Add(new() { _Type = ModifierType.HEX, _BaseAmount = 0.4f, _Turns = 2 });
+        Release(stage, new() { _Type = ModifierType.RANDOM, _TargetType = TargetType.FRIENDLY_AOE });
+        Assert.Equal((hexed, hexed), (stat.pCurrentValue, stat.pTotalValue));
+        stage.Battle.CountTurn();
+        Assert.Equal((health + ofRunes, health, ofRunes), (stat.pCurrentValue, stat.pBaseValue, stat.pItemBonus));
+    }
+
     [Fact]
     public void Two_freezes_hold_until_the_later_one_ends()
     {

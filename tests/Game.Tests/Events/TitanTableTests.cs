@@ -1,3 +1,4 @@
+using Brindlemoor.Characters;
 using Brindlemoor.Events;
 
 namespace Game.Tests.Events;
@@ -62,5 +63,22 @@ public sealed class TitanTableTests : IDisposable
     [InlineData(2049, 1)]
     [InlineData(2050, 2)]
     [InlineData(3150, 3)]
-    public void AScoreTellsHowManyTitansFell(int score, int kills) => Assert.Equal(kills, UISoloTitanLBWidget.CountKills(score, firstHealth: 1000, growth: 50));
+    public void AScoreTellsHowManyTitansFell(int score, int kills) => Assert.Equal(kills, new TitanHealth(First: 1000, Growth: 50).CountKills(score));
+
+    /// <summary>The list tells as many kills as there were, for every titan: each grows in its own way.</summary>
+    [Fact]
+    public void WhatIsReportedIsReadAgain()
+    {
+        EngineObject.Instantiate(game.Assets.Load<SceneObject>("PfDataManager")!);
+        Assert.All(map._BossDataList.Select(static titan => BossBattleManager.GetBoss(titan._LevelData)!), static boss =>
+        {
+            TitanHealth titan = TitanHealth.Of(boss)!.Value;
+            for (int kills = 0; kills < 20; kills++)
+            {
+                int present = (int)CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level + kills, StarLevel.STAR_1, abilityLevel: 1)!.pStats._Health.pTotalValue;
+                Assert.Equal(titan.GetScore(kills + 1), titan.GetScore(kills, present));
+                Assert.Equal((kills, kills + 1), (titan.CountKills(titan.GetScore(kills, present - 1)), titan.CountKills(titan.GetScore(kills + 1))));
+            }
+        });
+    }
 }

@@ -1,4 +1,5 @@
 using Brindlemoor.Battles;
+using Brindlemoor.Battles.Rules;
 using Brindlemoor.GameFlow;
 
 namespace Play.Tests.Battles;
@@ -16,6 +17,42 @@ public sealed class PlayedBattleTests
         Assert.Equal(HubState.MAIN, HubStage.Hub.pState);
         Assert.True(PlayerProgress.GetPlayerProgress()!.IsLevelCompleted(battle.Selected._Land!, battle.Selected._Difficulty!, battle.Level));
         Assert.Empty(battle.Run.Errors);
+    }
+
+    /// <summary>The large numbers on the cards are those from which the blows are reckoned.</summary>
+    [Theory]
+    [InlineData(0.02f)]
+    [InlineData(0.15f)]
+    public void The_cards_count_up_to_what_each_friend_strikes_with(float frame)
+    {
+        using var battle = new PlayedBattle([1, 2, 3, 4], heroLevel: 20);
+        Character[] party = [.. PlayedBattle.Battle._UserCharacters];
+        int[] shown = new int[party.Length];
+        foreach (int length in (int[])[2, 5, 3])
+        {
+            battle.AwaitTurn();
+            PlayedBattle.Battle.pBattle.Enemies.ForEach(static enemy =>
+            {
+                // Nobody falls before all have struck.
+                enemy.Stats._Health.pItemBonus = 100000f;
+                enemy.Stats._Health.SetToBaseValue();
+            });
+            battle.Lay(length);
+            battle.Press(PlayedBattle.Board._UiScrabble!._PlayWordButton!);
+            battle.Run.Hand.FrameSeconds = frame;
+            while (PlayedBattle.Phase is BattlePhase.PLAYER or BattlePhase.RESOLVING)
+            {
+                PlayedBattle.Battle.pBattle.WordFactor = length == 5 ? 2f : 1f;
+                battle.Run.Hand.Wait(frame);
+                for (int i = 0; i < party.Length; i++)
+                {
+                    UiTextScoreIncrementer counter = party[i].pCharacterCard!._ScoreIncrementer!;
+                    shown[i] = counter._Text!.Enabled ? counter._CurrentValue : shown[i];
+                }
+            }
+            Assert.Equal(party.Select(static member => (int)member.pFighter.Attack._BaseAttack), shown);
+            battle.Run.Hand.FrameSeconds = 0.05f;
+        }
     }
 
     [Fact]

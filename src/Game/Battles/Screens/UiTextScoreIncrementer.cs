@@ -7,15 +7,24 @@ public class UiTextScoreIncrementer : Component
     public float _IncrementDuration = 1f;
     public int _CurrentValue;
 
-    public void IncrementScore(int start, int end) => StartRoutine(RunScoreIncrement(start, end));
+    private int mEnd;
 
-    public void IncrementScore(int valueToAdd) => IncrementScore(_CurrentValue, _CurrentValue + valueToAdd);
+    /// <summary>Counts from one number to another, in place of what is being counted.</summary>
+    public void IncrementScore(int start, int end)
+    {
+        StopAllRoutines();
+        mEnd = end;
+        StartRoutine(RunScoreIncrement(start, end));
+    }
+
+    /// <summary>Counts on. What was still to be counted is part of the sum.</summary>
+    public void IncrementScore(int valueToAdd) => IncrementScore(_CurrentValue, mEnd + valueToAdd);
 
     /// <summary>Hides the number and begins at 0 again.</summary>
     public void Clear()
     {
         StopAllRoutines();
-        _CurrentValue = 0;
+        _CurrentValue = mEnd = 0;
         if (_Text != null)
         {
             _Text.Enabled = false;

@@ -27,7 +27,16 @@ public partial class CharacterInventoryManager
     /// <summary>Whether a character stands in the album. Paper friends do not: whoever has them has collected nobody.</summary>
     public static bool IsInAlbum(int itemId) => DataManager.pInstance.GetCharacterStats(itemId) is { _EnableCodex: true };
 
-    /// <summary>Enters a character, once, and counts it for the achievements of its rarity and for the whole album. It is sent with the player's next progress.</summary>
+    /// <summary>In a new scene, counts for the albums whom the services have not counted: those who were there from the beginning, and those whose report was lost.</summary>
+    public static void CountMissing(bool isNewScene)
+    {
+        if (isNewScene && pInstance != null && pInstance.IsCodexRead())
+        {
+            pInstance.SetCodexAchievements([.. pInstance.GetCollected()], checkprevCount: true);
+        }
+    }
+
+    /// <summary>Enters a character, once, and counts it for the albums. It is sent with the player's next progress.</summary>
     public void UpdateCharacterCodex(CharacterData characterData)
     {
         if (!IsInAlbum(characterData.pId) || !IsCodexRead())
@@ -35,7 +44,6 @@ public partial class CharacterInventoryManager
             return;
         }
         Enter(characterData.pElementType, characterData.pId);
-        // Some may have come before they counted there.
         SetCodexAchievements([.. GetCollected()], checkprevCount: true);
     }
 
@@ -43,7 +51,7 @@ public partial class CharacterInventoryManager
     public IEnumerable<CharacterData> GetCollected() =>
         pCharacterCodexList.SelectMany(static codex => codex._ItemIds).Where(IsInAlbum).Select(static item => CharacterData.GetDataForItemId(item, 1, StarLevel.STAR_1)).OfType<CharacterData>();
 
-    /// <summary>Enters whoever is held and not listed yet, before they can be sold or fed. The codex counts them when it is opened.</summary>
+    /// <summary>Enters whoever is held and not listed yet, before they can be sold or fed.</summary>
     public void EnterHeldCharacters()
     {
         if (!IsCodexRead())
@@ -73,7 +81,7 @@ public partial class CharacterInventoryManager
     public void SetCodexAchievements(List<CharacterData> pItems, RarityAchievement rarityAchievement, bool checkprevCount)
     {
         CharacterData[] collected = [.. pItems.Where(character => rarityAchievement._RarityType is RarityType.ANY || character.pRarityType == rarityAchievement._RarityType)];
-        if (RedeemableAchievements.FindAchievementInfo(rarityAchievement._TaskGroupId) is not { } progress
+        if (RedeemableAchievements.FindAchievementInfo(rarityAchievement._TaskGroupId) is not { pLevel: >= 0 } progress
             || (checkprevCount && collected.Length <= Math.Max(progress.pCounter, 0))
             || AchievementManager.pInstance == null
             || AchievementManager.pInstance._AchievementDataList.Find(data => data._Achievement == rarityAchievement._AchievementType) is not { } achievement)

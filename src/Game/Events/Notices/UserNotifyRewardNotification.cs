@@ -15,9 +15,9 @@ public class UserNotifyRewardNotification : UserNotifyBrm
     /// <summary>The dialog's message: the player has read what it shows.</summary>
     public void ShowMessage()
     {
-        if (mMessageCount > 0 && UserMessage.pInstance != null)
+        if (mMessageCount > 0)
         {
-            UserMessage.pInstance.SaveMessage(mMessages[mMessageCount - 1], inDelete: true);
+            ReadLetters.Add(mMessages[mMessageCount - 1]);
         }
         if (mMessageCount < mMessages.Count)
         {
@@ -34,7 +34,9 @@ public class UserNotifyRewardNotification : UserNotifyBrm
 
     protected override void OnWaitBeginImpl()
     {
-        mMessages = pIsAtHome && UserMessage.pInstance != null ? UserMessage.pInstance.GetMessageByType(MessageInfoType.Notification) ?? [] : [];
+        // Whoever is still learning gets them later.
+        mMessages = pIsAtHome && UserMessage.pInstance != null && AreTutorialsCompleted() ? UserMessage.pInstance.GetMessageByType(MessageInfoType.Notification) ?? [] : [];
+        mMessages.RemoveAll(ReadLetters.Contains);
         mMessageCount = 0;
         ShowMessage();
     }

@@ -118,7 +118,7 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
         UIWidget? timer = card.FindWidget("ExtraChanceTimer");
         DateTime end = sale?.mEndDate ?? DateTime.MaxValue;
         SetVisible(timer, end != DateTime.MaxValue);
-        SetText(timer, GameUtilities.FormatTimeDDHHMM((end - ServerTime.pCurrentTime).TotalSeconds));
+        SetText(timer, ServerTime.GetTimeLeft(end));
     }
 
     private static void ShowRating(UIWidget card, float rating)

@@ -122,8 +122,9 @@ internal sealed class Hex(Fighter fighter, ScoringModifierData data) : FighterMo
     {
         float share = Data._BaseAmount * (Fighter.Team == Team.ENEMY ? -1f : 1f);
         Stat stat = Fighter.Stats._Health;
-        baseHealth = MathF.Round(share * stat.pBaseValue);
+        // Whole numbers, and together as much as a full health gains: whoever was full stays full.
         bonusHealth = MathF.Round(share * stat.pItemBonus);
+        baseHealth = MathF.Round(share * stat.pTotalValue) - bonusHealth;
         stat.pBaseValue += baseHealth;
         stat.pItemBonus += bonusHealth;
         health = Fighter.ChangeStat(StatType.HEALTH, share * stat.pCurrentValue, isDisplayed: false);

@@ -86,6 +86,24 @@ public sealed class FighterViewTests
         Assert.Equal(last, counter._Text.Text);
     }
 
+    /// <summary>The word's bonus comes while the attack is still being counted, above all in slow frames.</summary>
+    [Fact]
+    public void What_is_added_meanwhile_counts_in_full()
+    {
+        using var stage = new FieldStage();
+        UiTextScoreIncrementer counter = stage.Party[0].pCharacterCard!._ScoreIncrementer!;
+        counter.IncrementScore(324);
+        stage.Wait(counter._IncrementDuration / 2f);
+        Assert.InRange(counter._CurrentValue, 1, 323);
+        counter.IncrementScore(82);
+        stage.Wait(counter._IncrementDuration + 0.2f);
+        Assert.Equal("406", counter._Text!.Text);
+        stage.Party[0].ResetIncrementer();
+        counter.IncrementScore(7);
+        stage.Wait(counter._IncrementDuration + 0.2f);
+        Assert.Equal("7", counter._Text.Text);
+    }
+
     [Fact]
     public void The_arrow_goes_from_wave_to_wave()
     {

@@ -64,7 +64,7 @@ internal static class OfferGoods
     /// <summary>Shows how long an offer still runs; true when it has become less.</summary>
     public static bool ShowTimeLeft(UIWidget? timer, DateTime end, ref string shown)
     {
-        string left = TimeLeft(end);
+        string left = ServerTime.GetTimeLeft(end);
         if (left == shown)
         {
             return false;
@@ -73,6 +73,4 @@ internal static class OfferGoods
         UIBase.SetText(timer, left);
         return true;
     }
-
-    public static string TimeLeft(DateTime end) => GameUtilities.GetTimerString(Math.Max(0, (end - ServerTime.pCurrentTime).TotalSeconds), useFullFormat: false, showDays: true);
 }

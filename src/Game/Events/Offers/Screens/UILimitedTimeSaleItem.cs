@@ -45,7 +45,7 @@ public class UILimitedTimeSaleItem : UIWidget
     {
         if (seconds > 0)
         {
-            SetText(_Timer, OfferGoods.TimeLeft(mOfferEndTime));
+            SetText(_Timer, ServerTime.GetTimeLeft(mOfferEndTime));
         }
         else
         {

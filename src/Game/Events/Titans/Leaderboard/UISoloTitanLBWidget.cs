@@ -15,18 +15,6 @@ public class UISoloTitanLBWidget : UIWidget
 
     private static BossBattleManager pEvents => BossBattleManager.pInstance!;
 
-    /// <summary>How many titans somebody has defeated who did so much damage; each has more health than the one before.</summary>
-    public static int CountKills(long score, int firstHealth, int growth)
-    {
-        int kills = 0;
-        for (long health = firstHealth; health > 0 && score >= health; health += growth)
-        {
-            score -= health;
-            kills++;
-        }
-        return kills;
-    }
-
     public void SetUpWidget(ScoreRow inGameData, bool inUserCurrentBoss)
     {
         _NameWidget!.pText = inGameData.UserName ?? "";
@@ -35,21 +23,13 @@ public class UISoloTitanLBWidget : UIWidget
         {
             pColor = UISoloTitleEventLeaderboard.IsOwn(inGameData) ? pEvents._MyRankColor : pEvents.GetRankColor(inGameData.RankID ?? 0);
         }
-        SetText(_KillCount, $"{CountKills(inGameData.Value, inUserCurrentBoss ? pEvents.GetCurrentBoss() : BossBattleManager.GetBoss(UISoloTitleEventLeaderboard.GetLastBoss()?._LevelData))}");
+        WaveCharacterInfo? titan = inUserCurrentBoss ? pEvents.GetCurrentBoss() : BossBattleManager.GetBoss(UISoloTitleEventLeaderboard.GetLastBoss()?._LevelData);
+        SetText(_KillCount, $"{(titan is null ? 0 : TitanHealth.Of(titan)?.CountKills(inGameData.Value) ?? 0)}");
     }
 
     public void SetupRewards(AchievementTaskReward[] inRewards, int inRank, Sprite inCoins, Sprite inGems)
     {
         _RankWidget.pText = $"{inRank}";
         TitanRewardSlots.Fill(_RewardsWidgets, inRewards, inCoins, inGems);
-    }
-
-    private static int CountKills(int score, WaveCharacterInfo? boss)
-    {
-        if (boss is null || CharacterData.GetDataForCharacterIndex(boss._Id, boss._Level, StarLevel.STAR_1, abilityLevel: 1) is not { } first)
-        {
-            return 0;
-        }
-        return CountKills(score, (int)first.pStats._Health.pTotalValue, (int)DataManager.pInstance!.GetStatLevelUpBonus(StatType.HEALTH, first.pIndex));
     }
 }

@@ -1,0 +1,38 @@
+using System.Linq;
+using Veltrix.Message;
+
+namespace Brindlemoor.Events;
+
+/// <summary>The letters that the player has read. They don't come back, also when the services hear of it late.</summary>
+public sealed class ReadLetters() : OutboxKind<ReadLetters.Letter, Confirmation>("readLetters")
+{
+    /// <summary>What was fetched before the services heard of these still has them.</summary>
+    private readonly HashSet<int> mReported = [];
+
+    public static ReadLetters Kind { get; } = new();
+
+    protected override string pFamilyURL => WebService.mMessagingURL;
+
+    public static void Add(MessageInfo message)
+    {
+        if (message.UserMessageQueueID is { } id)
+        {
+            Kind.Add(new Letter(id));
+        }
+    }
+
+    public static bool Contains(MessageInfo message) =>
+        message.UserMessageQueueID is { } id && (Kind.mReported.Contains(id) || Kind.pCalls.Any(call => call.pContent.ID == id));
+
+    protected override ServiceRequest Write(Letter content) => MessageService.NewMark(content.ID, isNew: false, isDeleted: true);
+
+    protected override void OnAnswered(Letter content, Confirmation answer, bool isRepeated) => mReported.Add(content.ID);
+
+    protected override void Reset()
+    {
+        base.Reset();
+        mReported.Clear();
+    }
+
+    public sealed record Letter(int ID);
+}
