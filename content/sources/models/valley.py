@@ -7,6 +7,8 @@ from clay import Corner, inlay, slab, thin, unit
 from figure import Figure, colour
 
 HALF = 12.0          # from the middle to the edge
+BEYOND = 17.4        # up to where one still sees something
+HUES = ("#E4CF9C", "#DDBB7C", "#B98654", "#A5D05F", "#8CC24C")  # shore, ways, walls, and two kinds of grass
 TERRACE = 1.8        # high
 FOOT, STEP = -0.12, 0.35  # where slope and stairs begin, and how deep a step is; nine lead up
 POND, SHORE, WATER = (4.6, -2.6), 3.2, -0.22
@@ -48,17 +50,25 @@ def lines(*marks, low=-HALF, high=HALF, step=0.4):
 def ground(wanted):
     xs = lines(*(a + b * s for a, b in ((-2.6, 0.4), (-9.7, 0.3), (-4.2, 0.3)) for s in (0, 0.25, 0.5, 0.75, 1)))
     zs = lines(*(3.0 + 0.35 * s / 4 for s in range(5)), FOOT)
-    # Shore, ways, walls, and two kinds of grass.
-    return land(xs, zs, bend, height, zones, ("#E4CF9C", "#DDBB7C", "#B98654", "#A5D05F", "#8CC24C"), wanted)
+    return land(xs, zs, bend, height, zones, HUES, wanted)
 
 
-def land(xs, zs, bend, height, zones, hues, wanted):
+def hills(wanted):
+    """What the eye sees past the edge, at the sides and before it; nobody gets there. It begins a little below the ground, so that there is no gap."""
+    inner, outer = HALF - 0.3, HALF + 0.3
+    every = lines(-outer, -inner, inner, outer, low=-BEYOND, high=BEYOND, step=1.2)
+    return land(every, [z for z in every if z <= outer], bend, lambda x, z: height(x, z) - 0.1 * (max(abs(x), -z) < HALF), zones, HUES, wanted, hole=lambda x, z: max(abs(x), -z) < inner)
+
+
+def land(xs, zs, bend, height, zones, hues, wanted, hole=lambda x, z: False):
     """Ground that is measured along these lines. Of the colours the first counts whose zone holds a place, or else the last. The second is that of the ways."""
     places = [(*bend(x, z), height(x, z), x, z) for x in xs for z in zs]
     deep = len(zs)
     triangles = []
     for i in range(len(xs) - 1):
         for j in range(deep - 1):
+            if hole((xs[i] + xs[i + 1]) / 2, (zs[j] + zs[j + 1]) / 2):
+                continue
             a, b, c, d = i * deep + j, i * deep + j + 1, (i + 1) * deep + j + 1, (i + 1) * deep + j
             # Cut along the more even way across.
             triangles += [(a, b, c), (a, c, d)] if abs(places[a][2] - places[c][2]) <= abs(places[b][2] - places[d][2]) else [(a, b, d), (b, c, d)]
@@ -120,9 +130,10 @@ def water():
 
 
 def Valley(name):
-    """Ground, Water, and all that stands about as objects of their own."""
+    """Ground, Hills, Water, and all that stands about as objects of their own."""
     it = Figure(name)
     it.part("Ground", *ground(3500))
+    it.part("Hills", *hills(400))
     chance = Random(5)
     it.part("Stairs", *stairs(chance))
     it.part("Water", *water())

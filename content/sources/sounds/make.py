@@ -6,21 +6,37 @@ from multiprocessing import Pool
 import sheet
 from effects import SOUNDS
 from music import MUSIC
-from synth import save, trim
+from songs import SONGS
+from synth import RATE, save, trim
 
 FOLDER = os.path.join(sheet.BUILTIN, "sounds")
+BUNDLES = os.path.join(os.path.dirname(sheet.BUILTIN), "bundles", "sound")
+STAND_IN = RATE // 200  # a two-hundredth of a second: the game downloads what is shorter than a hundredth
 
 
 def make(name):
     if name in MUSIC:
         return save(name, MUSIC[name](), 0.13, FOLDER, quality=3)
+    if name in SONGS:
+        return make_song(name)
     recipe, loud = SOUNDS[name]
     return save(name, [trim(recipe())], 0.12 * loud, FOLDER, quality=3)
 
 
+def make_song(name):
+    song, words = SONGS[name]()
+    folder = os.path.join(BUNDLES, name.lower())
+    save(name, [song[:STAND_IN]], 0.01, FOLDER)
+    line = save(name, [trim(song)], 0.12, folder, quality=2)
+    with open(os.path.join(folder, name + "Words.txt"), "w") as file:
+        file.writelines(f"{round(at * 1000)} {word}\n" for at, word in words)
+    return line
+
+
 if __name__ == "__main__":
-    names = sys.argv[1:] or [*MUSIC, *SOUNDS]
-    unknown = [n for n in names if n not in MUSIC and n not in SOUNDS]
+    known = [*MUSIC, *SOUNDS, *SONGS]
+    names = sys.argv[1:] or known
+    unknown = [n for n in names if n not in known]
     if unknown:
         sys.exit(f"no recipe for {', '.join(unknown)}")
     with Pool() as pool:

@@ -199,6 +199,8 @@ internal sealed class OverlayGui(GameWindow window, FramePainter painter) : IDeb
         Color = Color.White;
         ImGuiIOPtr io = ImGui.GetIO();
         io.DisplaySize = Size;
+        // The game's own pointer lies below the overlays.
+        io.MouseDrawCursor = io.WantCaptureMouse && !Runtime.Current.Screen.IsCursorVisible;
         io.DeltaTime = Math.Max(0.0001f, Runtime.Current.Time.UnscaledDelta);
         ImGui.NewFrame();
     }

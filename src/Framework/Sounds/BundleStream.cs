@@ -34,6 +34,17 @@ public class BundleStream
         }
     }
 
+    /// <summary>Goes on after a pause; false while the clip is still on its way, as its beginning will be told then.</summary>
+    public bool Resume()
+    {
+        mPaused = false;
+        if (mLoadComplete && mSource != null)
+        {
+            mSource.Play();
+        }
+        return mLoadComplete || mChannel == null;
+    }
+
     public void Stop()
     {
         mStopped = true;

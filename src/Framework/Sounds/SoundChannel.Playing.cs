@@ -26,6 +26,14 @@ public partial class SoundChannel
     public void Play()
     {
         mDelayedStart = false;
+        if (pLastEvent == SoundEventType.PAUSE && mStreamInstance is not null)
+        {
+            if (mStreamInstance.Resume())
+            {
+                SendEvent(SoundEventType.PLAY, pClip, _EventTarget);
+            }
+            return;
+        }
         if (mCurrentClip == -1 && _ClipQueue is { Count: > 0 })
         {
             EnterQueue(0);
@@ -49,7 +57,8 @@ public partial class SoundChannel
         {
             return;
         }
-        if (pLastEvent != SoundEventType.PLAY && !mDelayedStart)
+        // A stream is under way before it is heard.
+        if (pLastEvent != SoundEventType.PLAY && !mDelayedStart && mStreamInstance is not { pPlaying: true })
         {
             if (pIsPlaying)
             {

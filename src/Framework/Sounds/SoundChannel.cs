@@ -65,6 +65,8 @@ public partial class SoundChannel : VlxBehaviour
         {
             if (pAudioSource.Clip != value)
             {
+                mStreamInstance?.Stop();
+                mStreamInstance = null;
                 pAudioSource.Clip = value;
             }
             mIsStreaming = value != null && value.Length < PLACEHOLDER_LENGTH;

@@ -10,9 +10,10 @@ public class AutoScrollMenuWidgets : CenterOnWidget
 
     private float mAutoScrollWaitTimer;
 
-    public override void EndDrag()
+    /// <summary>Whoever has brought an item there, it stays for the whole time.</summary>
+    protected override void GoToItem(int index)
     {
-        base.EndDrag();
+        base.GoToItem(index);
         mAutoScrollWaitTimer = 0f;
     }
 
@@ -26,7 +27,6 @@ public class AutoScrollMenuWidgets : CenterOnWidget
         mAutoScrollWaitTimer += Runtime.Current.Time.Delta;
         if (mAutoScrollWaitTimer >= _AutoScollWaitTimer)
         {
-            mAutoScrollWaitTimer = 0f;
             Step();
         }
     }
@@ -37,8 +37,7 @@ public class AutoScrollMenuWidgets : CenterOnWidget
         {
             return;
         }
-        mCurrentItemIndex = (mCurrentItemIndex + 1) % mChildCount;
-        mDestinationPosition = -mDistancesToCenter[mCurrentItemIndex];
+        GoToItem((mCurrentItemIndex + 1) % mChildCount);
         if (mCurrentItemIndex == 0)
         {
             mProxyRectTransform.AnchoredPosition = mProxyRectTransform.AnchoredPosition with { X = mDestinationPosition };

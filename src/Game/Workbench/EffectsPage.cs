@@ -2,12 +2,30 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Sprite animations that a click plays again, and widgets that answer the pointer with effects.</summary>
+/// <summary>Sprite animations that a click plays again, widgets that answer the pointer with effects, and a pointer that carries something.</summary>
 public class EffectsPage : UI
 {
+    private const string ARROW = "Arrow";
+
+    /// <summary>What a text that is carried alone leaves free before it.</summary>
+    private const int PICTURE_WIDTH = 80;
+
     public UIWidget _Report;
     public UIToggleButton _Asleep;
     public List<UIWidget> _Effects = [];
+
+    public UIButton _BtnPicture;
+    public UIButton _BtnText;
+    public UIButton _BtnBoth;
+    public UIButton _BtnArrow;
+    public Sprite _Load;
+    public string _Label = "";
+
+    protected override void OnDestroyed()
+    {
+        UICursorManager.SetCursor(ARROW, showHideSystemCursor: true);
+        base.OnDestroyed();
+    }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -15,6 +33,18 @@ public class EffectsPage : UI
         {
             widget.pAnim2D.Play(0);
             _Report.pText = widget.Name + " begins.";
+        }
+        else if (widget == _BtnArrow)
+        {
+            UICursorManager.SetCursor(ARROW, showHideSystemCursor: true);
+        }
+        else if (widget == _BtnText)
+        {
+            UICursorManager.SetCustomCursor(_Label, null, null, -PICTURE_WIDTH, 0);
+        }
+        else if (widget == _BtnPicture || widget == _BtnBoth)
+        {
+            UICursorManager.SetCustomCursor(widget == _BtnPicture ? "" : _Label, _Load, null, 0, 0);
         }
     }
 

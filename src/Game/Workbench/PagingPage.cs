@@ -1,14 +1,16 @@
+using Veltrix.Store;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>Two ways to page through something: whole pages with arrows and dots, and a strip that comes to rest on an item.</summary>
+/// <summary>Two ways to page through something: whole pages with arrows and dots, and a strip that moves on by itself and comes to rest on an item.</summary>
 public class PagingPage : UI
 {
     public UIMenu _Book;
     public PageFlip _Pages;
     public UIMenu _Dots;
     public UIMenu _Strip;
+    public DotMenu _StripDots;
     public List<Sprite> _Sprites = [];
     public List<Sprite> _StripSprites = [];
 
@@ -19,6 +21,8 @@ public class PagingPage : UI
         _Pages.OnPageChange += ShowPage;
         Fill(_Book, _Sprites);
         Fill(_Strip, _StripSprites);
+        _StripDots.Init(_StripSprites.Count);
+        _StripDots.pState = WidgetState.NOT_INTERACTIVE;
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

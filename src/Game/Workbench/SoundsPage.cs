@@ -1,15 +1,20 @@
 using System.Linq;
 using Veltrix.Sounds;
 using Veltrix.Ui;
+using Veltrix.Util;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>All sound channels as they are, and sounds of different weight that compete for them.</summary>
+/// <summary>
+/// All sound channels as they are, and sounds of different weight that compete for them; a song that is downloaded, voices that
+/// speak up when nothing happens, and a flute that is heard by whoever is near.
+/// </summary>
 public class SoundsPage : UI
 {
     private const string EFFECTS = "SFX_Pool";
     private const string VOICES = "VO_Pool";
     private const string MUSIC = "Music_Pool";
+    private const string MEADOW = "Meadow_Pool";
     private const string VOICE_CHANNEL = "VOChannel";
 
     public UIMenu _Channels;
@@ -23,13 +28,30 @@ public class SoundsPage : UI
     public UIButton _BtnStop;
     public UIButton _BtnTurns;
     public UIButton _BtnRow;
+    public UIButton _BtnSong;
+    public UIButton _BtnSpeak;
     public UIToggleButton _MusicSwitch;
     public UIToggleButton _SoundSwitch;
+    public UIToggleButton _ChatterSwitch;
     public AudioClip _SmallSound;
     public AudioClip _ImportantSound;
     public AudioClip _LongSound;
     public AudioClip _Voice;
     public AudioClip _Tune;
+
+    /// <summary>Stands for the song until it has been downloaded.</summary>
+    public AudioClip _Song;
+
+    /// <summary>Where it is told when each word of the song is sung.</summary>
+    public string _SongWordsURL = "";
+
+    public IdleManager _Chatter;
+
+    /// <summary>Plays the flute, and shows how much of it the fox hears.</summary>
+    public UIWidget _Owl;
+
+    public SoundChannel _Flute;
+    public AudioClip _FluteTune;
 
     /// <summary>Plays another of its sounds at each press.</summary>
     public AudioSequencer _Turns = new();
@@ -42,6 +64,38 @@ public class SoundsPage : UI
     /// <summary>The share by which a voice lowers everything.</summary>
     public float _Ducking = 0.7f;
 
+    private string mSung = "";
+
+    /// <summary>The song, as its channel tells of it.</summary>
+    public void OnSnEvent(SoundEvent soundEvent)
+    {
+        if (!SoundChannel.ClipCompare(soundEvent.mClip, _Song))
+        {
+            return;
+        }
+        SoundChannel channel = SoundChannel.FindChannel(soundEvent.mPool, soundEvent.mChannel)!;
+        if (soundEvent.mType == SoundEventType.PLAY && channel.pTriggers is null)
+        {
+            channel.LoadTriggers(_SongWordsURL);
+        }
+        else if (soundEvent.mType == SoundEventType.TRIGGER)
+        {
+            // A new sentence takes the place of the last one.
+            mSung = mSung.EndsWith('.') ? soundEvent.mTrigger! : $"{mSung} {soundEvent.mTrigger}".Trim();
+        }
+        _Report.pText = soundEvent.mType switch
+        {
+            SoundEventType.PAUSE => "The singer takes a breath.",
+            SoundEventType.STOP => "The song has stopped.",
+            SoundEventType.END => "That was the song.",
+            _ => mSung,
+        };
+    }
+
+    public void OnCoIdlePlay(SoundEvent soundEvent) => _Report.pText = soundEvent.mClip!.Name + " speaks up.";
+
+    public void OnCoIdleStop(SoundEvent soundEvent) => _Report.pText = "Somebody will speak again soon.";
+
     protected override void OnInitialize()
     {
         base.OnInitialize();
@@ -49,6 +103,7 @@ public class SoundsPage : UI
             new PoolInfo { _Name = MUSIC, _Group = PoolGroup.MUSIC },
             new PoolInfo { _Name = EFFECTS, _Group = PoolGroup.SOUND },
             new PoolInfo { _Name = VOICES, _Group = PoolGroup.SOUND },
+            new PoolInfo { _Name = MEADOW, _Group = PoolGroup.SOUND },
         ]);
         SoundChannel.SetGlobalVolumeReduction(VOICES, VOICE_CHANNEL, _Ducking);
         _MusicSwitch._Checked = !SoundChannel.pTurnOffMusicGroup;
@@ -56,6 +111,16 @@ public class SoundsPage : UI
         foreach (SoundChannel channel in SoundChannel.pChannelPools.SelectMany(pool => pool.pChannels))
         {
             _Channels.AddWidget(channel.pName)!.pData = channel;
+        }
+    }
+
+    protected override IEnumerator OnStartedRoutine()
+    {
+        if (LaunchSettings.pHost.Length > 0)
+        {
+            ProductConfig.Init();
+            yield return Wait.Until(static () => ProductConfig.pIsReady);
+            _BtnSong.pState = WidgetState.INTERACTIVE;
         }
     }
 
@@ -67,6 +132,7 @@ public class SoundsPage : UI
             Show(row, (SoundChannel)row.pData!);
         }
         _Volume.pProgress = Runtime.Current.Audio.Volume;
+        _Owl.pText = _Flute.pInUse ? $"{_Flute.pVolume * 100f:0} %" : "Tap";
     }
 
     protected override void OnDestroyed()
@@ -81,6 +147,15 @@ public class SoundsPage : UI
         if (toggleButton == _MusicSwitch)
         {
             SoundChannel.pTurnOffMusicGroup = !isChecked;
+        }
+        else if (toggleButton == _ChatterSwitch && isChecked)
+        {
+            _Chatter.StartIdles();
+            _Report.pText = $"Do nothing for {_Chatter._Interval:0} seconds.";
+        }
+        else if (toggleButton == _ChatterSwitch)
+        {
+            _Chatter.StopIdles();
         }
         else
         {
@@ -123,6 +198,18 @@ public class SoundsPage : UI
             _Row.ForEach(clip => queue.AddClip(clip));
             Tell(queue.Play());
         }
+        else if (widget == _BtnSong)
+        {
+            PlaySong();
+        }
+        else if (widget == _BtnSpeak)
+        {
+            _Chatter.OnHelpPressed("");
+        }
+        else if (widget == _Owl)
+        {
+            PlayFlute();
+        }
         else if (widget == _BtnStop)
         {
             SoundChannel.StopAll();
@@ -132,12 +219,44 @@ public class SoundsPage : UI
 
     private void Show(UIWidget row, SoundChannel channel)
     {
-        string state = channel != null && channel.pInUse ? $"{channel.pClipName} ({channel.pPriority})" : "free";
-        string text = $"{row.Name}: {state}";
+        bool isBusy = channel != null && channel.pInUse;
+        string text = isBusy ? $"{channel!.pClipName} ({channel.pPriority})" : row.Name;
         if (row.pText != text)
         {
             row.pText = text;
-            row.pColor = state == "free" ? Color.White : _BusyColor;
+            row.pColor = isBusy ? _BusyColor : Color.White;
+        }
+    }
+
+    /// <summary>Fetches the song. While it plays, it pauses, and goes on again.</summary>
+    private void PlaySong()
+    {
+        SoundChannel? channel = SoundChannel.FindPool(MUSIC)!.pChannels.Find(channel => SoundChannel.ClipCompare(channel.pClip, _Song));
+        if (channel == null)
+        {
+            _Report.pText = "The song is on its way ...";
+            mSung = "";
+            SoundChannel.Play(_Song, MUSIC, 1, inForce: true, Owner);
+        }
+        else if (channel.pLastEvent == SoundEventType.PAUSE)
+        {
+            channel.Play();
+        }
+        else
+        {
+            channel.Pause();
+        }
+    }
+
+    private void PlayFlute()
+    {
+        if (_Flute.pInUse)
+        {
+            _Flute.Stop();
+        }
+        else
+        {
+            SoundChannel.Play(_FluteTune, MEADOW);
         }
     }
 

@@ -14,6 +14,7 @@ public class StorePage : UI
     public SceneObject _Store;
     public UIButton _BtnPoor;
     public UIButton _BtnTickets;
+    public UIButton _BtnSeveral;
 
     /// <summary>How far the shop lies below the screen's edge, so that the page's title is seen.</summary>
     private const float TOP = 76f;
@@ -70,6 +71,12 @@ public class StorePage : UI
         else if (widget == _BtnTickets)
         {
             UiBuyPopup.Show(MakeItem(3, 670), 1, 150, new LocaleString("{1} ticket for {0} gems."), null);
+        }
+        else if (widget == _BtnSeveral)
+        {
+            ItemData soup = MakeItem(3, 695);
+            soup.InventoryMax = 5;
+            mPlace.GetBelow<UIStore>()!.ShowBuyPopup(show: true, new StoreItemData(soup, 150));
         }
     }
 

@@ -4,19 +4,30 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
 
-/// <summary>A figure that walks by the joystick on the screen or the arrow keys, and hops by the button or the space bar.</summary>
+/// <summary>
+/// A figure that walks by the joystick on the screen or the arrow keys, and hops by the button or the space bar. The keys are those
+/// of the game, and can be tuned.
+/// </summary>
 public class ThumbsPage : UI
 {
     private const string WALK = "WorkbenchWalk";
     private const string CLIMB = "WorkbenchClimb";
     private const string HOP = "WorkbenchHop";
+    private const string WALK_KEYS = "Horizontal";
+    private const string CLIMB_KEYS = "Vertical";
+    private const string HOP_KEY = "Jump";
 
     public UIJoystick _Joystick;
     public InputManager _Inputs;
+
+    /// <summary>The game's own inputs, as they are written.</summary>
+    public InputManager _GameInputs;
+
     public ElementRect _Figure;
     public ElementRect _Meadow;
     public ClipPlayer _Player;
     public UIWidget _Report;
+    public UIButton _BtnTune;
     public float _Speed = 500f;
 
     private int mLandings;
@@ -33,20 +44,40 @@ public class ThumbsPage : UI
     protected override void OnDestroyed()
     {
         AnimationEventManager.OnAnimationEventTriggered -= OnFigureEvent;
+        ForgetTuning();
         base.OnDestroyed();
     }
 
     protected override void OnFrame()
     {
         base.OnFrame();
-        var way = new Vector2(VlxInput.GetAxis(WALK), VlxInput.GetAxis(CLIMB));
+        var way = new Vector2(VlxInput.GetAxis(WALK) + VlxInput.GetAxis(WALK_KEYS), VlxInput.GetAxis(CLIMB) + VlxInput.GetAxis(CLIMB_KEYS));
         Vector2 room = (_Meadow.Size - _Figure.Size) / 2f;
         _Figure.AnchoredPosition = Vector2.Clamp(_Figure.AnchoredPosition + (way * _Speed * Runtime.Current.Time.Delta), -room, room);
-        if (VlxInput.GetButtonDown(HOP))
+        if (VlxInput.GetButtonDown(HOP) || VlxInput.GetButtonDown(HOP_KEY))
         {
             _Player.Play(HOP);
         }
         _Report.pText = $"Right {way.X:0.0}, up {way.Y:0.0}, hops {mLandings}";
+    }
+
+    protected override void OnClick(UIWidget widget, PointerEvent eventData)
+    {
+        if (widget == _BtnTune)
+        {
+            VlxInput.pInstance.ShowTweak(true);
+        }
+    }
+
+    /// <summary>What was tuned here is not meant for other pages.</summary>
+    private void ForgetTuning()
+    {
+        SceneObject? tuned = Finder.ByName(_GameInputs.Name);
+        if (tuned != null)
+        {
+            Destroy(tuned);
+            _GameInputs.UpdateInputs();
+        }
     }
 
     private void OnFigureEvent(ClipEvent what) => mLandings += what.Text == "Land" ? 1 : 0;

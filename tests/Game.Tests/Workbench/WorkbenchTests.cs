@@ -1,3 +1,4 @@
+using Brindlemoor.Items;
 using Brindlemoor.SceneParts;
 using Brindlemoor.Workbench;
 using Veltrix.Sounds;
@@ -122,7 +123,7 @@ public sealed class WorkbenchTests
     }
 
     [Fact]
-    public void Pages_flip_by_drag_arrow_and_dot_and_a_strip_rests_on_an_item()
+    public void Pages_flip_by_drag_arrow_and_dot()
     {
         using var stage = new WorkbenchStage("Paging");
         PageFlip pages = stage.Find<PageFlip>("Book");
@@ -146,7 +147,12 @@ public sealed class WorkbenchTests
         stage.Hand.Wait(0.8f);
         Assert.Equal(2, pages.pCurrentPage);
         Assert.Equal(middle.X, WorkbenchStage.MiddleOf(stage.Find<UIMenu>("Book").pChildWidgets[13]).X, 1f);
+    }
 
+    [Fact]
+    public void A_strip_rests_on_an_item()
+    {
+        using var stage = new WorkbenchStage("Paging");
         UIMenu strip = stage.Find<UIMenu>("Strip");
         Vector2 centre = WorkbenchStage.MiddleOf(strip);
         stage.Hand.Drag(centre, centre - new Vector2(350f, 0f));
@@ -156,6 +162,41 @@ public sealed class WorkbenchTests
         stage.Hand.Scroll(centre, new Vector2(0f, -1f));
         stage.Hand.Wait(1.5f);
         Assert.Equal(centre.X, WorkbenchStage.MiddleOf(strip.pChildWidgets[3]).X, 3f);
+    }
+
+    [Fact]
+    public void A_strip_moves_on_by_itself_and_its_dots_with_it()
+    {
+        using var stage = new WorkbenchStage("Paging");
+        UIMenu strip = stage.Find<UIMenu>("Strip");
+        List<UIWidget> dots = stage.Find<UIMenu>("StripDots").pChildWidgets;
+        List<int> seen = [];
+        for (int i = 0; i < 200 && seen.Count < 8; i++)
+        {
+            stage.Hand.Wait(0.1f);
+            int marked = dots.FindIndex(static dot => ((UIToggleButton)dot).pChecked);
+            if (seen.Count == 0 || seen[^1] != marked)
+            {
+                seen.Add(marked);
+            }
+        }
+        Assert.Equal([0, 1, 2, 3, 4, 5, 6, 0], seen);
+        // The first one is there at once.
+        Assert.Equal(WorkbenchStage.MiddleOf(strip).X, WorkbenchStage.MiddleOf(strip.pChildWidgets[0]).X, 3f);
+    }
+
+    [Fact]
+    public void A_pointer_carries_what_it_is_given_until_the_page_is_left()
+    {
+        using var stage = new WorkbenchStage("Effects");
+        Assert.Equal(["IconStrawberry/For the bear", "/For the bear", "IconStrawberry/"], new[] { "Both", "Text", "Picture" }.Select(button =>
+        {
+            stage.Tap(button);
+            UIWidget cursor = UICursorManager.GetCursorItem()!;
+            return (cursor._Background!.Enabled ? cursor.pSprite!.Name : "") + "/" + cursor.pText;
+        }));
+        stage.Tap("Back");
+        Assert.Equal("Arrow", UICursorManager.GetCursorName());
     }
 
     /// <summary>Both on an item and beside them.</summary>
@@ -286,6 +327,43 @@ public sealed class WorkbenchTests
     }
 
     [Fact]
+    public void A_flute_is_the_louder_the_closer_one_is()
+    {
+        using var stage = new WorkbenchStage("Sounds");
+        stage.Tap("Owl");
+        SoundChannel flute = SoundChannel.FindChannel("Meadow_Pool", "Flute")!;
+        Vector2 owl = WorkbenchStage.MiddleOf(flute.Transform.Parent!);
+        Vector2 Fox() => Finder.ByName("Fox")!.Element!.WorldRect.Center;
+        Assert.InRange(flute.pVolume, 0.1f, 0.4f);
+        stage.Hand.Drag(Fox(), owl + new Vector2(400f, 0f));
+        Assert.Equal((650f - Vector2.Distance(owl, Fox())) / 500f, flute.pVolume, 0.02f);
+        stage.Hand.Drag(Fox(), owl + new Vector2(100f, 0f));
+        Assert.Equal(1f, flute.pVolume);
+        stage.Tap("Owl");
+        Assert.False(flute.pInUse);
+    }
+
+    [Fact]
+    public void Voices_speak_when_nothing_happens()
+    {
+        using var stage = new WorkbenchStage("Sounds");
+        stage.Tap("ChatterSwitch");
+        stage.Hand.Wait(3f);
+        Assert.Equal("Do nothing for 4 seconds.", stage.TextOf("Report"));
+        stage.Hand.Wait(1.2f);
+        Assert.EndsWith("speaks up.", stage.TextOf("Report"), StringComparison.Ordinal);
+        stage.Hand.Wait(3f);
+        stage.Hand.Hold(WorkbenchStage.MiddleOf(stage.Find<UIWidget>("Report")), 0.1f);
+        stage.Hand.Wait(3f);
+        Assert.Equal("Somebody will speak again soon.", stage.TextOf("Report"));
+        stage.Hand.Wait(1.2f);
+        Assert.EndsWith("speaks up.", stage.TextOf("Report"), StringComparison.Ordinal);
+        stage.Tap("ChatterSwitch");
+        stage.Hand.Wait(6f);
+        Assert.Equal("Somebody will speak again soon.", stage.TextOf("Report"));
+    }
+
+    [Fact]
     public void The_stick_moves_the_figure()
     {
         using var stage = new WorkbenchStage("Thumbs");
@@ -305,6 +383,45 @@ public sealed class WorkbenchTests
         Assert.True(stage.Find<ClipPlayer>("Figure").IsPlaying);
         stage.Hand.Wait(1f);
         Assert.EndsWith("hops 1", stage.TextOf("Report"), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void Keys_are_tuned_as_long_as_the_page_is_open()
+    {
+        using var stage = new WorkbenchStage("Thumbs");
+        stage.Hand.HeldKeys.Add(KeyCode.Right);
+        stage.Hand.Wait(0.5f);
+        Assert.StartsWith("Right 1.0", stage.TextOf("Report"), StringComparison.Ordinal);
+        stage.Tap("Tune");
+        var window = (SimulatedDebugGui)stage.Game.DebugGui;
+        window.Press("Horizontal");
+        stage.Hand.Wait(0.1f);
+        window.Type("1", "3");
+        stage.Hand.Wait(0.1f);
+        window.Press("Update");
+        stage.Hand.Wait(1f);
+        Assert.StartsWith("Right 3.0", stage.TextOf("Report"), StringComparison.Ordinal);
+        stage.Tap("Back");
+        stage.Tap("Thumbs");
+        stage.Hand.Wait(1f);
+        Assert.StartsWith("Right 1.0", stage.TextOf("Report"), StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void One_chooses_how_many_one_wants()
+    {
+        using var stage = new WorkbenchStage("Store");
+        stage.Tap("Several");
+        UIStoreBuyPopUp popup = Finder.OfType<UIStoreBuyPopUp>()!;
+        (string, string, bool, bool) Shown() => (popup._Quantity!.pText, popup._TotalPrice!.FindWidget("TxtPrice")!.pText, popup._QuantityMinus!.pInteractable, popup._QuantityPlus!.pInteractable);
+        Assert.Equal(("1", "1,080", false, true), Shown());
+        for (int i = 0; i < 4; i++)
+        {
+            stage.Tap("Plus");
+        }
+        Assert.Equal(("5", "5,400", true, false), Shown());
+        stage.Tap("Minus");
+        Assert.Equal(("4", "4,320", true, true), Shown());
     }
 
     [Fact]

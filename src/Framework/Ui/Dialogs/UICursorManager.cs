@@ -106,10 +106,7 @@ public partial class UICursorManager : UI
         {
             return;
         }
-        if (text.Length > 0)
-        {
-            cursor.pText = text;
-        }
+        cursor.pText = text;
         cursor._Background!.Enabled = sprite != null;
         if (sprite != null)
         {

@@ -87,6 +87,12 @@ public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, ISc
         mPageChangeCallBack?.Invoke(mCurrentItemIndex);
     }
 
+    protected virtual void GoToItem(int index)
+    {
+        mCurrentItemIndex = index;
+        mDestinationPosition = -mDistancesToCenter[index];
+    }
+
     private IEnumerator CacheValues()
     {
         yield return Wait.Seconds(CACHE_DELAY);
@@ -116,11 +122,5 @@ public class CenterOnWidget : Component, IBeginDragHandler, IEndDragHandler, ISc
         }
         bool isNextNearer = way > mDistancesToCenter[next] - (_ProxyContent!.CellSize.X / 2f);
         GoToItem(isNextNearer ? next : Math.Max(0, next - 1));
-    }
-
-    private void GoToItem(int index)
-    {
-        mCurrentItemIndex = index;
-        mDestinationPosition = -mDistancesToCenter[index];
     }
 }

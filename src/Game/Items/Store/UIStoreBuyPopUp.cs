@@ -51,7 +51,10 @@ public class UIStoreBuyPopUp : UIPopup
         int owned = CommonInventoryData.pInstance.GetQuantity(item.ItemID);
         SetText(_ItemName, item.ItemName);
         SetText(_Quantity, mItemQuantity.ToString(CultureInfo.InvariantCulture));
-        SetText(_TotalPrice, GameUtilities.FormatNumber(mItemQuantity * item.GetFinalCost()));
+        if (_TotalPrice != null)
+        {
+            UIStoreCategoryItemsMenuBrm.ShowPrice(_TotalPrice, item, mItemQuantity);
+        }
         SetEnabled(_QuantityPlus, item.InventoryMax < 1 || owned + mItemQuantity < item.InventoryMax);
         SetEnabled(_QuantityMinus, mItemQuantity > 1);
     }

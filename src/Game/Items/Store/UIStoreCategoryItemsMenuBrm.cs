@@ -24,13 +24,13 @@ public class UIStoreCategoryItemsMenuBrm : UIStoreCategoryItemsMenu
     private StoreMenuItemData? mSummonCategory;
     private float mSinceUpdate;
 
-    /// <summary>Shows what an item costs below a widget: its price, and the coin or the gem beside it.</summary>
-    public static void ShowPrice(UIWidget widget, ItemData item)
+    /// <summary>Shows what one or more of an item cost below a widget: the price, and the coin or the gem beside it.</summary>
+    public static void ShowPrice(UIWidget widget, ItemData item, int count = 1)
     {
         bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
         SetVisible(widget.FindWidget("IcoGem"), isGems);
         SetVisible(widget.FindWidget("IcoCurrency"), !isGems);
-        SetText(widget.FindWidget("TxtPrice"), GameUtilities.FormatNumber(item.GetFinalCost()));
+        SetText(widget.FindWidget("TxtPrice"), GameUtilities.FormatNumber(count * item.GetFinalCost()));
     }
 
     /// <summary>Takes the card for a kind of summons.</summary>
