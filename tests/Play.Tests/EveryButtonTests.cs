@@ -4,6 +4,7 @@ using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
 using Veltrix.Ui;
+using static Play.Tests.Pressable;
 
 namespace Play.Tests;
 
@@ -96,7 +97,7 @@ public sealed class EveryButtonTests : IDisposable
     private static Dictionary<string, UIWidget> Buttons()
     {
         var found = new Dictionary<string, UIWidget>();
-        foreach (UIWidget widget in Finder.AllOfType<UIWidget>().Where(static widget => widget.pInteractableInHierarchy && widget is not UIToggleButton { pChecked: true } && IsOnTop(widget)))
+        foreach (UIWidget widget in Pressable.All.Where(static widget => widget is not UIToggleButton { pChecked: true }))
         {
             string name = PathOf(widget);
             for (int i = 2; !found.TryAdd(name, widget); i++)
@@ -106,16 +107,6 @@ public sealed class EveryButtonTests : IDisposable
         }
         return found;
     }
-
-    /// <summary>Whether a press on the middle of a widget reaches it.</summary>
-    private static bool IsOnTop(UIWidget widget)
-    {
-        SceneObject? top = widget.Owner.Element == null ? null : Runtime.Current.Pointer.CastTop(ScreenPlaces.MiddleOf(widget.Owner.Element)).Target;
-        return top != null && top.GetAbove<UIWidget>(includeInactive: true) == widget;
-    }
-
-    private static string PathOf(UIWidget widget) =>
-        (widget.pParentWidget != null ? PathOf(widget.pParentWidget) : widget.pParentUI != null ? widget.pParentUI.Name : "") + "/" + widget.Name;
 
     /// <summary>What is seen, but for texts, which change by themselves.</summary>
     private static string Look() => HubStage.Hub.pState + string.Join("\n", Finder.AllOfType<UIWidget>().Where(static widget => widget.pVisibleInHierarchy)

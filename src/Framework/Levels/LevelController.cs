@@ -32,9 +32,9 @@ public abstract partial class LevelController : Component
     protected override void OnCreated()
     {
         ResourceManager.LoadLevelStarted += OnSceneLeft;
-        if (WebService.pUserToken.Length == 0 && LaunchSettings.Get(LaunchSettings.FirstScene).Length > 0)
+        if (WebService.pUserToken.Length == 0 && GameConfig.pLoginScene.Length > 0)
         {
-            // A developer has begun with this scene: it comes back as soon as somebody is signed in.
+            // A developer has come here past the title, which leads on as soon as somebody is signed in.
             mIsLeaving = true;
             ResourceManager.LoadLevel(GameConfig.pLoginScene);
             return;

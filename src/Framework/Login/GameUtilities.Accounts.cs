@@ -115,7 +115,7 @@ public static partial class GameUtilities
                 yield return Wait.EndOfFrame;
             }
             while (Runtime.Current.Scenes.IsChanging || (ResourceManager.pLevelLoading && ResourceManager.pLevelToLoad != login));
-            if (!ResourceManager.pLevelLoading)
+            if (login.Length > 0 && !ResourceManager.pLevelLoading)
             {
                 // The place ends while its player is still there, with all that it had under way.
                 ResourceManager.LoadLevel(login);

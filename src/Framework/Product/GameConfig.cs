@@ -26,8 +26,8 @@ public class GameConfig : DesignAsset
         }
     }
 
-    /// <summary>Where every player begins, and where a log-out leads.</summary>
-    public static string pLoginScene => GetKeyData("LoginScene")!;
+    /// <summary>Where every player begins, and where a log-out leads; empty where there is no such scene.</summary>
+    public static string pLoginScene => GetKeyData("LoginScene") ?? "";
 
     public static string? GetKeyData(string key) => Find(mKeys, key);
 

@@ -169,10 +169,11 @@ public class AvatarPreview : FigurePreview
 
     private void SwapBack()
     {
-        if (mFigure == null)
+        if (mFigure == null && mPreviewAvatar == null)
         {
             return;
         }
+        // It may have gone with its scene already, which the player's own figure outlives.
         Destroy(mFigure);
         mFigure = null;
         AvAvatar.pObject = mPreviewAvatar;
@@ -181,6 +182,7 @@ public class AvatarPreview : FigurePreview
             mPreviewAvatar.IsActive = true;
             AvAvatar.SetPosition(mPrevPosition);
         }
+        mPreviewAvatar = null;
         LetFollow(true);
     }
 }

@@ -19,15 +19,10 @@ public class AccountsPage : UI
     public int _Shown = -1;
 
     private SceneObject? mScreen;
-    private ParentLoginInfo? mParent;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (LaunchSettings.pHost.Length > 0)
-        {
-            ProductConfig.Init();
-        }
         if (_Shown >= 0)
         {
             Open(_Shown);
@@ -42,22 +37,12 @@ public class AccountsPage : UI
         }
     }
 
-    protected override void OnDestroyed()
-    {
-        Close();
-        base.OnDestroyed();
-    }
-
     private static UI[] LoginScreens(UILoginRegisterCommon screens) => [screens._UILogin, screens._UIRegister, screens._UIChildLogin, screens._UIAddChild, screens._UIPasswordRecover];
 
     private void Open(int index)
     {
-        Close();
-        if (LoginManager.pParentInfo is null)
-        {
-            mParent = new ParentLoginInfo { ChildList = [.. _Children.ConvertAll(static name => new UserLoginInfo { UserName = name, UserID = name })] };
-            LoginManager.pParentInfo = mParent;
-        }
+        Destroy(mScreen);
+        LoginManager.pParentInfo ??= new ParentLoginInfo { ChildList = [.. _Children.ConvertAll(static name => new UserLoginInfo { UserName = name, UserID = name })] };
         int others = _Buttons.Count - _Others.Count;
         if (index >= others)
         {
@@ -74,17 +59,5 @@ public class AccountsPage : UI
         yield return Wait.EndOfFrame;
         bool hasTabs = index < 2;
         popup._Screens.ShowUI(LoginScreens(popup._Screens)[index], showBackButton: hasTabs, enableTabs: hasTabs);
-    }
-
-    private void Close()
-    {
-        if (mScreen != null)
-        {
-            Destroy(mScreen);
-        }
-        if (LoginManager.pParentInfo == mParent)
-        {
-            LoginManager.pParentInfo = null;
-        }
     }
 }

@@ -3,27 +3,18 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>Everything about advertisements that no path of the game asks for.</summary>
-public class AdsPage : UI
+public class AdsPage : GuestPage
 {
-    public UIWidget _Report;
-    public List<UIButton> _Buttons = [];
-
     /// <summary>Lies switched off in the page.</summary>
     public SceneObject _Sample;
 
     private bool mHasBanner;
-    private string mUnit = "";
 
-    protected override IEnumerator OnStartedRoutine()
+    /// <summary>What the rewarded ad is called, while the page gives it a name that nobody knows.</summary>
+    private string? mUnit;
+
+    protected override IEnumerator Enter()
     {
-        _Buttons.ForEach(static button => button.pState = WidgetState.DISABLED);
-        if (LaunchSettings.pHost.Length == 0)
-        {
-            Tell("No crier comes here: there are no services.");
-            yield break;
-        }
-        Tell("The criers are on their way...");
-        yield return WorkbenchGuest.SignInOnce();
         ServerTime.Init(inForceInit: false);
         AdData.Init();
         yield return Wait.Until(static () => AdData.pIsReady);
@@ -37,24 +28,21 @@ public class AdsPage : UI
             AdManager.pInstance.Init();
         }
         yield return Wait.Until(static () => AdMobProvider.pInstance != null && AdMobProvider.pInstance.pRewardAdLoaded);
-        _Buttons.ForEach(static button => button.pState = WidgetState.INTERACTIVE);
+        pState = WidgetState.INTERACTIVE;
         Tell("They are here. What shall they cry out?");
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (LaunchSettings.pHost.Length > 0 && AdMobProvider.pInstance != null && !AdMobProvider.pInstance.pRewardAdLoaded)
+        if (mUnit is not null)
         {
-            AdMobUnitIDData units = AdMobProvider.pInstance.Android_LIVE._AdMobUnitID;
-            units._RewardedVideoID = mUnit.Length > 0 ? mUnit : units._RewardedVideoID;
-            AdMobProvider.pInstance.ReloadRewardedVideoAd();
+            LoseOrFind();
         }
         if (AdMobProviderBanner.pInstance != null)
         {
             AdMobProviderBanner.pInstance.Hide();
         }
-        WorkbenchGuest.SignOut();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -91,10 +79,8 @@ public class AdsPage : UI
                 Tell($"This program is \"{PluginSettings.GetKeyData(Plugin.ENGINE_ADS)?._AppID}\", its ads are \"{PluginSettings.GetPluginParamValue(Plugin.ENGINE_ADS, PluginParamType.REWARDED_VIDEO_AD_KEY)}\".");
                 break;
             case "Lose":
-                AdMobUnitIDData units = provider.Android_LIVE._AdMobUnitID;
-                (mUnit, units._RewardedVideoID) = (units._RewardedVideoID, mUnit.Length > 0 ? mUnit : "RS_DATA/nowhere/Nothing");
-                provider.ReloadRewardedVideoAd();
-                Tell(units._RewardedVideoID.EndsWith("Nothing", StringComparison.Ordinal) ? "The next one can't be found. Try to watch it." : "They are found again.");
+                LoseOrFind();
+                Tell(mUnit is null ? "They are found again." : "The next one can't be found. Try to watch it.");
                 break;
             case "Stop":
                 provider.StopAd(AdType.REWARDED_VIDEO);
@@ -103,5 +89,13 @@ public class AdsPage : UI
         }
     }
 
-    private void Tell(string text) => _Report.pText = text;
+    private void LoseOrFind()
+    {
+        if (AdMobProvider.pInstance is var provider && provider != null)
+        {
+            AdMobUnitIDData units = provider.Android_LIVE._AdMobUnitID;
+            (mUnit, units._RewardedVideoID) = mUnit is null ? (units._RewardedVideoID, "RS_DATA/nowhere/Nothing") : (null, mUnit);
+            provider.ReloadRewardedVideoAd();
+        }
+    }
 }

@@ -7,14 +7,13 @@ public class AvatarsPage : UI
 {
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
-        pState = WidgetState.DISABLED;
         StartRoutine(Enter(widget.Name));
     }
 
     private IEnumerator Enter(string scene)
     {
-        yield return WorkbenchGuest.SignInOnce();
+        pState = WidgetState.DISABLED;
+        yield return WorkbenchGuest.Enter(scene);
         pState = WidgetState.INTERACTIVE;
-        ResourceManager.LoadLevel(scene);
     }
 }

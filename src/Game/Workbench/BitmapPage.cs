@@ -58,7 +58,6 @@ public class BitmapPage : UI
     {
         base.OnDestroyed();
         mWriting.ReleaseTextRenderer();
-        Destroy(mWorld);
         File.Delete(pFile);
     }
 

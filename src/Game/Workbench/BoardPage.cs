@@ -31,7 +31,6 @@ public partial class BoardPage : UI
         base.OnDestroyed();
         ScrabbleManager.TurnSubmitted -= OnTurnSubmitted;
         ScrabbleManager.OnTileDrop -= OnTileDrop;
-        CloseBoard();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -42,7 +41,7 @@ public partial class BoardPage : UI
         }
         if (widget == _BtnNew)
         {
-            CloseBoard();
+            Destroy(mManager.Owner);
             StartRoutine(OpenBoard());
         }
         else if (widget == _BtnClear)
@@ -62,14 +61,6 @@ public partial class BoardPage : UI
         mManager = Instantiate(_Board).Get<ScrabbleManager>();
         yield return null;
         mManager!.Initialize();
-    }
-
-    private void CloseBoard()
-    {
-        if (mManager != null)
-        {
-            Destroy(mManager.Owner);
-        }
     }
 
     private void OnTurnSubmitted(List<WordData> words)

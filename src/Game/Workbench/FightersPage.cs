@@ -12,17 +12,15 @@ public class FightersPage : UI
     public UiWaveWipe _WaveWipe;
     public UiWaveProgress _WaveProgress;
 
-    /// <summary>The looks of the fighters and of their elements, for where the design data were not loaded.</summary>
-    public CharacterInfo[] _Looks = [];
-    public ElementData[] _Elements = [];
-    public List<GameData.RaritySprites> _Chests = [];
     public WaveInfo[] _Waves = [];
     public int[] _Party = [];
     public WordTurnTierData[] _Tiers = [];
 
     private readonly Dictionary<string, Action> mActions = [];
-    private SceneObject? mLooks;
-    private int mCount, mWaves;
+
+    /// <summary>Each wipe announces the next wave, so there is always one more.</summary>
+    private readonly List<WaveInfo> mAnnounced = [];
+    private int mCount;
 
     private List<Character> pParty => BattleManager.pInstance!._UserCharacters;
 
@@ -35,27 +33,15 @@ public class FightersPage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (!GameData.pIsReady)
-        {
-            MakeLooks();
-        }
         BattleManager.pInstance!._UiBattle = _Field;
         _Field.PlaceParty(new BattleConfig { _PartyMembers = [.. Array.ConvertAll(_Party, Make)] });
         _Field.CharacterHoldPressed += _Details.SetUpDetails;
         _WaveProgress.SetUpWave(_Waves);
         _Field.SetBattleTexture(_Waves[0]._BackgroundTexturePath);
+        mAnnounced.Add(_Waves[0]);
         PlaceEnemies(_Waves[0]);
         NameFights();
         NameShows();
-    }
-
-    protected override void OnDestroyed()
-    {
-        if (mLooks != null)
-        {
-            Destroy(mLooks);
-        }
-        base.OnDestroyed();
     }
 
     /// <summary>Shows what a button stands for; by turns with one and another fighter.</summary>
@@ -84,17 +70,6 @@ public class FightersPage : UI
         {
             target.pFighter.Effects.ApplyStatusEffect(made, -1);
         }
-    }
-
-    private void MakeLooks()
-    {
-        GameData data = new SceneObject("Looks").Add<GameData>();
-        data._CharactersConfig = new CharactersConfig { _CharactersConfig = _Looks };
-        data._ElementData = _Elements;
-        data._GameplayLootBoxSprites = _Chests;
-        GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, data.Owner, null);
-        Destroy(data.Owner);
-        mLooks = GameData.pInstance!.Owner;
     }
 
     private void PlaceEnemies(WaveInfo wave)
@@ -155,7 +130,8 @@ public class FightersPage : UI
         mActions["Loot"] = () => _Field.ShowLootDropped((RarityType)(1 + (mCount % 4)), pEnemy);
         mActions["Wave"] = () =>
         {
-            _WaveWipe.Play([.. System.Linq.Enumerable.Repeat(_Waves[0], ++mWaves), _Waves[^1]]);
+            mAnnounced.Add(_Waves[^1]);
+            _WaveWipe.Play([.. mAnnounced]);
             PlaceEnemies(_Waves[^1]);
         };
         mActions["Details"] = () => _Details.SetUpDetails(pHero);

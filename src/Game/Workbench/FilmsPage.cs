@@ -14,30 +14,21 @@ public class FilmsPage : UI
     public UIButton _BtnMissing;
     public UIWidget _Report;
 
-    private SceneObject mWorld;
     private CutsceneManager mCutscenes;
     private WorkbenchScreen mWorkbench;
 
     protected override IEnumerator OnStartedRoutine()
     {
         mWorkbench = GetAbove<WorkbenchScreen>()!;
-        mWorld = Instantiate(_Cutscenes);
-        mCutscenes = mWorld.GetBelow<CutsceneManager>()!;
+        mCutscenes = Instantiate(_Cutscenes).GetBelow<CutsceneManager>()!;
         if (LaunchSettings.pHost.Length == 0)
         {
             _Report.pText = "There are no services that bring films.";
             yield break;
         }
-        ProductConfig.Init();
         yield return Wait.Until(static () => ProductConfig.pIsReady);
         SetButtons(WidgetState.INTERACTIVE);
         _Report.pText = "What would you like to see?";
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Destroy(mWorld);
     }
 
     /// <summary>Makes room for a cutscene, and comes back when it has ended.</summary>

@@ -23,7 +23,6 @@ public class FollowerPage : UI
     public UIButton _BtnCub;
 
     private readonly Spline mWalk = new(0, looping: false, constSpeed: true, alignTangent: false, hasQ: false);
-    private SceneObject mWorld;
     private Stroller mPerson;
     private MeadowFox mFox;
     private Transform mFlag;
@@ -34,14 +33,14 @@ public class FollowerPage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        mWorld = Instantiate(_World);
-        mPerson = mWorld.GetBelow<Stroller>()!;
-        mFox = mWorld.GetBelow<MeadowFox>()!;
-        mFlag = mWorld.Transform.Find("Flag")!;
-        mWorld.GetBelow<PathGround>()!.OnTapped += WalkTo;
+        SceneObject world = Instantiate(_World);
+        mPerson = world.GetBelow<Stroller>()!;
+        mFox = world.GetBelow<MeadowFox>()!;
+        mFlag = world.Transform.Find("Flag")!;
+        world.GetBelow<PathGround>()!.OnTapped += WalkTo;
         AvAvatar.pObject = mPerson.Owner;
         mFox.SetAvatar(mPerson.transform, false, false);
-        mCub = mWorld.GetBelow<AIActor>()!;
+        mCub = world.GetBelow<AIActor>()!;
         mWhims = [.. mCub._BehaviorsRoot!.Transform];
         mCub.SetState(mWhim);
     }
@@ -50,7 +49,6 @@ public class FollowerPage : UI
     {
         base.OnDestroyed();
         AvAvatar.pObject = null;
-        Destroy(mWorld);
     }
 
     protected override void OnFrame()

@@ -22,7 +22,6 @@ public class FramesPage : UI
     /// <summary>What a covering takes of the screen: left, bottom, right and top.</summary>
     public Vector4 _Covered;
 
-    private SceneObject? mWorld;
     private bool mIsCovered;
     private bool mIsMoved;
 
@@ -37,14 +36,12 @@ public class FramesPage : UI
 
     protected override IEnumerator OnStartedRoutine()
     {
-        mWorld = Instantiate(_World);
         _Window._UICamera = Camera.Main;
-        _Window._Camera = mWorld.GetBelow<Camera>();
+        _Window._Camera = Instantiate(_World).GetBelow<Camera>();
         _Window.SetCameraRect();
         if (LaunchSettings.pHost.Length > 0)
         {
             // The player's language comes from the services.
-            ProductConfig.Init();
             yield return Wait.Until(static () => ProductConfig.pIsReady);
             LocaleData.Init();
         }
@@ -53,7 +50,6 @@ public class FramesPage : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Destroy(mWorld);
         Cover(false);
     }
 

@@ -4,33 +4,35 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>A guest's friends, with everything that can be done with them; also what no screen of the game does.</summary>
-public class FriendsPage : UI
+public class FriendsPage : GuestPage
 {
     public UIMenu _Friends;
     public UIEditBox _Code;
-    public UIWidget _Report;
 
     /// <summary>They need somebody who is chosen in the list.</summary>
     public List<UIButton> _ForOne = [];
 
-    public List<UIButton> _Others = [];
-
     private string mChosen = "";
 
-    protected override IEnumerator OnStartedRoutine() => Enter();
+    protected override IEnumerator Enter()
+    {
+        AllowForOne(false);
+        BuddyList.ReInit(ShowFriends);
+        yield return Wait.Until(static () => BuddyList.pIsReady);
+        pState = WidgetState.INTERACTIVE;
+        UserInfo.GetBuddyCode(code => Tell($"Your own code is {code}. Try MOSS, COMMA or WORDSWORTHY."));
+    }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         BuddyList.RemoveSyncBuddyListEventHandler(ShowFriends);
-        BuddyList.Reset();
-        WorkbenchGuest.SignOut();
     }
 
     protected override void OnSelected(UIWidget? widget, UI fromUI)
     {
         mChosen = widget != null && widget.pData is Buddy friend ? friend.UserID : "";
-        Allow(_ForOne, mChosen.Length > 0);
+        AllowForOne(mChosen.Length > 0);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -82,37 +84,10 @@ public class FriendsPage : UI
         _ => "unknown",
     };
 
-    private static void Allow(List<UIButton> buttons, bool allow) => buttons.ForEach(button => button.pState = allow ? WidgetState.INTERACTIVE : WidgetState.DISABLED);
-
-    private IEnumerator Enter()
-    {
-        Allow(_ForOne, allow: false);
-        Allow(_Others, allow: false);
-        if (LaunchSettings.pHost.Length == 0)
-        {
-            Tell("Nobody is here: there are no services.");
-            yield break;
-        }
-        Tell("Looking who is there...");
-        yield return WorkbenchGuest.SignInOnce();
-        if (!UserInfo.pIsReady)
-        {
-            Tell("Nobody answers. Come back later.");
-            yield break;
-        }
-        BuddyList.Reset();
-        BuddyList.ReInit(ShowFriends);
-        yield return Wait.Until(static () => BuddyList.pIsReady);
-        Allow(_Others, allow: true);
-        UserInfo.GetBuddyCode(code => Tell($"Your own code is {code}. Try MOSS, COMMA or WORDSWORTHY."));
-    }
+    private void AllowForOne(bool allow) => _ForOne.ForEach(button => button.pState = allow ? WidgetState.INTERACTIVE : WidgetState.DISABLED);
 
     private void ShowFriends()
     {
-        if (this == null)
-        {
-            return;
-        }
         string chosen = mChosen;
         _Friends.ClearChildren();
         foreach (Buddy friend in BuddyList.pList)
@@ -167,14 +142,6 @@ public class FriendsPage : UI
             default:
                 OnDone(inType, inObject);
                 break;
-        }
-    }
-
-    private void Tell(string text)
-    {
-        if (this != null)
-        {
-            _Report.pText = text;
         }
     }
 }

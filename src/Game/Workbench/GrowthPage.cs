@@ -15,58 +15,14 @@ public class GrowthPage : UI
     /// <summary>The first one grows; the others can be consumed.</summary>
     public List<MadeUpCard> _Cards = [];
 
-    /// <summary>Looks for where the design data were not loaded.</summary>
-    public ElementData[] _Elements = [];
-    public CharacterInfo[] _Looks = [];
-
-    private SceneObject? mLooks;
     private SceneObject? mOpened;
     private UserItemData[] mEntries = [];
-    private bool mIsGuest;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (!GameData.pIsReady)
-        {
-            GameData data = new SceneObject("Looks").Add<GameData>();
-            data._ElementData = _Elements;
-            data._CharactersConfig = new CharactersConfig { _CharactersConfig = _Looks };
-            GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, data.Owner, null);
-            Destroy(data.Owner);
-            mLooks = GameData.pInstance!.Owner;
-        }
         mEntries = [.. _Cards.Select(static (card, index) => card.MakeEntry(index + 1))];
-        mIsGuest = !CommonInventoryData.pIsReady;
-        if (mIsGuest)
-        {
-            Money.InitDefault();
-            Money.SetMoney(new UserGameCurrency(12500, 300));
-            CommonInventoryData.Init(new CommonInventoryData { Item = mEntries });
-        }
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Close();
-        if (mLooks != null)
-        {
-            Destroy(mLooks);
-        }
-        if (mIsGuest)
-        {
-            CommonInventoryData.Reset();
-        }
-    }
-
-    protected override void OnFrame()
-    {
-        base.OnFrame();
-        if (mOpened != null && mOpened.TryGet(out UICharacterDetails? panels) && !panels._TrainingUI!.Owner.IsActive && !panels._AscendUI!.Owner.IsActive)
-        {
-            Close();
-        }
+        WorkbenchGuest.Pretend(new UserGameCurrency(12500, 300), mEntries);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -96,10 +52,7 @@ public class GrowthPage : UI
 
     private void Close()
     {
-        if (mOpened != null)
-        {
-            Destroy(mOpened);
-        }
+        Destroy(mOpened);
         mOpened = null;
     }
 

@@ -29,39 +29,23 @@ public class LessonsPage : UI
     /// <summary>Where the hand is, from the middle of what it shows.</summary>
     public Vector2 _HandOffset;
 
-    private SceneObject mOverlay;
     private UIWidget mHand;
     private SceneObject? mShown;
     private Veltrix.Tutorials.TutorialManager? mLesson;
 
     protected override IEnumerator OnStartedRoutine()
     {
-        mOverlay = Instantiate(_Overlay);
-        mHand = mOverlay.Get<UI>()!.pChildWidgets[0];
+        mHand = Instantiate(_Overlay).Get<UI>()!.pChildWidgets[0];
         _BtnBegin.pVisible = _BtnHealth.pVisible = false;
-        if (LaunchSettings.pHost.Length > 0)
+        _Report.pText = "The guide is on his way...";
+        yield return WorkbenchGuest.SignIn();
+        if (WorkbenchGuest.pIsReady)
         {
-            _Report.pText = "The guide is on his way...";
-            if (!WorkbenchGuest.pIsReady)
-            {
-                yield return WorkbenchGuest.SignIn();
-            }
             UserState.Init();
             Money.Init();
             yield return Wait.While(static () => WorkbenchGuest.pIsReady && !((UserState.pIsReady || UserState.pHasFailed) && (Money.pIsReady || Money.pHasFailed)));
         }
         Rest("Shall we begin?");
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Destroy(mOverlay);
-        if (mLesson != null)
-        {
-            Destroy(mLesson.Owner);
-        }
-        WorkbenchGuest.SignOut();
     }
 
     protected override void OnFrame()

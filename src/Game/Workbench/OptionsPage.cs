@@ -19,31 +19,33 @@ public class OptionsPage : UI
 
     private static readonly string[] Players = ["Hazel", "Otto the Patient", "Wilhelmina of the Far Mountains", "Opal", "Finn", "Maple"];
 
-    private UI? mScreen;
+    /// <summary>It outlives scenes.</summary>
+    private SceneObject? mWindow;
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(mWindow);
+    }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         if (widget == _BtnWindow)
         {
-            Instantiate(_Window).IsActive = true;
+            Destroy(mWindow);
+            mWindow = Instantiate(_Window);
+            mWindow.IsActive = true;
             return;
         }
-        mScreen = Instantiate(widget == _BtnOptions ? _Options : widget == _BtnScores ? _Scores : _Credits).Get<UI>()!;
-        mScreen.SetExclusive();
-        if (mScreen is UIHighScores scores)
+        UI screen = Instantiate(widget == _BtnOptions ? _Options : widget == _BtnScores ? _Scores : _Credits).Get<UI>()!;
+        screen.SetExclusive();
+        if (screen is UIHighScores scores)
         {
+            // The services know nothing of these players.
+            scores._TabEveryone.pState = scores._TabFriends.pState = WidgetState.NOT_INTERACTIVE;
             scores.Show(new GameDataSummary { GameDataList = [.. Enumerable.Range(1, 40).Select(MakeRow)] });
         }
     }
 
     private static ScoreRow MakeRow(int rank) => new() { RankID = rank, UserName = Players[rank % Players.Length], Value = 9_000_000 / rank };
-
-    protected override void OnDestroyed()
-    {
-        if (mScreen != null)
-        {
-            Destroy(mScreen.Owner);
-        }
-        base.OnDestroyed();
-    }
 }

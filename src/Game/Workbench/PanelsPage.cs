@@ -49,20 +49,12 @@ public class PanelsPage : UI
         }
     }
 
-    /// <summary>The clearing opens for a player; the workbench's guest is one until it is back.</summary>
     private IEnumerator EnterClearing()
     {
         _BtnClearing.pState = WidgetState.DISABLED;
-        if (LaunchSettings.pHost.Length > 0)
-        {
-            yield return WorkbenchGuest.SignInOnce();
-        }
+        yield return WorkbenchGuest.Enter("Clearing");
         _BtnClearing.pState = WidgetState.INTERACTIVE;
-        if (WorkbenchGuest.pIsReady)
-        {
-            ResourceManager.LoadLevel("Clearing");
-        }
-        else
+        if (!WorkbenchGuest.pIsReady)
         {
             _Report.pText = "The path is overgrown. Come back later.";
         }

@@ -43,12 +43,6 @@ public class PathsPage : UI
         _Report.pText = "The pet is on its way.";
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Destroy(mWorld);
-    }
-
     protected override void OnFrame()
     {
         base.OnFrame();

@@ -38,7 +38,6 @@ public class PreviewsPage : UI
     /// <summary>In the order of the buttons.</summary>
     private readonly int[] mOffered = [FIRST_ID, FIRST_ID + 1, STARGAZERS_HAT, DRAGONFLY_SUIT, FIRST_ID + 2, FIRST_ID + 3, FIRST_ID + 4, FIRST_ID + 5];
 
-    private SceneObject? mWorld;
     private ItemData? mSelected;
 
     protected override IEnumerator OnStartedRoutine()
@@ -48,20 +47,20 @@ public class PreviewsPage : UI
             mItems[i].ItemID = FIRST_ID + i;
             ItemData.AddToCache(mItems[i]);
         }
-        mWorld = Instantiate(_World);
-        Transform stand = mWorld.Transform.Find("Stand")!;
+        SceneObject world = Instantiate(_World);
+        Transform stand = world.Transform.Find("Stand")!;
         // Models are held by their middle, figures stand on their feet.
-        (_Preview._3DMarker, _Avatar._Marker, _Pet._Marker) = (mWorld.Transform.Find("Middle"), stand, stand);
-        _Preview._Camera = mWorld.GetBelow<Camera>();
+        (_Preview._3DMarker, _Avatar._Marker, _Pet._Marker) = (world.Transform.Find("Middle"), stand, stand);
+        _Preview._Camera = world.GetBelow<Camera>();
         _Preview.OnBuyButtonClicked += Buy;
-        if (LaunchSettings.pHost.Length > 0)
+        yield return WorkbenchGuest.SignIn();
+        if (WorkbenchGuest.pIsReady)
         {
-            yield return WorkbenchGuest.SignInOnce();
             SanctuaryManager sanctuary = new SceneObject("Sanctuary").Add<SanctuaryManager>();
             (sanctuary._PoolingEnabled, sanctuary._CreateInstance) = (true, false);
             AvatarData.Init();
             yield return Wait.Until(static () => AvatarData.pIsReady && (SanctuaryData.pInstance != null || SanctuaryManager.pIsReady));
-            AvAvatar.SetPosition(mWorld.Transform.Find("Home")!);
+            AvAvatar.SetPosition(world.Transform.Find("Home")!);
             AvAvatar.SetOnlyAvatarActive(true);
         }
         _Report.pText = "This is you.";
@@ -74,7 +73,6 @@ public class PreviewsPage : UI
         _Preview.ExitStore();
         AvAvatar.Destroy();
         SanctuaryManager.Reset();
-        Destroy(mWorld);
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)

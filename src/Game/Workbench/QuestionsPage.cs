@@ -7,7 +7,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>A short round of each kind of lesson, played by a guest of the services. The kind without questions shows its values.</summary>
-public class QuestionsPage : UI
+public class QuestionsPage : GuestPage
 {
     private const string EFFECTS = "SFX_Pool";
 
@@ -22,7 +22,6 @@ public class QuestionsPage : UI
     public UIWidget _Question;
     public UIWidget _Picture;
     public UIMenu _Answers;
-    public UIWidget _Report;
     public UIButton _BtnAgain;
     public AudioClip? _RightSound;
     public AudioClip? _WrongSound;
@@ -33,23 +32,17 @@ public class QuestionsPage : UI
     private int mRight;
     private int mTries;
 
-    protected override IEnumerator OnStartedRoutine()
+    protected override void OnInitialize()
     {
+        base.OnInitialize();
         Clear();
-        if (LaunchSettings.pHost.Length == 0)
-        {
-            _Report.pText = "There is nobody to ask: there are no services.";
-            yield break;
-        }
-        _Report.pText = "The teacher is on her way...";
-        yield return WorkbenchGuest.SignInOnce();
-        Begin(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab.pChecked))]);
     }
 
-    protected override void OnDestroyed()
+    protected override IEnumerator Enter()
     {
-        base.OnDestroyed();
-        WorkbenchGuest.SignOut();
+        pState = WidgetState.INTERACTIVE;
+        Begin(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab.pChecked))]);
+        yield break;
     }
 
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)

@@ -13,48 +13,14 @@ public class RewardsPage : UI
     public SceneObject _Result;
     public List<MadeUpCard> _Cards = [];
 
-    /// <summary>Looks for where the design data were not loaded.</summary>
-    public ElementData[] _Elements = [];
-    public List<GameData.RarityColor> _Rarities = [];
-    public List<GameData.RaritySprites> _Chests = [];
-
     private const int GAME_SCORE = 500;
 
-    private SceneObject? mLooks;
-    private UiRewardDisplay? mOpened;
     private UIRewardsDB? mResult;
 
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (!GameData.pIsReady)
-        {
-            GameData data = new SceneObject("Looks").Add<GameData>();
-            data._ElementData = _Elements;
-            data._RarityColorData = _Rarities;
-            data._GameplayLootBoxSprites = _Chests;
-            GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, data.Owner, null);
-            Destroy(data.Owner);
-            mLooks = GameData.pInstance!.Owner;
-        }
-    }
-
-    protected override void OnDestroyed()
-    {
-        if (mOpened != null)
-        {
-            Destroy(mOpened.Owner);
-        }
-        if (mResult != null)
-        {
-            Destroy(mResult.Owner);
-            WorkbenchGuest.SignOut();
-        }
-        if (mLooks != null)
-        {
-            Destroy(mLooks);
-        }
-        base.OnDestroyed();
+        WorkbenchGuest.Pretend(new UserGameCurrency());
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -62,8 +28,7 @@ public class RewardsPage : UI
         int chest = Array.IndexOf(["Coins", "Wooden", "Silver", "Golden", "Magic"], widget.Name);
         if (chest >= 0)
         {
-            mOpened = Instantiate(_Display).Get<UiRewardDisplay>()!;
-            mOpened.Open(display => Fill(display, chest), container: null, allowSell: true);
+            Instantiate(_Display).Get<UiRewardDisplay>()!.Open(display => Fill(display, chest), container: null, allowSell: true);
         }
         else if (widget.Name is "Won" or "Lost")
         {
@@ -71,16 +36,13 @@ public class RewardsPage : UI
         }
     }
 
-    /// <summary>The services pay the workbench's guest.</summary>
+    /// <summary>The services pay whoever plays.</summary>
     private IEnumerator EndGame(bool isWon)
     {
         if (mResult == null)
         {
             mResult = Instantiate(_Result).Get<UIRewardsDB>()!;
-            if (LaunchSettings.pHost.Length > 0)
-            {
-                yield return WorkbenchGuest.SignIn();
-            }
+            yield return WorkbenchGuest.SignIn();
         }
         mResult.Show(GAME_SCORE, () => StartRoutine(EndGame(!isWon)), null, isWon);
     }

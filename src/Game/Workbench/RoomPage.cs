@@ -5,21 +5,18 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>A small room that a guest of the services furnishes, and finds again as it was saved.</summary>
-public class RoomPage : UI
+public class RoomPage : GuestPage
 {
     /// <summary>The room's manager and the camera that sees it.</summary>
     public SceneObject _World;
 
     public List<RoomOffer> _Offers = [];
-    public UIWidget _Report;
     public UIButton _BtnPutAway;
     public UIButton _BtnSave;
     public UIButton _BtnReturn;
 
     private RoomManager? mManager;
     private RoomPiece? mPiece;
-
-    protected override IEnumerator OnStartedRoutine() => Enter();
 
     protected override void OnCreated()
     {
@@ -31,16 +28,14 @@ public class RoomPage : UI
     {
         base.OnDestroyed();
         ObjectClickable.RemoveActivatedEventHandler(OnTouched);
-        Leave();
-        WorkbenchGuest.SignOut();
-        UserItemPositionList.Reset();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         if (widget == _BtnReturn)
         {
-            Leave();
+            pState = WidgetState.DISABLED;
+            Destroy(mManager!.Owner);
             StartRoutine(Enter());
         }
         else if (widget == _BtnSave)
@@ -62,21 +57,14 @@ public class RoomPage : UI
         }
     }
 
-    private IEnumerator Enter()
+    protected override IEnumerator Enter()
     {
         AllowChanges(false);
         Take(null);
-        _BtnReturn.pState = WidgetState.DISABLED;
-        if (LaunchSettings.pHost.Length == 0)
-        {
-            Tell("Nobody lives here: there are no services.");
-            yield break;
-        }
         Tell("The key turns in the lock...");
-        yield return WorkbenchGuest.SignInOnce();
         // The old room is gone at the end of the frame.
         yield return null;
-        _BtnReturn.pState = WidgetState.INTERACTIVE;
+        pState = WidgetState.INTERACTIVE;
         mManager = Instantiate(_World).Get<RoomManager>()!;
         mManager.OnAllObjectsCreated += OnFurnished;
         mManager.OnInventorySaveFailed += () => Tell("The room has no furniture: nobody gave any.");
@@ -85,14 +73,6 @@ public class RoomPage : UI
         if (mManager.pHasFailed)
         {
             Tell("Nobody opens. Come back later.");
-        }
-    }
-
-    private void Leave()
-    {
-        if (mManager != null)
-        {
-            Destroy(mManager.Owner);
         }
     }
 
@@ -158,8 +138,6 @@ public class RoomPage : UI
         _Offers.ForEach(offer => offer._Button.pState = state);
         _BtnSave.pState = state;
     }
-
-    private void Tell(string text) => _Report.pText = text;
 }
 
 /// <summary>A thing that can be brought into the room.</summary>

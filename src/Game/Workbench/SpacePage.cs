@@ -28,7 +28,6 @@ public class SpacePage : UI
     public List<FoxCoat> _Coats = [];
     public RawImageElement _Picture;
 
-    private SceneObject mWorld;
     private ValleyWalker mWalker;
     private ValleyFox mFox;
     private SceneObject? mHat;
@@ -40,18 +39,12 @@ public class SpacePage : UI
         VlxInput.pInstance.JoystickPresentInScene(_Joystick.Name);
         _Joystick.pVisible = true;
         _Inputs.UpdateInputs();
-        mWorld = Instantiate(_World);
-        mWalker = mWorld.GetBelow<ValleyWalker>()!;
-        mFox = mWorld.GetBelow<ValleyFox>()!;
+        SceneObject world = Instantiate(_World);
+        mWalker = world.GetBelow<ValleyWalker>()!;
+        mFox = world.GetBelow<ValleyFox>()!;
         mFox.Follow(_Sliders);
-        mWorld.GetBelow<PathGround>()!.OnTapped += mFox.GoTo;
+        world.GetBelow<PathGround>()!.OnTapped += mFox.GoTo;
         NavGround.Refresh();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Destroy(mWorld);
     }
 
     protected override void OnFrame()

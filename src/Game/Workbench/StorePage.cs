@@ -24,42 +24,24 @@ public class StorePage : UI
 
     private static readonly string[] mPictures = ["IconBerries", "IconHoney", "IconBread", "IconSoup", "IconPotionRed", "IconRing", "IconFeather", "IconBell", "IconCrown"];
 
-    private SceneObject mPlace;
-    private bool mOwn;
-
     protected override void OnStarted()
     {
         base.OnStarted();
-        if (!Money.pIsReady)
-        {
-            Money.InitDefault();
-            Money.SetMoney(new UserGameCurrency(1250, 30));
-        }
-        if (ItemStoreDataLoader.GetAllStores().Count == 0)
-        {
-            FillShelves();
-        }
-        mOwn = !CommonInventoryData.pIsReady;
-        if (mOwn)
-        {
-            CommonInventoryData.Init(new CommonInventoryData { Item = [] });
-        }
+        WorkbenchGuest.Pretend(new UserGameCurrency(1250, 30));
+        ItemStoreDataLoader.RemoveAllStoreData();
+        FillShelves();
         UIStore._EnterStoreName = "Clothing";
         // It lies above the sheet, also when the workbench opens with this page.
-        mPlace = SceneObject.NewElement("Shop");
-        mPlace.Add<Canvas>().SortingOrder = 1;
-        Instantiate(_Store, mPlace.Transform).Element!.OffsetMax = new Vector2(0f, -TOP);
+        SceneObject place = SceneObject.NewElement("Shop");
+        place.Add<Canvas>().SortingOrder = 1;
+        Instantiate(_Store, place.Transform).Element!.OffsetMax = new Vector2(0f, -TOP);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Destroy(mPlace);
-        ItemStoreDataLoader.GetAllStores().RemoveAll(static store => store._LastLoadedTime == float.MaxValue);
-        if (mOwn)
-        {
-            CommonInventoryData.Reset();
-        }
+        // The game's shops fetch theirs anew.
+        ItemStoreDataLoader.RemoveAllStoreData();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -76,7 +58,7 @@ public class StorePage : UI
         {
             ItemData soup = MakeItem(3, 695);
             soup.InventoryMax = 5;
-            mPlace.GetBelow<UIStore>()!.ShowBuyPopup(show: true, new StoreItemData(soup, 150));
+            Finder.OfType<UIStore>()!.ShowBuyPopup(show: true, new StoreItemData(soup, 150));
         }
     }
 

@@ -31,16 +31,6 @@ public class StoriesPage : UI
         StartRoutine(FindCreature());
     }
 
-    protected override void OnDestroyed()
-    {
-        if (mStory != null)
-        {
-            Destroy(mStory.Owner);
-        }
-        WorkbenchGuest.SignOut();
-        base.OnDestroyed();
-    }
-
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
         if (_Stories.Contains(widget.Name) && mStory == null)
@@ -51,16 +41,13 @@ public class StoriesPage : UI
 
     private IEnumerator FindCreature()
     {
-        if (LaunchSettings.pHost.Length == 0)
+        yield return WorkbenchGuest.SignIn();
+        if (!WorkbenchGuest.pIsReady)
         {
             yield break;
         }
-        yield return WorkbenchGuest.SignIn();
-        if (!GameData.pIsReady)
-        {
-            GameData.Init();
-            yield return Wait.Until(static () => GameData.pIsReady);
-        }
+        GameData.Init();
+        yield return Wait.Until(static () => GameData.pIsReady);
         ItemData.Load(_Species, (_, item, _) => mSpecies = item);
     }
 

@@ -18,7 +18,6 @@ public class ThingsPage : UI
 
     private const string HOP = "WorkbenchPetHop";
 
-    private SceneObject mWorld;
     private ObjectLookAt mOwl;
     private AnimController mPet;
     private SFXMapper mVoice;
@@ -28,21 +27,23 @@ public class ThingsPage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        mWorld = Instantiate(_World);
-        mOwl = mWorld.GetBelow<ObjectLookAt>()!;
-        mPet = mWorld.GetBelow<AnimController>()!;
+        SceneObject world = Instantiate(_World);
+        mOwl = world.GetBelow<ObjectLookAt>()!;
+        mPet = world.GetBelow<AnimController>()!;
         mPet._MessageObject = Owner;
-        mVoice = mWorld.GetBelow<SFXMapper>()!;
-        Array.ForEach(mWorld.GetAllBelow<ObjectClickable>(), thing => thing._MessageObject = Owner);
+        mVoice = world.GetBelow<SFXMapper>()!;
+        Array.ForEach(world.GetAllBelow<ObjectClickable>(), thing => thing._MessageObject = Owner);
         Say("What will you touch first?");
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Destroy(mWorld);
-        EndGuide();
-        WorkbenchGuest.SignOut();
+        // The guide outlives scenes.
+        if (FUEManager.pInstance != null)
+        {
+            Destroy(FUEManager.pInstance.Owner);
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -97,16 +98,14 @@ public class ThingsPage : UI
 
     private IEnumerator BeginGuide()
     {
-        if (LaunchSettings.pHost.Length == 0)
-        {
-            Say("The guide is not at home: there are no services.");
-            yield break;
-        }
         _BtnGuide.pState = WidgetState.DISABLED;
         Say("The guide is on her way...");
-        yield return WorkbenchGuest.SignInOnce();
-        UserState.Init();
-        yield return Wait.While(static () => !UserState.pIsReady && !UserState.pHasFailed);
+        yield return WorkbenchGuest.SignIn();
+        if (WorkbenchGuest.pIsReady)
+        {
+            UserState.Init();
+            yield return Wait.While(static () => !UserState.pIsReady && !UserState.pHasFailed);
+        }
         if (!UserState.pIsReady)
         {
             Say("The guide has lost her way. Ask again later.");
@@ -118,14 +117,6 @@ public class ThingsPage : UI
             Say("You know your way around here.");
             _BtnGuide.pState = WidgetState.INTERACTIVE;
         };
-    }
-
-    private void EndGuide()
-    {
-        if (FUEManager.pInstance != null)
-        {
-            Destroy(FUEManager.pInstance.Owner);
-        }
     }
 }
 

@@ -26,7 +26,6 @@ public class TwoFingersPage : UI
     public ElementRect[] _Fingers = [];
 
     private readonly UserHand mHand = new();
-    private SceneObject mWorld;
     private Transform mPivot;
     private Transform mView;
 
@@ -39,17 +38,10 @@ public class TwoFingersPage : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        mWorld = Instantiate(_World);
-        mPivot = mWorld.Transform.Find("Pivot")!;
+        mPivot = Instantiate(_World).Transform.Find("Pivot")!;
         mView = mPivot.Find("View")!;
         mHand.pFingerDownPntr = _ => mZoomPace = mTurnPace = 0f;
         mHand.pFingerUpPntr = _ => LetGo();
-    }
-
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        Destroy(mWorld);
     }
 
     protected override void OnLateFrame()

@@ -6,13 +6,12 @@ using Veltrix.Ui;
 namespace Brindlemoor.Workbench;
 
 /// <summary>Tries everything on that creatures can wear, on each species and in all motions.</summary>
-public class WardrobePage : UI
+public class WardrobePage : GuestPage
 {
     /// <summary>The items of the species.</summary>
     public int[] _Species = [];
     public int[] _Clothes = [];
     public UIWidget _Stage;
-    public UIWidget _Names;
 
     private readonly Dictionary<int, ItemData> mItems = [];
     private readonly Dictionary<int, ItemData?> mWorn = [];
@@ -20,24 +19,8 @@ public class WardrobePage : UI
     private int mAwaited;
     private int mAt;
 
-    protected override void OnStarted()
-    {
-        base.OnStarted();
-        StartRoutine(Open());
-    }
-
-    protected override void OnDestroyed()
-    {
-        WorkbenchGuest.SignOut();
-        base.OnDestroyed();
-    }
-
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
-        if (mDisplay == null)
-        {
-            return;
-        }
         switch (widget.Name)
         {
             case "Next":
@@ -45,10 +28,10 @@ public class WardrobePage : UI
                 Show();
                 break;
             case "Fall":
-                mDisplay.ShowDead(!mDisplay.pMotion!.GetBool("bDie"));
+                mDisplay!.ShowDead(!mDisplay.pMotion!.GetBool("bDie"));
                 break;
             case "Attack" or "Cheer" or "Spawn":
-                mDisplay.Act("t" + widget.Name);
+                mDisplay!.Act("t" + widget.Name);
                 break;
             default:
                 if (int.TryParse(widget.Name, out int category))
@@ -59,19 +42,10 @@ public class WardrobePage : UI
         }
     }
 
-    private IEnumerator Open()
+    protected override IEnumerator Enter()
     {
-        if (LaunchSettings.pHost.Length == 0)
-        {
-            _Names.pText = "The wardrobe is empty: there are no services.";
-            yield break;
-        }
-        yield return WorkbenchGuest.SignIn();
-        if (!GameData.pIsReady)
-        {
-            GameData.Init();
-            yield return Wait.Until(static () => GameData.pIsReady);
-        }
+        GameData.Init();
+        yield return Wait.Until(static () => GameData.pIsReady);
         mAwaited = _Species.Length + _Clothes.Length;
         foreach (int id in (int[])[.. _Species, .. _Clothes])
         {
@@ -91,6 +65,7 @@ public class WardrobePage : UI
                 (display, _) =>
                 {
                     mDisplay = display;
+                    pState = WidgetState.INTERACTIVE;
                     Change(ItemCategory.BACKGROUND);
                 },
                 _Stage,
@@ -114,6 +89,6 @@ public class WardrobePage : UI
         List<ItemData> worn = [.. mWorn.Values.OfType<ItemData>()];
         mDisplay!.SetWumbleDisplay(species);
         worn.ForEach(item => mDisplay.SetWumbleDisplay(species, item));
-        _Names.pText = string.Join(", ", worn.Select(static item => item.ItemName).Prepend(species.ItemName));
+        Tell(string.Join(", ", worn.Select(static item => item.ItemName).Prepend(species.ItemName)));
     }
 }

@@ -1,3 +1,4 @@
+using System.Linq;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Workbench;
@@ -21,6 +22,9 @@ public class WorkbenchScreen : UI
 
     private const int CONTENTS = -1;
 
+    /// <summary>What lies in the scene when no page is open.</summary>
+    private HashSet<Transform> mOwn = [];
+    private Routine? mTurning;
     private string mTitle = "";
     private string mHint = "";
     private int mIndex = CONTENTS;
@@ -33,7 +37,14 @@ public class WorkbenchScreen : UI
     protected override void OnStarted()
     {
         base.OnStarted();
+        GameUtilities.pSubjects = Subjects.Table;
+        // The guest may be back from a scene of the game.
         WorkbenchGuest.SignOut();
+        if (LaunchSettings.pHost.Length > 0)
+        {
+            ProductConfig.Init();
+        }
+        mOwn = [.. Runtime.Current.Scenes.Active.RootObjects];
         mTitle = _Title.pText;
         mHint = _Hint.pText;
         foreach (WorkbenchEntry page in _Pages)
@@ -45,6 +56,12 @@ public class WorkbenchScreen : UI
         OpenPage(LaunchSettings.Get(LaunchSettings.Page));
         ResourceManager.DestroyLoadScreen();
         UICursorManager.pVisibility = true;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        WorkbenchGuest.Leave();
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -67,10 +84,6 @@ public class WorkbenchScreen : UI
 
     private void Open(int index)
     {
-        if (pPage != null)
-        {
-            _Place.RemoveUI(pPage);
-        }
         mIndex = index;
         bool isPage = index != CONTENTS;
         _Contents.pVisible = !isPage;
@@ -79,18 +92,31 @@ public class WorkbenchScreen : UI
         _Title.pText = isPage ? _Pages[index]._Title : mTitle;
         _Hint.pText = isPage ? _Pages[index]._Hint : mHint;
         _Panel.AnchorMin = _Panel.AnchorMin with { Y = isPage ? _Pages[index]._Bottom : 0f };
-        pPage = null;
-        StartRoutine(Fill());
+        StopRoutine(mTurning);
+        mTurning = StartRoutine(Turn());
+    }
 
-        // The old page is gone at the end of the frame.
-        IEnumerator Fill()
+    /// <summary>
+    /// A page goes with all that it has opened, at a frame's end: no answer reaches what is half gone. Then its player is
+    /// forgotten, as by a log-out, and the next page finds nothing of it.
+    /// </summary>
+    private IEnumerator Turn()
+    {
+        yield return Wait.EndOfFrame;
+        if (pPage != null)
         {
-            yield return null;
-            if (isPage && mIndex == index && pPage == null)
-            {
-                pPage = Instantiate(_Pages[index]._Template, _Place.Transform).Get<UI>()!;
-                _Place.AddUI(pPage);
-            }
+            _Place.RemoveUI(pPage);
+        }
+        foreach (Transform opened in Runtime.Current.Scenes.Active.RootObjects.Except(mOwn).ToArray())
+        {
+            Destroy(opened.Owner);
+        }
+        yield return null;
+        WorkbenchGuest.SignOut();
+        if (mIndex != CONTENTS)
+        {
+            pPage = Instantiate(_Pages[mIndex]._Template, _Place.Transform).Get<UI>()!;
+            _Place.AddUI(pPage);
         }
     }
 }

@@ -23,7 +23,6 @@ public partial class CharacterTrainingManager
         pCurrentCharacterItem = character;
         if (panels != null)
         {
-            panels.SetExclusive();
             TakePanels(panels);
         }
     }

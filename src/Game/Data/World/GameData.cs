@@ -99,11 +99,15 @@ public partial class GameData : VlxBehaviour
     /// <summary>Makes the design data from its loaded template.</summary>
     public static void OnGameDataLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {
-        if (!inEvent.IsFinal() || pIsReady)
+        if (!inEvent.IsFinal())
         {
             return;
         }
         mIsLoading = false;
+        if (pIsReady)
+        {
+            return;
+        }
         if (inObject is not SceneObject template)
         {
             // Nothing of the game works without it.

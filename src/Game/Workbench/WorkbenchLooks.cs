@@ -1,0 +1,27 @@
+namespace Brindlemoor.Workbench;
+
+/// <summary>Stands in for the design data as long as its page is open, where these were not loaded.</summary>
+public class WorkbenchLooks : Component
+{
+    public CharactersConfig _Characters;
+    public ElementData[] _Elements = [];
+    public List<GameData.RarityColor> _Rarities = [];
+    public List<GameData.RaritySprites> _Chests = [];
+
+    private SceneObject? mData;
+
+    protected override void OnCreated()
+    {
+        if (GameData.pIsReady)
+        {
+            return;
+        }
+        GameData looks = new SceneObject("Looks").Add<GameData>();
+        (looks._CharactersConfig, looks._ElementData, looks._RarityColorData, looks._GameplayLootBoxSprites) = (_Characters, _Elements, _Rarities, _Chests);
+        GameData.OnGameDataLoaded("", ResourceLoadEvent.COMPLETE, 1f, looks.Owner, null);
+        Destroy(looks.Owner);
+        mData = GameData.pInstance!.Owner;
+    }
+
+    protected override void OnDestroyed() => Destroy(mData);
+}
