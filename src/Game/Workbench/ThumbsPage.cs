@@ -44,7 +44,8 @@ public class ThumbsPage : UI
     protected override void OnDestroyed()
     {
         AnimationEventManager.OnAnimationEventTriggered -= OnFigureEvent;
-        ForgetTuning();
+        // What was tuned here is not meant for other pages.
+        _GameInputs.UpdateInputs();
         base.OnDestroyed();
     }
 
@@ -66,17 +67,6 @@ public class ThumbsPage : UI
         if (widget == _BtnTune)
         {
             VlxInput.pInstance.ShowTweak(true);
-        }
-    }
-
-    /// <summary>What was tuned here is not meant for other pages.</summary>
-    private void ForgetTuning()
-    {
-        SceneObject? tuned = Finder.ByName(_GameInputs.Name);
-        if (tuned != null)
-        {
-            Destroy(tuned);
-            _GameInputs.UpdateInputs();
         }
     }
 
