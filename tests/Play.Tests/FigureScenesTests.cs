@@ -80,6 +80,20 @@ public sealed class FigureScenesTests
         Assert.Equal("", string.Join("\n", run.Errors));
     }
 
+    /// <summary>What it would speak in is gone before the scene is.</summary>
+    [Fact]
+    public void Who_is_tapped_as_the_player_leaves_says_nothing()
+    {
+        using var run = new GameRun();
+        run.EnterFigureScene("Sanctuary");
+        run.PlayUntil(static () => Finder.ByName("PfStranger") != null, "the stranger");
+        run.Hand.Wait(1f);
+        Finder.ByName("PfStranger")!.Get<Veltrix.Scenery.ObjectClickable>()!.ProcessMouseUp();
+        run.Hand.HeldKeys.Add(KeyCode.Escape);
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
     [Fact]
     public void A_battle_can_follow_and_lead_back()
     {

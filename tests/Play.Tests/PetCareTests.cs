@@ -84,6 +84,60 @@ public sealed class PetCareTests : IDisposable
         Assert.InRange(Pet.GetMeterValue(SanctuaryPetMeterType.ENERGY), 35f, 42f);
     }
 
+    /// <summary>Else the figure would go on behind the bar, and take the camera along on its arrival.</summary>
+    [Fact]
+    public void Who_was_sent_somewhere_stays_with_the_pet_and_who_slides_is_left_alone()
+    {
+        AvatarController figure = AvAvatar.pObject!.Get<AvatarController>()!;
+        foreach (Action send in (Action[])[static () => Finder.OfType<Signpost>()!.ProcessMouseUp(), () => Run.Tap("ToGate")])
+        {
+            AvAvatar.TeleportTo(new Vector3(0f, 0.2f, -5f));
+            Run.Hand.Wait(1.5f);
+            send();
+            Run.Hand.Wait(0.3f);
+            Bar.OnActivate();
+            Run.Hand.Wait(0.3f);
+            Vector3 place = AvAvatar.position;
+            Run.Hand.Wait(2f);
+            Assert.Equal((true, 0f), (Bar.pVisible, MathF.Round(Vector3.Distance(place, AvAvatar.position), 1)));
+            Run.Tap("CareBar/Panel/Back");
+            Run.Hand.HeldKeys.Add(KeyCode.W);
+            Run.Hand.Wait(0.5f);
+            Run.Hand.HeldKeys.Clear();
+            Assert.InRange(Vector3.Distance(place, AvAvatar.position), 0.5f, 2.5f);
+        }
+
+        // The player may go down the slide while the pet is after the ball.
+        Bar.OnActivate();
+        Run.Hand.Wait(0.3f);
+        Run.Tap("CareBall");
+        Run.PlayUntil(static () => Care.pIsFetching, "the throw");
+        AvAvatar.TeleportTo(Finder.ByName("SlideStart")!.Transform.Position);
+        Run.PlayUntil(() => figure.pState == AvatarState.SLIDING, "the slide");
+        Care.EndGames();
+        Bar.OnActivate();
+        Run.Hand.Wait(0.5f);
+        Assert.Equal((AvatarState.SLIDING, false), (figure.pState, Bar.pVisible));
+        Run.PlayUntil(() => figure.pState == AvatarState.IDLE, "the end of the slide");
+        Assert.True(AvAvatar.pInputEnabled);
+    }
+
+    [Fact]
+    public void The_camera_sees_it_wherever_it_stands()
+    {
+        foreach (Vector3 place in (Vector3[])[new(0f, 0.2f, 16.8f), new(-13f, 5.5f, 27f), new(1.5f, 0.2f, -16f)])
+        {
+            AvAvatar.TeleportTo(place);
+            Run.Hand.Wait(3f);
+            Bar.OnActivate();
+            Run.Hand.Wait(1.5f);
+            Vector3 head = Pet.transform.Position + new Vector3(0f, 0.4f, 0f), eye = AvAvatar.pAvatarCam!.Transform.Position;
+            bool isHidden = Run.Game.Colliders.Cast(new Ray(head, Vector3.Normalize(eye - head)), out RayHit hit, Vector3.Distance(head, eye), Utilities.GetGroundRayCheckLayers());
+            Assert.False(isHidden, $"{hit.Collider} hides it at {head}.");
+            Run.Tap("CareBar/Panel/Back");
+        }
+    }
+
     [Fact]
     public void It_refuses_food_when_it_is_full_and_games_when_it_is_angry()
     {

@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Play.Tests;
 
-/// <summary>A rider takes off by a second jump.</summary>
+/// <summary>A rider takes off by a second jump, and comes down by braking.</summary>
 public sealed class TakeOffTests : IDisposable
 {
     private readonly GameRun run = new();
@@ -47,5 +47,30 @@ public sealed class TakeOffTests : IDisposable
                 }
             }
         }
+    }
+
+    [Theory]
+    [InlineData(RaisedPetStage.ADULT)]
+    [InlineData(RaisedPetStage.TITAN)]
+    public void Who_brakes_over_the_pond_swims_and_takes_off_again(RaisedPetStage stage)
+    {
+        SanctuaryPet gryph = OwnPet.Bring(run, OwnPet.GRYPH, stage);
+        AvAvatar.TeleportTo(new Vector3(24f, 3f, 0f));
+        gryph.Mount(AvAvatar.pObject!, PetSpecialSkillType.FLY);
+        run.PlayUntil(static () => AvAvatar.pSubState == AvatarSubState.FLYING, "the flight");
+        run.Hand.HeldKeys.Add(KeyCode.B);
+        run.PlayUntil(static () => AvAvatar.pSubState == AvatarSubState.SWIMMING, "the water", 15f);
+        run.Hand.HeldKeys.Clear();
+        run.Hand.Wait(1f);
+        Assert.Equal((true, AvatarSubState.SWIMMING), (gryph.pIsMounted, AvAvatar.pSubState));
+        for (int jump = 0; jump < 2; jump++)
+        {
+            run.Hand.HeldKeys.Add(KeyCode.Space);
+            run.Hand.Wait(0.1f);
+            run.Hand.HeldKeys.Clear();
+            run.Hand.Wait(0.2f);
+        }
+        run.Hand.Wait(0.5f);
+        Assert.True(AvAvatar.pSubState == AvatarSubState.FLYING && AvAvatar.position.Y > 1f, $"{AvAvatar.pSubState} at {AvAvatar.position}");
     }
 }

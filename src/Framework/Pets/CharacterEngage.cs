@@ -61,6 +61,11 @@ public class CharacterEngage : VlxBehaviour
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (!mCameraSwitched && ResourceManager.pLevelLoading)
+        {
+            // Whoever was tapped right before the player left says nothing any more.
+            return;
+        }
         if (!mCameraSwitched)
         {
             mCameraSwitched = true;

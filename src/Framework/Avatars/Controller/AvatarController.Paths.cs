@@ -85,14 +85,21 @@ public partial class AvatarController
             Activate(go);
             return;
         }
-        if (TryGet(out IAvatarGuide? guide))
-        {
-            // It may be on its way to somewhere else.
-            ((Component)guide).Enabled = false;
-        }
+        // It may be on its way to somewhere else.
+        EndWalk();
         FindPath(transform.Position, place);
         pState = AvatarState.IDLE;
         mActivateObject = go;
+    }
+
+    /// <summary>Lets the figure stand where it is, wherever a click has sent it.</summary>
+    public void EndWalk()
+    {
+        if (TryGet(out IAvatarGuide? guide))
+        {
+            ((Component)guide).Enabled = false;
+        }
+        ClearSpline();
     }
 
     /// <summary>Sends the figure straight from one place to another.</summary>

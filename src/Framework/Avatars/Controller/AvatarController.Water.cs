@@ -5,7 +5,9 @@ namespace Veltrix.Avatars;
 /// <content>Swimming.</content>
 public partial class AvatarController : ITriggerHandler
 {
-    private const int GROWN_UP = 2;
+    /// <summary>From this age on pets carry a rider.</summary>
+    private const int RIDING_AGE = 2;
+
     private const float SECONDS_BETWEEN_SPLASHES = 1f;
 
     private SceneObject? mWaterObject;
@@ -147,7 +149,7 @@ public partial class AvatarController : ITriggerHandler
         }
         else
         {
-            if (hasPet && pet!.pAge >= GROWN_UP && pFlightSpeed < _FlySpeedLimitToSwim)
+            if (hasPet && pet!.pAge >= RIDING_AGE && pFlightSpeed < _FlySpeedLimitToSwim)
             {
                 pet.OnFlyLanding(Owner);
             }

@@ -81,11 +81,13 @@ public class FigureButtons : UIButtons
         {
             button.pVisible = input.GetInputTypeState(InputType.BUTTONS);
         }
-        _Jump.pVisible = !isInAir && !mIsMorphed;
-        bool isOnFoot = mFigure.pSubState == AvatarSubState.NORMAL && !mFigure.pPlayerMounted && mFigure.pState is AvatarState.IDLE or AvatarState.MOVING;
+        // Not while something else leads it, nor while it waits for the player to care for the pet.
+        bool isFree = AvAvatar.pInputEnabled;
+        _Jump.pVisible = isFree && !isInAir && !mIsMorphed;
+        bool isOnFoot = isFree && mFigure.pSubState == AvatarSubState.NORMAL && !mFigure.pPlayerMounted && mFigure.pState is AvatarState.IDLE or AvatarState.MOVING;
         _Cast.pVisible = _Flute.pVisible = isOnFoot && !mIsMorphed;
-        _Morph.pVisible = isOnFoot || mIsMorphed;
-        _Splash.pVisible = !mIsMorphed && !mFigure.pPlayerMounted;
+        _Morph.pVisible = isOnFoot || (isFree && mIsMorphed);
+        _Splash.pVisible = isFree && !mIsMorphed && !mFigure.pPlayerMounted;
         _Gate.pVisible = isOnFoot && !IsAtGate();
     }
 

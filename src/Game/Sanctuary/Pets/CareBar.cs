@@ -56,7 +56,7 @@ public class CareBar : UI
 
     private void Open()
     {
-        if (mPet == null || mIsOpen || !AvAvatar.pInputEnabled || mPet.pIsMounted || mPet.pData is { pIsSleeping: true } || WantsToWalk())
+        if (mPet == null || mIsOpen || IsFigureAway() || mPet.pIsMounted || mPet.pData is { pIsSleeping: true } || WantsToWalk())
         {
             return;
         }
@@ -111,7 +111,7 @@ public class CareBar : UI
         {
             return;
         }
-        if (pet == null || pet.pIsMounted || pet.pData is { pIsSleeping: true } || (!_Care.pIsFetching && WantsToWalk()))
+        if (pet == null || pet.pIsMounted || pet.pData is { pIsSleeping: true } || (!_Care.pIsFetching && (WantsToWalk() || IsFigureAway())))
         {
             Close();
             return;
@@ -202,20 +202,28 @@ public class CareBar : UI
 
     private static bool WantsToWalk() => _GlobalExclusiveUI == null && (VlxInput.GetAxis("Horizontal") != 0f || VlxInput.GetAxis("Vertical") != 0f);
 
-    /// <summary>A finger that strokes the pet doesn't send the figure anywhere.</summary>
+    /// <summary>Whether the figure can't wait: it flies, slides, or is away for a story. That may also begin while the pet is after a ball.</summary>
+    private bool IsFigureAway() => AvAvatar.pObject == null || !AvAvatar.pObject.IsActive || AvAvatar.IsFlying() || (!mHoldsFigure && !AvAvatar.pInputEnabled);
+
+    /// <summary>
+    /// A finger that strokes the pet doesn't send the figure anywhere, and whoever was sent somewhere stays. What ends meanwhile,
+    /// such as a lesson, gives the player the figure back: it is held again.
+    /// </summary>
     private void HoldFigure(bool isHeld)
     {
-        if (isHeld != mHoldsFigure)
+        if (isHeld && AvAvatar.pInputEnabled)
         {
-            mHoldsFigure = isHeld;
-            AvAvatar.pInputEnabled = !isHeld;
-            if (isHeld && AvAvatar.pObject is var figure && figure != null && figure.Get<AvatarController>() is var controller && controller != null)
+            AvAvatar.pInputEnabled = false;
+            if (AvAvatar.pObject != null && AvAvatar.pObject.TryGet(out AvatarController? figure))
             {
-                // It may be on its way somewhere.
-                figure.Get<AvatarNavMeshAgent>()!.Enabled = false;
-                controller.SetSpline(null);
+                figure.EndWalk();
             }
         }
+        else if (!isHeld && mHoldsFigure)
+        {
+            AvAvatar.pInputEnabled = true;
+        }
+        mHoldsFigure = isHeld;
     }
 
     private void LetStroke(bool isAllowed)

@@ -5,14 +5,17 @@ namespace Brindlemoor.Sanctuary;
 /// <summary>Has the camera look at the pet from near by, above the bar. Afterwards it goes back to the player's figure.</summary>
 public class CareView : Component
 {
-    /// <summary>Where the camera stands, in degrees from where the pet looks.</summary>
-    private const float SIDE = 36f;
-
-    /// <summary>How far the pet may go before the camera comes after it.</summary>
+    /// <summary>How far the pet may go before the camera comes after it: when it rests, or when something hides it.</summary>
     private const float FREEDOM = 0.8f;
 
     /// <summary>How far above the middle of the screen the pet is seen, as a share of the distance.</summary>
     private const float RAISED = 0.275f;
+
+    /// <summary>How much room the camera needs.</summary>
+    private const float ROOM = 0.2f;
+
+    /// <summary>Where the camera may stand, in degrees from where the pet looks. It takes the first place from which it sees the pet's head.</summary>
+    private static readonly float[] Sides = [36f, -36f, 80f, -80f, 144f, -144f];
 
     /// <summary>What is seen of the figure, which would stand in the way.</summary>
     private readonly List<WorldRenderer> mHidden = [];
@@ -59,16 +62,30 @@ public class CareView : Component
             LookAt(null);
             return;
         }
+        AvatarCamera? camera = pCamera;
+        if (camera == null)
+        {
+            return;
+        }
+        // A figure that falls into the water meanwhile would take the camera back.
+        camera.SetLayer(AvatarCamera.CameraLayer.LAYER_ENGAGEMENT, 0f);
         Vector3 place = mPet.transform.Position;
         bool isResting = Vector3.DistanceSquared(place, mLast) < 1e-6f;
         mLast = place;
-        if (isResting && Vector3.Distance(place, mPlace) > FREEDOM && pCamera is var camera && camera != null)
+        if (Vector3.Distance(place, mPlace) > FREEDOM && (isResting || !IsSeen(FindHead(mPet), camera.GetWorldPosition())))
         {
             Aim(camera, mPet);
         }
     }
 
     protected override void OnDestroyed() => LookAt(null);
+
+    private static float FindHeight(SanctuaryPet pet) => pet.pCurAgeData?._ClickHeight ?? 1f;
+
+    private static Vector3 FindHead(SanctuaryPet pet) => pet.transform.Position + new Vector3(0f, FindHeight(pet) * 0.8f, 0f);
+
+    private static bool IsSeen(Vector3 head, Vector3 from) =>
+        !Runtime.Current.Colliders.SweepBall(head, ROOM, from, out _, Utilities.GetGroundRayCheckLayers() & ~Utilities.GetLayerMask("Water"));
 
     private void HideFigure(bool isHidden)
     {
@@ -94,10 +111,12 @@ public class CareView : Component
     private void Aim(AvatarCamera camera, SanctuaryPet pet)
     {
         mPlace = pet.transform.Position;
-        float height = pet.pCurAgeData?._ClickHeight ?? 1f;
+        float height = FindHeight(pet);
         float distance = 1.3f + (2.7f * height);
-        Vector3 ahead = pet.transform.Forward with { Y = 0f };
-        Vector3 way = Vector3.Transform(Vector3.Normalize(ahead) * distance, Rotations.FromEuler(0f, SIDE, 0f));
-        camera.SetPosition(mPlace + way + (Vector3.UnitY * ((height * 0.8f) + 0.25f)), 0f, 0f, (height / 2f) - (RAISED * distance));
+        Vector3 head = FindHead(pet);
+        Vector3 ahead = Vector3.Normalize(pet.transform.Forward with { Y = 0f }) * distance;
+        Vector3[] places = Array.ConvertAll(Sides, side => head + Vector3.Transform(ahead, Rotations.FromEuler(0f, side, 0f)) + new Vector3(0f, 0.25f, 0f));
+        int free = Array.FindIndex(places, place => IsSeen(head, place));
+        camera.SetPosition(places[Math.Max(0, free)], 0f, 0f, (height / 2f) - (RAISED * distance));
     }
 }
