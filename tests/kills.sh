@@ -18,7 +18,8 @@ play() {
 # fill FOLDER: an orderly start, with something of the player's in both files.
 fill() {
   (play "$1" --frames 200 --screenshot "$1.png")
-  sed -i '0,/"Whole": {/s//"Whole": {"kept": 1,/' "$1/settings.json"
+  # The sum of the values no longer fits.
+  sed -i '0,/"Whole": {/s//"Whole": {"kept": 1,/; /"Sum":/d' "$1/settings.json"
   sqlite3 "$1/backend.db" 'CREATE TABLE kept (number); INSERT INTO kept VALUES (1)'
 }
 

@@ -136,6 +136,60 @@ public sealed class BundleUseTests
         }
     }
 
+    /// <summary>Somebody of the old scene has asked for it, and somebody of the new one joins.</summary>
+    [Fact]
+    public void A_change_of_scenes_takes_nothing_from_those_who_still_wait()
+    {
+        const string path = "RS_DATA/clearing";
+        using var run = new GameRun();
+        ProductConfig.Init();
+        run.PlayUntil(() => ProductConfig.pIsReady, "the configuration");
+        int answers = 0;
+        Ask();
+        ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
+        Ask();
+        ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
+        run.PlayUntil(() => answers == 2, "the bundle");
+        Assert.False(ResourceManager.Unload(path));
+        Assert.Equal(ResourceLoadEvent.COMPLETE, ResourceManager.GetCurrentLoadEvent(path));
+        Assert.True(ResourceManager.Unload(path));
+
+        // Nobody gives this one back.
+        Ask();
+        ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
+        run.PlayUntil(() => answers == 3, "the bundle");
+        ResourceManager.ReleaseResources(inPostponeAdditiveRelease: true);
+        Assert.Equal(ResourceLoadEvent.NONE, ResourceManager.GetCurrentLoadEvent(path));
+
+        void Ask() => ResourceManager.Load(path, (_, what, _, _, _) => answers += what == ResourceLoadEvent.COMPLETE ? 1 : 0);
+    }
+
+    [Fact]
+    public void Scenes_that_are_left_while_they_load_leave_nothing_behind()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        List<string>? held = null;
+        for (int round = 0; round < 4; round++)
+        {
+            // Each place begins to load its screens.
+            foreach (HubState place in (HubState[])[HubState.INVENTORY, HubState.STORE, HubState.SUMMONS, HubState.FRIENDS, HubState.WORLD_MAP])
+            {
+                StateManager.pInstance!.SetState(place);
+                ResourceManager.LoadLevel("Hub");
+                run.PlayUntil(() => run.IsSceneReady("Hub") && StateManager.pInstance!.pState == place, place.ToString());
+                StateManager.pInstance.SetState(HubState.MAIN);
+                ResourceManager.LoadLevel("Hub");
+                Return(run);
+            }
+            run.Hand.Wait(2f);
+            List<string> now = [.. ResourceManager.GetResourcesList().Order()];
+            Assert.Equal(held ?? now, now);
+            held = now;
+        }
+        Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
     [Fact]
     public void A_scene_that_was_loaded_ahead_is_entered_without_the_server()
     {

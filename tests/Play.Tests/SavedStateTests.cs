@@ -112,6 +112,8 @@ public sealed class SavedStateTests
         JsonNode settings = JsonNode.Parse(File.ReadAllText(file))!;
         Spoil("Text", text);
         Spoil("Whole", number);
+        // It no longer fits.
+        settings.AsObject().Remove("Sum");
         File.WriteAllText(file, settings.ToJsonString());
         using (var run = new GameRun(userFolder: folder.FullName))
         {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.IO;
+using Backend.Faults;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -86,6 +87,51 @@ public sealed class SignInTests
         run.Hand.Wait(0.5f);
         Assert.True(TokenMonitor.pHaveCheckedToken);
         Assert.Equal("", string.Join("\n", run.Errors));
+    }
+
+    /// <summary>No frame passes while the window is minimised or the machine sleeps.</summary>
+    [Fact]
+    public void A_pause_while_signing_in_is_no_failure()
+    {
+        using var run = new GameRun();
+        run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetUserInfoByApiToken", Times: 1));
+        Begin(run);
+        run.PlayUntil(() => run.Backend.Faults.HeldBack > 0, "the call");
+        run.Game.NotifyPaused(true);
+        run.Skip(TimeSpan.FromMinutes(5));
+        run.Game.NotifyPaused(false);
+        run.PlayUntil(() => run.IsSceneReady("Hub") || Finder.OfType<UIGenericDB>() != null, "the forest");
+        Assert.True(run.IsSceneReady("Hub"));
+    }
+
+    /// <summary>As a developer sets one in the console. A connection that is lost says nothing against it.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(FaultKind.HangUp)]
+    [InlineData(FaultKind.Error)]
+    public void Only_a_token_that_is_refused_is_forgotten(FaultKind? trouble)
+    {
+        using var run = new GameRun();
+        run.Game.Store.SetText("TOKEN", "of nobody");
+        if (trouble is { } kind)
+        {
+            run.Backend.Faults.Add(new Fault(kind, "GetChildList"));
+        }
+        Begin(run);
+        run.PlayUntil(static () => ProductConfig.pToken.Length == 0 || Finder.OfType<UIGenericDB>() != null, "the answer");
+        Assert.Equal(trouble is null ? "" : "of nobody", ProductConfig.pToken);
+        run.Backend.Faults.Clear();
+        if (trouble is not null)
+        {
+            run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+            run.Hand.Wait(0.5f);
+            run.Tap("TapToStart");
+            run.PlayUntil(static () => ProductConfig.pToken.Length == 0, "the refusal");
+        }
+        run.Hand.Wait(0.5f);
+        run.Tap("TapToStart");
+        run.PlayUntil(() => run.IsSceneReady("Hub"), "the forest");
+        Assert.True(LoginManager.pLoginAsGuest);
     }
 
     private static void Begin(GameRun run)

@@ -1,4 +1,8 @@
+using System.Globalization;
 using System.IO;
+using System.Linq;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -87,6 +91,7 @@ public sealed class DeviceStore
         {
             return;
         }
+        content.Sum = SumOf(content);
         byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(content, Format);
         if (!Write(path, bytes))
         {
@@ -146,7 +151,21 @@ public sealed class DeviceStore
     private static Content Read(byte[] bytes)
     {
         Content content = JsonSerializer.Deserialize<Content>(bytes, Format) ?? throw new JsonException("The file is empty.");
-        return content.Text.ContainsValue(null!) ? throw new JsonException("A text is missing.") : content;
+        if (content.Text.ContainsValue(null!))
+        {
+            throw new JsonException("A text is missing.");
+        }
+        // Earlier versions wrote none.
+        return content.Sum is { } sum && sum != SumOf(content) ? throw new JsonException("The values are not those that were written.") : content;
+    }
+
+    /// <summary>Goes by the values alone: the same on every system, and for a later version that keeps more kinds of them.</summary>
+    private static string SumOf(Content content)
+    {
+        string values = string.Concat([.. content.Whole.Select(Describe), .. content.Real.Select(Describe), .. content.Text.Select(Describe)]);
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(values)));
+
+        static string Describe<T>(KeyValuePair<string, T> entry) => string.Create(CultureInfo.InvariantCulture, $"{entry.Key}={entry.Value}\n");
     }
 
     /// <summary>Puts the copy in place of the file.</summary>
@@ -193,6 +212,10 @@ public sealed class DeviceStore
 
     private sealed class Content
     {
+        /// <summary>Tells whether one of the values was damaged. It comes first, on a line of its own: who edits the file takes it out.</summary>
+        [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+        public string? Sum { get; set; }
+
         public Dictionary<string, int> Whole { get; init; } = [];
 
         public Dictionary<string, float> Real { get; init; } = [];

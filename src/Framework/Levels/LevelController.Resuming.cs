@@ -17,7 +17,7 @@ public abstract partial class LevelController
     {
         if ((mHasResumed && !mIsResumeDue && Runtime.Current.Time.UnscaledNow < mResumeAt) || !CommonInventoryData.pIsReady)
         {
-            // Not due yet, or the scene only stands behind the login screens.
+            // Not due yet, or nobody plays.
             return;
         }
         bool isNewScene = !mHasResumed;

@@ -87,13 +87,16 @@ public static partial class GameUtilities
         {
             LoginManager.pInstance._EnableSilentLogin = true;
         }
-        LeaveGame(showRegistration: false, deleteCredential, static () =>
+        LeaveGame(showRegistration: false, deleteCredential, EndSubjects);
+    }
+
+    /// <summary>Removes what outlives its scene, so that the next game begins anew.</summary>
+    internal static void EndSubjects()
+    {
+        foreach (Subject subject in pSubjects)
         {
-            foreach (Subject subject in pSubjects)
-            {
-                subject.End?.Invoke();
-            }
-        });
+            subject.End?.Invoke();
+        }
     }
 
     public static void ResetGuestAccountData()

@@ -36,7 +36,7 @@ public partial class LoginManager
         mCallback = callback;
         mTokenLogin = true;
         WebService.SetToken(ProductConfig.pToken);
-        LoginService.GetChildList(ProductConfig.pToken, ChildListServiceResponse, this);
+        LoginService.GetChildList(ProductConfig.pToken, ChildListServiceResponse, this, DropToken);
     }
 
     public void LoginChild(string parentToken, string childUserID, string locale, object? userData, Callback callback)
@@ -92,16 +92,25 @@ public partial class LoginManager
         else
         {
             ShowWaiting(true);
-            GameUtilities.SendUnsaved(() => EnterParent(parent));
+            GameUtilities.SendUnsaved(() => CoroutineRunner.Init().RunCoroutine(EnterParent(parent)));
         }
     }
 
     /// <summary>Takes leave of who played before, and goes on as this parent, who is remembered: also if the game is killed right now.</summary>
-    private void EnterParent(ParentLoginInfo parent)
+    private IEnumerator EnterParent(ParentLoginInfo parent)
     {
+        LoginPopup? popup = LoginPopup.pInstance;
+        if (popup != null)
+        {
+            yield return popup.LeaveGame();
+        }
         _EnableSilentLogin = true;
         (string name, string password) = (pUserName, pPassword);
         GameUtilities.Logout(fullReset: true, deleteCredential: false);
+        if (popup != null)
+        {
+            popup.DestroyStateManager();
+        }
         (pUserName, pPassword) = (name, password);
         SaveUserCredentials();
         pParentInfo = parent;
@@ -150,11 +159,16 @@ public partial class LoginManager
         }
         else
         {
-            // Nobody plays with this token: the next tap on the title begins without it.
-            ProductConfig.pToken = "";
-            DoCallback(false, "");
-            ReturnToTitle();
+            DropToken();
         }
+    }
+
+    /// <summary>Nobody plays with this token: the next tap on the title begins without it.</summary>
+    private void DropToken()
+    {
+        ProductConfig.pToken = "";
+        DoCallback(false, "");
+        ReturnToTitle();
     }
 
     private void ChildLoginServiceResponse(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)

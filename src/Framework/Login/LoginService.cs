@@ -21,11 +21,26 @@ public static partial class LoginService
     public const string PARAM_PARENT_API_TOKEN = "parentApiToken";
     public const string PARAM_LOCALE = "locale";
 
-    public static void GetChildList(string parentApiToken, ServiceEventHandler callback, object? userData)
+    /// <param name="onWrongToken">Called in place of the callback when the services know nobody by the token.</param>
+    public static void GetChildList(string parentApiToken, ServiceEventHandler callback, object? userData, Action? onWrongToken = null)
     {
         ServiceRequest request = Request(WebService.mMembershipURL, GET_CHILD_LIST, callback, userData);
         request.AddParam(WebService.PARAM_API_TOKEN, parentApiToken);
         var call = ServiceCall<ChildListInfo>.Create(request);
+        if (onWrongToken is not null)
+        {
+            request._EventDelegate = (type, serviceEvent, progress, result, data) =>
+            {
+                if (request.pHasWrongToken)
+                {
+                    onWrongToken();
+                }
+                else
+                {
+                    callback(type, serviceEvent, progress, result, data);
+                }
+            };
+        }
         // Only an empty answer tells of no children: who has none gets a new one.
         call.pMustBeReadable = true;
         call.DoGet();

@@ -45,6 +45,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
     /// <summary>Calls of which dozens come in a minute are written down a moment later, if they are not answered by then.</summary>
     protected virtual bool pIsNotedLater => false;
 
+    /// <summary>Empty while nobody is signed in, and not kept then: the next player has a note of their own.</summary>
     private List<Call> pOpen => UserInfo.pInstance is null ? [] : mOpen ??=
         [.. (Outbox.Read<Stored[]>(this) ?? []).Select(stored => new Call(this, stored.Content) { Kept = stored.Call })];
 
@@ -80,10 +81,6 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
 
     internal sealed override void Resume()
     {
-        if (mIsSending || UserInfo.pInstance is null)
-        {
-            return;
-        }
         for (int i = 0; i < pOpen.Count && !mIsSending;)
         {
             Call call = pOpen[i];

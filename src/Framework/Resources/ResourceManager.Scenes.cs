@@ -61,6 +61,13 @@ public static partial class ResourceManager
         Runtime.Current.Scenes.Load(TRANSITION_SCENE);
     }
 
+    /// <summary>Ends the present scene when it is not known yet where the player goes. A built-in one takes its place until then, without a load screen.</summary>
+    public static void LeaveLevel(string standIn)
+    {
+        Tell(LoadLevelStarted, standIn);
+        Runtime.Current.Scenes.Load(standIn);
+    }
+
     /// <summary>Called by the transition scene when it starts: lets go of the old scene's bundle, and of one that was preloaded in vain.</summary>
     public static void ProcessTransitionLevel()
     {

@@ -80,7 +80,8 @@ public static partial class ResourceManager
         {
             if (IsNeeded(resource) || (resource.pIsLoading && !resource.pAdditive))
             {
-                // Its references are those of the bundles that use it, and go with them.
+                // The references are those of the bundles that use it, and go with them; or of others who wait for it and give it
+                // back themselves.
                 continue;
             }
             if (inPostponeAdditiveRelease && resource is { pAdditive: true, pDontDestroy: false })

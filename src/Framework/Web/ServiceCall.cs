@@ -5,6 +5,8 @@ namespace Veltrix.Web;
 /// <summary>A web call whose answer is read as a record. Its handler gets progress, and then one COMPLETE or ERROR.</summary>
 public class ServiceCall<T>
 {
+    private const int UNAUTHORIZED = 401;
+
     private static readonly JsonSerializerOptions JsonOptions = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
 
     private readonly IProvider? mProvider;
@@ -78,8 +80,10 @@ public class ServiceCall<T>
                 Report(ServiceEvent.PROGRESS, file?.pProgress ?? 0f, null);
                 break;
             case WWWAsyncEvent.ERROR:
+                int status = file?.pWebRequest?.StatusCode ?? 0;
                 // A server in trouble says nothing about an earlier sending.
-                pServiceRequest.pIsRefused = file?.pWebRequest is { StatusCode: >= 400 } answer && (answer.StatusCode < 500 || !pServiceRequest.pIsRepeated);
+                pServiceRequest.pIsRefused = status >= 400 && (status < 500 || !pServiceRequest.pIsRepeated);
+                pServiceRequest.pHasWrongToken = status == UNAUTHORIZED;
                 Report(ServiceEvent.ERROR, 0f, null);
                 break;
             case WWWAsyncEvent.COMPLETE:

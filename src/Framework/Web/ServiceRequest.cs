@@ -13,6 +13,9 @@ public partial class ServiceRequest
     /// <summary>The service has answered with an error, and so has done nothing. Any other failure leaves open whether it has.</summary>
     public bool pIsRefused { get; set; }
 
+    /// <summary>The service knows nobody by the token of the call.</summary>
+    public bool pHasWrongToken { get; set; }
+
     /// <summary>An earlier sending was not answered, so it may have been carried out.</summary>
     public bool pIsRepeated { get; set; }
 

@@ -70,6 +70,24 @@ public sealed class DeviceTests : IDisposable
     }
 
     [Theory]
+    [InlineData("won", "wan")]
+    [InlineData("guest", "ghest")]
+    [InlineData("\"Text\"", "\"Next\"")]
+    public void Goes_back_to_the_last_start_when_a_character_is_wrong(string written, string damaged)
+    {
+        string file = Path.Combine(folder, "settings.json");
+        var first = new DeviceStore(file);
+        first.SetInt("won", 3);
+        first.SetFloat("volume", 0.1f);
+        first.SetText("id", "guest \ud800 & ä");
+        Assert.Null(new DeviceStore(file).Loss);
+        File.WriteAllText(file, File.ReadAllText(file).Replace(written, damaged));
+        var restored = new DeviceStore(file);
+        Assert.Equal((3, true), (restored.GetInt("won"), restored.GetText("id").StartsWith("guest", StringComparison.Ordinal)));
+        Assert.Contains("last start", restored.Loss);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Goes_back_to_the_last_start_when_the_file_is_damaged_or_gone(bool isDamaged)

@@ -67,15 +67,6 @@ public abstract class AccountScreen : UI
     /// <summary>A player's name is one word: it is also the name to log in with.</summary>
     protected static bool IsPlayerName(string name) => name.Length > 0 && !name.Any(char.IsWhiteSpace);
 
-    /// <summary>Who logs in above a running game begins that game anew.</summary>
-    protected static void EndRunningGame()
-    {
-        if (LoginPopup.pInstance != null)
-        {
-            LoginPopup.pInstance.DestroyStateManager();
-        }
-    }
-
     protected static void ClosePopup()
     {
         if (LoginPopup.pInstance != null)

@@ -1,3 +1,4 @@
+using Veltrix.Sounds;
 using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
@@ -13,10 +14,13 @@ public class LoginPopup : UI
 
     public string _MessageName = "";
 
+    /// <summary>The scene that lies behind the screens once they have ended the game below.</summary>
+    public string _StandIn = "";
+
     /// <summary>Begins with the log-in, for somebody who has an account; otherwise with the registration.</summary>
     public bool pBeginsWithLogin { get; set; }
 
-    private bool mHasGame;
+    private bool mHasLeftGame;
 
     /// <summary>The pop-up has ended, in whatever way.</summary>
     public static event Action? OnExit;
@@ -27,9 +31,9 @@ public class LoginPopup : UI
     /// <summary>The player goes back to the game.</summary>
     public void OnLoginDone()
     {
-        if (mHasGame && ProductConfig.pToken.Length == 0)
+        if (mHasLeftGame)
         {
-            // A parent has logged in and no child, and the game behind has ended. Its guest begins anew, unless an account has taken it over.
+            // A parent has logged in and no child. The guest of before begins anew, unless an account has taken it over.
             GameUtilities.LogOutAndReload(deleteCredential: !LoginManager.CheckGuestAccountSynchedStatus);
             return;
         }
@@ -40,16 +44,26 @@ public class LoginPopup : UI
         Destroy(Owner);
     }
 
-    /// <summary>Ends the game of who played so far: the new player's begins anew.</summary>
-    public void DestroyStateManager()
+    /// <summary>Ends the place below while its player is still there. The screens stay until another scene is on its way.</summary>
+    public IEnumerator LeaveGame()
     {
-        PlayerPairData.Reset();
-        GamePairData.Reset();
-        foreach (Subject subject in GameUtilities.pSubjects)
+        if (mHasLeftGame || ProductConfig.pToken.Length == 0)
         {
-            subject.End?.Invoke();
+            yield break;
         }
+        mHasLeftGame = true;
+        SoundChannel.KillAll();
+        Runtime.Current.Scenes.Keep(Owner);
+        ResourceManager.LeaveLevel(_StandIn);
+        // Not sooner: the stand-in is no reason to go.
+        ResourceManager.LoadLevelStarted += OnNextScene;
+        yield return Wait.While(static () => Runtime.Current.Scenes.IsChanging);
+        // The new scene has its own cursors.
+        LoginManager.ShowWaiting(true);
     }
+
+    /// <summary>Ends what the game below has left beyond its scene: the new player's begins anew.</summary>
+    public void DestroyStateManager() => GameUtilities.EndSubjects();
 
     /// <summary>Has the next scene reward the registration.</summary>
     public void SetRegisterAchievement() => LoginManager.pInstance!.pAchievementOnRegister = true;
@@ -64,7 +78,6 @@ public class LoginPopup : UI
     {
         base.OnStarted();
         SetExclusive();
-        mHasGame = ProductConfig.pToken.Length > 0;
         _Screens.pVisible = true;
         _Screens.ShowUI(pBeginsWithLogin ? _Screens._UILogin : _Screens._UIRegister, showBackButton: true, enableTabs: true);
     }
@@ -72,10 +85,13 @@ public class LoginPopup : UI
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        ResourceManager.LoadLevelStarted -= OnNextScene;
         if (LoginManager.pInstance != null)
         {
             LoginManager.pInstance._EnableSilentLogin = true;
         }
         OnExit?.Invoke();
     }
+
+    private void OnNextScene(string scene) => Destroy(Owner);
 }

@@ -121,11 +121,7 @@ public class UIChildLogin : AccountScreen
     private void ChildLoginServiceResponse(LoginServiceResponse response)
     {
         LoginManager.ShowWaiting(false);
-        if (response._Status)
-        {
-            EndRunningGame();
-        }
-        else
+        if (!response._Status)
         {
             ShowMessage(response._Message);
         }

@@ -96,7 +96,6 @@ public partial class UILogin
             return;
         }
         VlxDebug.Log("Child logged in successfully");
-        EndRunningGame();
     }
 
     /// <summary>Makes a parent's first child, which is called as the parent has logged in.</summary>

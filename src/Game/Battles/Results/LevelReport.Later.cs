@@ -18,7 +18,7 @@ public partial class LevelReport
     /// <summary>Goes on without the screen, again and again until the services have answered everything.</summary>
     public void CatchUp()
     {
-        if (!mIsLeft && UserInfo.pInstance is not null && pOpen.Contains(this))
+        if (!mIsLeft && pOpen.Contains(this))
         {
             mIsLeft = true;
             GoOn();

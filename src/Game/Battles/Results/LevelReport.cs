@@ -47,6 +47,7 @@ public sealed partial class LevelReport
 
     private static string pNote => NOTE + UserInfo.pInstance?.UserID;
 
+    /// <summary>Empty while nobody is signed in, and not kept then.</summary>
     private static List<LevelReport> pOpen => UserInfo.pInstance is null ? [] : mOpen ??= KeptNote.Read<List<LevelReport>>(pNote) ?? [];
 
     /// <summary>Notes a level that has just been played.</summary>
@@ -147,7 +148,7 @@ public sealed partial class LevelReport
 
     private void Write()
     {
-        if (UserInfo.pInstance is null || !pOpen.Contains(this))
+        if (!pOpen.Contains(this))
         {
             // Nobody is signed in, or somebody else: the note of this user stays as it was.
             return;
