@@ -187,7 +187,8 @@ public sealed class FailureSweepTests
         UIWidget? button = UI._GlobalExclusiveUI == null ? null : UI._GlobalExclusiveUI.FindWidget(name);
         if (button == null)
         {
-            button = Finder.AllOfType<UIWidget>().FirstOrDefault(widget => (widget.Name == name || (widget._Text != null && widget.pText == name)) && widget.pVisibleInHierarchy);
+            button = Finder.AllOfType<UIWidget>().Where(widget => (widget.Name == name || (widget._Text != null && widget.pText == name)) && widget.pVisibleInHierarchy)
+                .MaxBy(static widget => UI._GlobalExclusiveUI != null && widget.Transform.IsBelow(UI._GlobalExclusiveUI.Transform));
         }
         if (button == null)
         {

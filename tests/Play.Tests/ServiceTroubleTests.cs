@@ -116,12 +116,14 @@ public sealed class ServiceTroubleTests
         using var run = new GameRun();
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-        run.Backend.Faults.Add(new Fault(kind, "data/hubscreens"));
+        run.Backend.Faults.Add(new Fault(kind, "data/"));
         run.Tap("TapToStart");
         run.PlayUntil(() => PrefetchManager.pError, "the failure", seconds: 200f);
-        run.Backend.Faults.Clear();
-        run.Hand.Wait(1f);
+        // Long enough for everybody who watches the connection.
+        run.Hand.Wait(20f);
         run.Show("trouble-" + kind);
+        Assert.Equal((1, 0), (Finder.AllOfType<UIGenericDB>().Count(), Finder.AllOfType<UIErrorHandler>().Count()));
+        run.Backend.Faults.Clear();
         for (int taps = 0; taps < 5 && run.Game.Scenes.Active.Name == "Login"; taps++)
         {
             // What lies on top comes first.

@@ -33,8 +33,8 @@ class Island(Brush):
     def put(self, y, svg):
         self.standing.append((y, svg))
 
-    def shore(self, shallow='#a6f0e6', cliff='#b98a62', sand='#ffe6ad', grass=('#d8e878', '#8fcb58', '#4f9f4e')):
-        text = self.flat(self.outline(1.16, 0, 40), shallow, .5, 14) + self.flat(self.outline(1.09, 0, 46), '#ffffff', .85, 5)
+    def shore(self, shallow='#a6f0e6', cliff='#b98a62', sand='#ffe6ad', grass=('#d8e878', '#8fcb58', '#4f9f4e'), reach=1.16):
+        text = self.flat(self.outline(reach, 0, 40), shallow, .5, 14) + self.flat(self.outline(1.09, 0, 46), '#ffffff', .85, 5)
         text += self.flat(self.outline(1.0, 0, 78), '#1f6f94', .35, 8)
         rock = ''
         for i in range(46):

@@ -34,7 +34,7 @@ def wood():
 def shore():
     """Inkwash Shore: sand, palms and a lighthouse around a lagoon that turns inky."""
     b = Island(15, [1.1, .86, 1.0, 1.12, .9, 1.06, 1.12, .94, 1.04, .88, .98, 1.08])
-    text = b.shore(cliff='#c99a6c', sand='#fff0c4', grass=('#fff0bc', '#fbdc9a', '#eec27c'))
+    text = b.shore(cliff='#c99a6c', sand='#fff0c4', grass=('#fff0bc', '#fbdc9a', '#eec27c'), reach=1.07)
     text += b.fill(b.puff(300, 470, 165, 66, 11), '#cfe682', '#86c25a', x1=.4, x2=.6) + b.fill(b.puff(690, 440, 150, 56, 11), '#cfe682', '#7cba5a', x1=.4, x2=.6)
     text += b.pond(480, 585, 190, 74, '#3fb6d8')
     text += b.blurred(b.flat(b.puff(520, 600, 84, 28, 8), '#4a3a8c', .75), 6) + b.blurred(b.flat(b.puff(560, 588, 40, 14, 7), '#2a2460', .7), 4)
@@ -108,7 +108,7 @@ def ruins():
         b.put(y, b.pine(x, y, h, mix('#3a4684', '#5f6cb0', b.luck.random())))
     for x, y in ((420, 590), (620, 560), (260, 590), (560, 720), (380, 700)):
         b.put(y, b.glow(x, y - 30, 40, '#ffe79a', .95) + b.flat(ellipse(x, y - 30, 5), '#fffbe0'))
-    mist = ''.join(cloud(b, x, y, s, '#dfe2ff', o) for x, y, s, o in ((160, 600, 1.3, .75), (820, 540, 1.2, .7), (500, 740, 1.5, .8), (300, 470, .9, .5), (700, 760, 1.2, .75), (240, 770, 1.2, .75), (620, 480, .8, .45)))
+    mist = ''.join(cloud(b, x, y, s, '#dfe2ff', o) for x, y, s, o in ((206, 600, 1.3, .75), (776, 540, 1.2, .7), (500, 740, 1.5, .8), (300, 470, .9, .5), (700, 760, 1.2, .75), (240, 770, 1.2, .75), (620, 480, .8, .45)))
     return text + b.finish() + b.blurred(mist, 3)
 
 

@@ -43,7 +43,7 @@ public static partial class ResourceManager
         return null;
     }
 
-    /// <summary>Downloads ahead of use; only XML files are held as well.</summary>
+    /// <summary>Downloads ahead of use; only XML files are held as well. Whoever asks for it tells the player of a failure.</summary>
     public static object? PrefetchBundle(string inURL, ResourceEventHandler? inCallback, bool inDontDestroy, object? inUserData)
     {
         string url = FormatBundleURL(inURL);
@@ -54,7 +54,7 @@ public static partial class ResourceManager
             return null;
         }
         bool isXml = pieces.Length == 2 && pieces[1].Equals("xml", StringComparison.OrdinalIgnoreCase);
-        return Load(url, inCallback, inDontDestroy: inDontDestroy, inDownloadOnly: !isXml, inUserData: inUserData);
+        return Load(url, inCallback, inDontDestroy: inDontDestroy, inDownloadOnly: !isXml, inUserData: inUserData, inIsQuiet: true);
     }
 
     /// <summary>Gives one reference back; true when the address was dropped.</summary>

@@ -25,6 +25,11 @@ public partial class ConnectivityMonitor
     public UIErrorHandler? OnConnectionUnavailable()
     {
         VlxDebug.LogWarning("No internet connection available!");
+        if (PrefetchManager.pInstance != null && PrefetchManager.pInstance.pVisible)
+        {
+            // The download before the game tells of it itself.
+            return mErrorDB;
+        }
         mCheckingForConnectivity = false;
         if (mIsConnected && mCachedState is null)
         {

@@ -18,6 +18,10 @@ public partial class UiRewardDisplay
 
     /// <summary>Shines behind the box, and goes with it.</summary>
     public UIWidget? _LootBoxRays;
+
+    /// <summary>The card that has left the box, with all that shines around it.</summary>
+    public SceneObject _Prize;
+
     public UiRewardCardThumbnail _CardInfo;
     public UIButton _ClaimAllButton;
     public UIWidget? _SpinningWheelWidget;
@@ -157,8 +161,7 @@ public partial class UiRewardDisplay
     private void ClaimAll()
     {
         mEjectingCard = true;
-        _CardInfo.pVisible = false;
-        _CardInfo.Transform.Parent!.Owner.IsActive = false;
+        _Prize.IsActive = false;
         _LootBoxCount.pVisible = false;
         _ClaimAllButton.pState = WidgetState.DISABLED;
         Trigger(_EjectCardAnimParam);
@@ -170,7 +173,7 @@ public partial class UiRewardDisplay
     {
         yield return Wait.UnscaledSeconds(1f);
         _CardInfo.pVisible = false;
-        _CardInfo.Transform.Parent!.Owner.IsActive = true;
+        _Prize.IsActive = true;
         _ClaimAllButton.pVisible = false;
         _RewardCardMenu.pVisible = true;
         ShowSpinningWheel(false);
