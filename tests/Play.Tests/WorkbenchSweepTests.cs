@@ -76,6 +76,26 @@ public sealed class WorkbenchSweepTests
         Assert.Equal("Robin", UserInfo.pInstance!.Username);
     }
 
+    [Fact]
+    public void Made_up_cards_are_not_sold_out_of_the_players_bag()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        string[] owned = Owned();
+        LaunchSettings.Set(LaunchSettings.Page, "Rewards");
+        ResourceManager.LoadLevel("Workbench");
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        run.Hand.Wait(1f);
+        foreach (string name in (string[])["Golden", "All", "Sell", "RewardCard", "Sell"])
+        {
+            run.Tap(name);
+            run.Hand.Wait(4f);
+        }
+        Assert.Equal(owned, Owned());
+
+        static string[] Owned() => Array.ConvertAll(CommonInventoryData.pInstance.Item!, static entry => $"{entry.UserInventoryID}: {entry.Quantity}");
+    }
+
     private static UIWidget? Arrow() => Pressable.All.FirstOrDefault(static widget => Pressable.PathOf(widget) == frame[^1]);
 
     /// <summary>Presses something of the page, or of what it has opened. Whoever gets into a scene of the game comes back.</summary>

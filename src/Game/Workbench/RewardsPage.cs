@@ -76,10 +76,13 @@ public class MadeUpCard
     public int _Level;
     public int _Stars = 1;
 
+    /// <summary>Far above the numbers of what players own, so nothing of theirs is sold in place of a card.</summary>
+    private const int FIRST_ID = 900_000_000;
+
     public UserItemData MakeEntry(int id)
     {
         var item = new ItemData { ItemID = _ItemID, ItemName = _Name, IconName = _Picture };
-        var entry = new UserItemData { Item = item, UserInventoryID = id, Quantity = _Quantity };
+        var entry = new UserItemData { Item = item, UserInventoryID = FIRST_ID + id, Quantity = _Quantity };
         if (_Level > 0)
         {
             item.Category = [new ItemDataCategory { CategoryId = ItemCategory.CHARACTER_CATEGORYID }];

@@ -66,6 +66,9 @@ public class SoundsPage : UI
 
     private string mSung = "";
 
+    /// <summary>The player's switches as the page found them.</summary>
+    private (bool Music, bool Sounds) mWasOff;
+
     /// <summary>The song, as its channel tells of it.</summary>
     public void OnSnEvent(SoundEvent soundEvent)
     {
@@ -99,15 +102,10 @@ public class SoundsPage : UI
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        SoundChannel.AddToTurnOffPools([
-            new PoolInfo { _Name = MUSIC, _Group = PoolGroup.MUSIC },
-            new PoolInfo { _Name = EFFECTS, _Group = PoolGroup.SOUND },
-            new PoolInfo { _Name = VOICES, _Group = PoolGroup.SOUND },
-            new PoolInfo { _Name = MEADOW, _Group = PoolGroup.SOUND },
-        ]);
         SoundChannel.SetGlobalVolumeReduction(VOICES, VOICE_CHANNEL, _Ducking);
-        _MusicSwitch._Checked = !SoundChannel.pTurnOffMusicGroup;
-        _SoundSwitch._Checked = !SoundChannel.pTurnOffSoundGroup;
+        mWasOff = (SoundChannel.pTurnOffMusicGroup, SoundChannel.pTurnOffSoundGroup);
+        _MusicSwitch._Checked = !mWasOff.Music;
+        _SoundSwitch._Checked = !mWasOff.Sounds;
         foreach (SoundChannel channel in SoundChannel.pChannelPools.SelectMany(pool => pool.pChannels))
         {
             _Channels.AddWidget(channel.pName)!.pData = channel;
@@ -118,7 +116,6 @@ public class SoundsPage : UI
     {
         if (LaunchSettings.pHost.Length > 0)
         {
-            ProductConfig.Init();
             yield return Wait.Until(static () => ProductConfig.pIsReady);
             _BtnSong.pState = WidgetState.INTERACTIVE;
         }
@@ -139,6 +136,7 @@ public class SoundsPage : UI
     {
         SoundChannel.ClearGlobalVolumeReduction();
         SoundChannel.StopAll();
+        (SoundChannel.pTurnOffMusicGroup, SoundChannel.pTurnOffSoundGroup) = mWasOff;
         base.OnDestroyed();
     }
 

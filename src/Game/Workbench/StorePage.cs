@@ -16,9 +16,6 @@ public class StorePage : UI
     public UIButton _BtnTickets;
     public UIButton _BtnSeveral;
 
-    /// <summary>How far the shop lies below the screen's edge, so that the page's title is seen.</summary>
-    private const float TOP = 76f;
-
     private static readonly string[] mNames =
         ["Berries", "Honey Cake", "A Very Long Loaf of Bread for a Very Long Winter", "Soup", "Potion", "Rune of the Unpronounceable Neighbour", "Feather", "Bell", "Crown"];
 
@@ -34,7 +31,7 @@ public class StorePage : UI
         // It lies above the sheet, also when the workbench opens with this page.
         SceneObject place = SceneObject.NewElement("Shop");
         place.Add<Canvas>().SortingOrder = 1;
-        Instantiate(_Store, place.Transform).Element!.OffsetMax = new Vector2(0f, -TOP);
+        Instantiate(_Store, place.Transform);
     }
 
     protected override void OnDestroyed()

@@ -324,6 +324,9 @@ public sealed class WorkbenchTests
         Assert.All(SoundChannel.pChannelPools.SelectMany(pool => pool.pChannels), channel => Assert.False(channel.pInUse));
         stage.Tap("SoundSwitch");
         Assert.True(SoundChannel.pTurnOffSoundGroup);
+        Assert.True(stage.Find<AudioSource>("Flute").IsMuted);
+        stage.Tap("Back");
+        Assert.False(SoundChannel.pTurnOffSoundGroup);
     }
 
     [Fact]
