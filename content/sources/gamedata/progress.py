@@ -66,7 +66,7 @@ ACHIEVEMENTS = {
 # How the game tells them: picture, title, what is to be done, and the points that each reward adds to the large chest.
 ACHIEVEMENT_TEXTS = {
     "Stars of the world": ("IconGlobe", "Stars of the World", "Finish {0} difficulties across the lands.", 30),
-    "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Summon your first friend.", 10),
+    "COMPLETE_TUTORIAL": ("IconBook", "First Chapter", "Learn how to summon friends.", 10),
     "FIRSTCHARACTER_LEVELUP": ("IconStrength", "Growing Up", "Make a friend stronger {0} times.", 10),
     "CHARACTER_ASCENSION": ("IconStar", "Reaching for the Stars", "Earn {0} new stars for your friends.", 20),
     "FIRSTTIME_FEEDER": ("IconCupcake", "Picnic", "Feed your leader {0} times.", 10),
