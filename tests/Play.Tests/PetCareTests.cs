@@ -100,7 +100,7 @@ public sealed class PetCareTests : IDisposable
             Vector3 place = AvAvatar.position;
             Run.Hand.Wait(2f);
             Assert.Equal((true, 0f), (Bar.pVisible, MathF.Round(Vector3.Distance(place, AvAvatar.position), 1)));
-            Run.Tap("CareBar/Panel/Back");
+            Run.Tap("CareBar/Panel/Close");
             Run.Hand.HeldKeys.Add(KeyCode.W);
             Run.Hand.Wait(0.5f);
             Run.Hand.HeldKeys.Clear();
@@ -123,6 +123,21 @@ public sealed class PetCareTests : IDisposable
     }
 
     [Fact]
+    public void Escape_closes_the_shelf_and_the_bar_before_it_leads_out_of_the_valley()
+    {
+        Open();
+        Run.Tap("CareFeed");
+        foreach (bool isOpen in (bool[])[true, false])
+        {
+            Run.Hand.Type("", KeyCode.Escape);
+            Run.Hand.Wait(0.5f);
+            Assert.Equal((isOpen, false), (Bar.pVisible, ResourceManager.pLevelLoading));
+        }
+        Run.Hand.Type("", KeyCode.Escape);
+        Run.PlayUntil(() => Run.IsSceneReady("Hub"), "the hub");
+    }
+
+    [Fact]
     public void The_camera_sees_it_wherever_it_stands()
     {
         foreach (Vector3 place in (Vector3[])[new(0f, 0.2f, 16.8f), new(-13f, 5.5f, 27f), new(1.5f, 0.2f, -16f)])
@@ -134,7 +149,7 @@ public sealed class PetCareTests : IDisposable
             Vector3 head = Pet.transform.Position + new Vector3(0f, 0.4f, 0f), eye = AvAvatar.pAvatarCam!.Transform.Position;
             bool isHidden = Run.Game.Colliders.Cast(new Ray(head, Vector3.Normalize(eye - head)), out RayHit hit, Vector3.Distance(head, eye), Utilities.GetGroundRayCheckLayers());
             Assert.False(isHidden, $"{hit.Collider} hides it at {head}.");
-            Run.Tap("CareBar/Panel/Back");
+            Run.Tap("CareBar/Panel/Close");
         }
     }
 

@@ -82,6 +82,21 @@ public sealed class PetNestTests : IDisposable
         Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
     }
 
+    /// <summary>Else nobody would see it hatch, and its name would be asked for in the middle of the story.</summary>
+    [Fact]
+    public void It_waits_in_its_egg_while_another_one_tells_its_story()
+    {
+        EnterValley();
+        ChooseFox();
+        Run.PlayUntil(static () => Hatchery.FindEgg() is { pStage: RaisedPetStage.HATCHING } egg && egg.pHatchEndTime < ServerTime.pCurrentTime.AddSeconds(2), "the time of the egg");
+        Finder.ByName("PfStranger")!.Get<Veltrix.Scenery.ObjectClickable>()!.ProcessMouseUp();
+        Run.Hand.Wait(8f);
+        Assert.Equal((false, RaisedPetStage.HATCHING), (AvAvatar.pObject!.IsActive, Hatchery.FindEgg()?.pStage));
+        Finder.OfType<CharacterEngage>()!.EndVO();
+        GiveName("Ember");
+        Run.PlayUntil(static () => Shown is { Name: "Ember" }, "the pet with its name");
+    }
+
     [Theory]
     [InlineData("CreatePet", FaultKind.CutOff)]
     [InlineData("CreatePet", FaultKind.Error)]

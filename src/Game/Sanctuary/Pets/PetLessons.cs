@@ -47,7 +47,7 @@ public class PetLessons : Component
         {
             yield return Wait.Seconds(SECONDS_BETWEEN_LOOKS);
         }
-        while (!SanctuaryManager.pLevelReady || UI._GlobalExclusiveUI != null || AvAvatar.pState != AvatarState.IDLE || AvAvatar.pSubState != AvatarSubState.NORMAL
+        while (!SanctuaryManager.pLevelReady || UI._GlobalExclusiveUI != null || !AvAvatar.GetUIActive() || AvAvatar.pState != AvatarState.IDLE || AvAvatar.pSubState != AvatarSubState.NORMAL
             || SanctuaryManager.pCurPetInstance == null || SanctuaryManager.pCurPetInstance.mNPC || SanctuaryManager.pCurPetData is not { pIsSleeping: false, Name.Length: > 0 } pet || !isTime(pet));
     }
 }

@@ -39,8 +39,8 @@ public partial class PetNest : Component
     /// <summary>The item that the player wants to use up; 0 for none.</summary>
     private int mTicket;
 
-    /// <summary>The player stands on the ground, and nothing else is asked.</summary>
-    private static bool pIsPlayerFree => UI._GlobalExclusiveUI == null && AvAvatar.pSubState == AvatarSubState.NORMAL && !pIsPetLent;
+    /// <summary>The player stands on the ground, and nothing else is asked or told.</summary>
+    private static bool pIsPlayerFree => UI._GlobalExclusiveUI == null && AvAvatar.GetUIActive() && AvAvatar.pSubState == AvatarSubState.NORMAL && !pIsPetLent;
 
     /// <summary>A creature lends its back, and has the place of the player's own pet meanwhile.</summary>
     private static bool pIsPetLent => SanctuaryManager.pCurPetInstance is var pet && pet != null && pet.mNPC;
@@ -104,6 +104,11 @@ public partial class PetNest : Component
     /// <summary>A pet in its bed is woken by its news as by the bed.</summary>
     private void OnNews()
     {
+        if (!AvAvatar.GetUIActive())
+        {
+            // A story is being told.
+            return;
+        }
         SanctuaryPet? sleeper = FindSleeper();
         if (sleeper != null)
         {
