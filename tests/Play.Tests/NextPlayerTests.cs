@@ -3,7 +3,9 @@ using Backend.Faults;
 using Backend.State;
 using Brindlemoor.Ads;
 using Brindlemoor.GameFlow;
+using Veltrix.Achievement;
 using Veltrix.Profile;
+using Veltrix.Ui;
 
 namespace Play.Tests;
 
@@ -98,6 +100,21 @@ public sealed class NextPlayerTests : IDisposable
         run.PlayUntil(() => run.Backend.Faults.HeldBack == 0, "the late answer");
         run.Hand.Wait(1f);
         Assert.Empty(told);
+    }
+
+    [Fact]
+    public void Reads_no_message_about_a_call_of_the_one_before()
+    {
+        Assert.Null(player.Start());
+        player.Register("Ada", keepsProgress: false);
+        bool hasFailed = false;
+        run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "ApplyPayout"));
+        AchievementService.ApplyPayout("Test", 1, (_, what, _, _, _) => hasFailed |= what == ServiceEvent.ERROR, null);
+        player.LogIn("Ada");
+        Assert.False(hasFailed);
+        run.PlayUntil(() => hasFailed, "the end of the call", 120f);
+        run.Hand.Wait(1f);
+        Assert.Null(UI._GlobalExclusiveUI);
     }
 
     public void Dispose()

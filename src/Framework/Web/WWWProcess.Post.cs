@@ -7,11 +7,18 @@ internal sealed partial class WWWProcess
     private ServiceRequest? mServiceRequest;
     private bool mIsRefused;
 
+    /// <summary>The token of who was signed in when the call was made.</summary>
+    private string mPlayerToken = "";
+
     internal bool pIsPost => mServiceRequest is not null;
+
+    /// <summary>Whoever plays now has nothing to do with the call, and reads no message about it.</summary>
+    private bool pIsOfFormerPlayer => mPlayerToken.Length > 0 && mPlayerToken != WebService.pUserToken;
 
     public void PostForm(ServiceRequest inServiceRequest, WWWEventHandler? inCallback, bool inSendProgressEvents)
     {
         mServiceRequest = inServiceRequest;
+        mPlayerToken = WebService.pUserToken;
         pIsQuiet = inServiceRequest.pIsQuiet;
         mEventDelegate = inCallback;
         mProcessProgressEvents = inSendProgressEvents;

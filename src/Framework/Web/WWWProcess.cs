@@ -153,7 +153,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     private bool ProcessError(string errorText)
     {
         VlxDebug.LogError($"*****WWWAsync {mURL} processing error: {errorText}  {mNumRetries}", 0);
-        if (Utilities.OnServerError(errorText, mURL, ref mNumRetries, pIsQuiet))
+        if (Utilities.OnServerError(errorText, mURL, ref mNumRetries, pIsQuiet || pIsOfFormerPlayer))
         {
             VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
             if (mServiceRequest is not null && mWebRequest is not { StatusCode: >= 400 })
