@@ -24,7 +24,7 @@ public partial class UserItemPositionListData
         UserItemPositionService.Get(userID, roomID, OnRead, null);
     }
 
-    /// <summary>Sends the changes. False when there are none; otherwise the callback hears once how it ended. What could not be saved waits for the next time.</summary>
+    /// <summary>Sends the changes. False when there are none; otherwise the callback hears once how it ended, unless the room is read anew or its user signs out meanwhile. What could not be saved waits for the next time.</summary>
     public bool Save(UserItemPositionEventHandler? callback)
     {
         if (mUnanswered is not null)

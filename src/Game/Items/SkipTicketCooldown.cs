@@ -6,7 +6,7 @@ namespace Brindlemoor.Items;
 /// <summary>After skip tickets were bought, the next ones can only be had some time later.</summary>
 public static class SkipTicketCooldown
 {
-    /// <summary>Tells every second how long it still is; nothing when there are tickets.</summary>
+    /// <summary>Tells every second how long it still is; none when tickets can be bought.</summary>
     public static TimerManager.TimerUtility? Watch(Action<double> onTick)
     {
         string stored = GamePairData.pPairData?.GetStringValue(DataManager.SKIP_TICKET_CDKEY, "") ?? "";
