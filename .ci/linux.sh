@@ -5,7 +5,7 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 # build PROJECT [publish]: builds it, quietly unless something is wrong; published, it is also precompiled and starts quicker.
 build() {
   if ! command -v dotnet >/dev/null; then
-    echo "The .NET SDK 10 is missing; on Debian and Ubuntu: apt-get install dotnet-sdk-10.0" >&2
+    echo "The .NET SDK 10 is missing: https://dotnet.microsoft.com/download" >&2
     return 1
   fi
   [ -d "$root/artifacts/bin" ] || echo "Building; the first time takes a minute or two."

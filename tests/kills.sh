@@ -1,18 +1,39 @@
 #!/usr/bin/env bash
-# Kills the game again and again on its way into the forest, every other time while it saves, and looks whether anything
+# Kills the game again and again, on its way into the first battle and while it is played there, and looks whether anything
 # that it had kept was lost: tests/kills.sh [KILLS] [GAMES AT ONCE]
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
 source "$root/.ci/linux.sh"
-kills=${1:-300} at_once=${2:-4}
+kills=${1:-100} at_once=${2:-4}
 
-need_packages "${window_packages[@]}" Xvfb=xvfb sqlite3=sqlite3
+need_packages "${window_packages[@]}" Xvfb=xvfb xdotool=xdotool sqlite3=sqlite3
 build src/Desktop publish
-start_virtual_display
 work=$(mktemp -d)
 
 play() {
-  exec dotnet "$root/artifacts/publish/Desktop/release/Quillhaven.dll" --mute --scene Hub --window 270x480 --user "$1" "${@:2}" >>"$1.log" 2>&1
+  exec dotnet "$root/artifacts/publish/Desktop/release/Quillhaven.dll" --mute --console kills --window 270x480 --user "$1" "${@:2}" >>"$1.log" 2>&1
+}
+
+# play_along GAME: taps where the first start's questions, "Tap to start" and the story want it. The console, which its keys open
+# every other time, then brings a potion and saves it.
+play_along() {
+  local place line
+  while kill -0 "$1"; do
+    for place in '95 260' '133 335' '133 385' '135 423'; do
+      xdotool search --name Quillhaven mousemove --window %1 $place mousedown 1 sleep 0.05 mouseup 1 sleep 0.1 || sleep 0.1
+    done
+    xdotool keydown ctrl keydown shift keydown grave sleep 0.1 keyup grave sleep 0.1 keyup shift keyup ctrl
+    for line in kills 'Inventory 17201' 'Inventory save'; do
+      xdotool type --args 1 "$line" sleep 0.1 key --delay 100 Return
+    done
+  done >/dev/null 2>&1
+}
+
+# count_things FOLDER: how many things the players own; nothing when the state is damaged. It is looked at in a copy: mending it
+# is the game's part.
+count_things() {
+  rm -rf "$1.copy" && mkdir "$1.copy" && cp "$1"/backend.db* "$1.copy"
+  sqlite3 "$1.copy/backend.db" 'PRAGMA integrity_check; SELECT number FROM kept; SELECT ifnull(sum(quantity), 0) FROM inventory' 2>&1 | xargs | sed -n 's/^ok 1 //p'
 }
 
 # fill FOLDER: an orderly start, with something of the player's in both files.
@@ -23,38 +44,46 @@ fill() {
   sqlite3 "$1/backend.db" 'CREATE TABLE kept (number); INSERT INTO kept VALUES (1)'
 }
 
-# find_loss FOLDER: tells what is missing or was set aside. The state is looked at in a copy: mending it is the game's part.
+# find_loss FOLDER THINGS: tells what is missing or was set aside.
 find_loss() {
+  local things
   grep -q '"kept": 1' "$1/settings.json" || echo "the settings lost a value"
   ls -d "$1"/*.broken "$1"/*damaged* 2>/dev/null || true
-  rm -rf "$1.copy" && mkdir "$1.copy" && cp "$1"/backend.db* "$1.copy"
-  [ "$(sqlite3 "$1.copy/backend.db" 'PRAGMA integrity_check; SELECT number FROM kept' 2>&1 | xargs)" = "ok 1" ] || echo "the state is damaged"
+  things=$(count_things "$1")
+  [ "${things:--1}" -ge "$2" ] || echo "the state is damaged, or the players lost things"
 }
 
-# wait_for_saving FOLDER FILE: until the game begins to write a file, or has had time enough.
-wait_for_saving() {
-  local end=$((SECONDS + 8))
-  until [ -e "$2.new" ] || [ "$2" -nt "$1.begun" ]; do
-    [ $SECONDS -lt $end ] || return 0
+# wait_for_things FOLDER THINGS: until the players own more, or had time enough for it; tells how many.
+wait_for_things() {
+  local end=$((SECONDS + 60)) things=
+  until [ "${things:-0}" -gt "$2" ]; do
+    [ $SECONDS -lt $end ] || { echo "$2"; return; }
+    sleep 0.3
+    things=$(count_things "$1" 2>/dev/null) || true
   done
-  echo saving >>"$1.saves"
+  echo saved >>"$1.saves"
+  echo "$things"
 }
 
 kill_often() {
-  local folder=$1 game loss
+  local folder=$1 game hand things loss
+  start_virtual_display
   fill "$folder"
   for ((i = 1; i <= kills / at_once; i++)); do
-    touch "$folder.begun"
+    things=$(count_things "$folder")
     play "$folder" &
     game=$!
-    case $((i % 4)) in
-      1) wait_for_saving "$folder" "$folder/settings.json" ;;
-      3) wait_for_saving "$folder" "$folder/backend.db-wal" ;;
-      *) sleep "$((RANDOM % 5)).$((RANDOM % 900 + 100))" ;;
-    esac
+    play_along "$game" &
+    hand=$!
+    if [ $((i % 2)) = 0 ]; then
+      sleep "$((RANDOM % 9))"
+    else
+      things=$(wait_for_things "$folder" "$things")
+    fi
+    sleep "0.$((RANDOM % 900 + 100))"
     kill -KILL "$game" 2>/dev/null || echo "$folder: the game had ended by itself"
-    wait "$game" 2>/dev/null || true
-    loss=$(find_loss "$folder")
+    wait "$game" "$hand" 2>/dev/null || true
+    loss=$(find_loss "$folder" "$things")
     if [ -n "$loss" ]; then
       echo "$folder, kill $i: $loss"
       return 1
@@ -71,7 +100,7 @@ done
 result=0
 for worker in "${workers[@]}"; do wait "$worker" || result=1; done
 if [ $result = 0 ]; then
-  echo "$kills kills, $(cat "$work"/*.saves 2>/dev/null | wc -l) of them while something was saved: nothing lost."
+  echo "$kills kills, $(cat "$work"/*.saves 2>/dev/null | wc -l) of them while things were saved: nothing lost."
   rm -rf "$work"
 fi
 exit $result

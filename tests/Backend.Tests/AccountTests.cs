@@ -287,6 +287,9 @@ public sealed class AccountTests
     [InlineData("x", NameValidationResult.InvalidLength)]
     [InlineData("F.ú.c_k face", NameValidationResult.Blocked)]
     [InlineData("Mr 4$$", NameValidationResult.Blocked)]
+    [InlineData("Ass1", NameValidationResult.Blocked)]
+    [InlineData("10Ass77", NameValidationResult.Blocked)]
+    [InlineData("Bass1", NameValidationResult.Ok)]
     [InlineData("<b>bold</b>", NameValidationResult.Blocked)]
     public void Names_are_checked_through_their_disguise(string name, NameValidationResult expected) =>
         Assert.Equal(expected, new NameRules { Parts = ["fuck"], Words = ["ass"] }.Check(name));
@@ -302,7 +305,7 @@ public sealed class AccountTests
         string characters = File.ReadAllText(Path.Combine(AllContent.BuiltIn, "gamedata", "CharacterStats.asset.xml"));
         string[] given = [.. Regex.Matches(players + characters, "(?:<UDN>|_Name=\"|\"_Name\":\")([^<\"]+)").Select(static found => found.Groups[1].Value)];
         Assert.Contains("Hazel Inkwell", given);
-        Assert.All(["Fanny", "Lynch", "Cumming", "Woofy", "Whitey", "Guest", .. given], name => Assert.False(rules.IsBlocked(name)));
+        Assert.All(["Fanny", "Lynch", "Cumming", "Nance", "Woofy", "Whitey", "Guest", .. given], name => Assert.False(rules.IsBlocked(name)));
     }
 
     [Fact]

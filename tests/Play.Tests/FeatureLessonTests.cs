@@ -132,6 +132,22 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_left_the_lesson_with_the_potion_keeps_it_later()
+    {
+        Begin(Lesson.PowerUpSelection);
+        Walk(Lesson.PowerUpSelection, 2);
+        // The first tap closes the list.
+        Run.Tap("Battle");
+        Run.Tap("Battle");
+        Run.PlayUntil(() => Run.IsSceneReady("Gameplay"), "the battle");
+        Begin(Lesson.PowerUpSelection, levelsWon: 3);
+        Run.Hand.Wait(2f);
+        Run.Show("potion kept");
+        Assert.Null(Running);
+        Assert.Contains(Finder.OfType<UiPreBattle>()!.GetSelectedPowerUps(), static powerUp => powerUp._Id == Punch);
+    }
+
+    [Fact]
     public void Whoever_takes_something_else_along_is_shown_how_to_make_room()
     {
         Begin(Lesson.PowerUpSelection);

@@ -163,7 +163,7 @@ public sealed class FriendsScreenTests : IDisposable
         Fill(letter._PlayerNameEditBox, "Robin");
         Run.Hand.Tap(letter._BtnOk);
         Run.Show("letter sent");
-        Read("A letter is on its way to fern@example.org.");
+        Read("Your letter to fern@example.org is written. Now somebody has to send it: it lies in the game's folder.");
         Read("nowhere is not an address that we can reach.");
         Run.PlayUntil(static () => Finder.OfType<UIInviteFriends>() == null, "the end");
 
@@ -172,7 +172,7 @@ public sealed class FriendsScreenTests : IDisposable
         Fill(letter._EmailIdsEditBox, "Fern@example.org");
         Fill(letter._PlayerNameEditBox, "Robin");
         Run.Hand.Tap(letter._BtnOk);
-        Read("You have written to Fern@example.org before. Now we can only wait for an answer.");
+        Read("You have written to Fern@example.org before. That letter lies in the game's folder.");
         Run.Hand.Wait(0.5f);
         Assert.True(UI._GlobalExclusiveUI == null);
 
@@ -320,7 +320,7 @@ public sealed class FriendsScreenTests : IDisposable
         letter._PlayerNameEditBox.pText = "Robin";
         Lose("SendFriendInvite", () => Run.Hand.Tap(letter._BtnOk));
         Run.Hand.Tap(letter._BtnOk);
-        Assert.Equal("A letter is on its way to fern@example.org.", stage.WaitFor<UIGenericDB>()._TxtDialog!.pText);
+        Assert.Equal("Your letter to fern@example.org is written. Now somebody has to send it: it lies in the game's folder.", stage.WaitFor<UIGenericDB>()._TxtDialog!.pText);
 
         void Lose(string call, Action act, FaultKind kind = FaultKind.HangUp)
         {

@@ -68,7 +68,7 @@ public sealed class TakeOffTests : IDisposable
             run.Hand.HeldKeys.Add(KeyCode.Space);
             run.Hand.Wait(0.1f);
             run.Hand.HeldKeys.Clear();
-            run.Hand.Wait(0.2f);
+            run.Hand.Wait(0.9f);
         }
         run.Hand.Wait(0.5f);
         Assert.True(AvAvatar.pSubState == AvatarSubState.FLYING && AvAvatar.position.Y > 1f, $"{AvAvatar.pSubState} at {AvAvatar.position}");

@@ -29,8 +29,6 @@ public sealed class WorkbenchSweepTests
         foreach (string page in pages)
         {
             List<string> pressed = [];
-            // Whoever comes back from a scene of the game finds it again.
-            LaunchSettings.Set(LaunchSettings.Page, page);
             for (int i = 0; i < PRESSES; i++)
             {
                 run.Hand.Wait(pauses[random.Next(pauses.Length)]);

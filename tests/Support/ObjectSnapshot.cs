@@ -71,7 +71,8 @@ internal sealed class ObjectSnapshot(Func<Type, bool> isOpen)
     {
         public static Action? RestorerOf(object value)
         {
-            if (value.GetType().Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) != true)
+            // What threads share are caches, and one may be at work with them right now.
+            if (value.GetType().Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) != true || value.GetType().Namespace == "System.Collections.Concurrent")
             {
                 return null;
             }

@@ -25,7 +25,7 @@ ITEMS = {
     "Food": [
         (17401, "Berries", "IconBerries", "40 coins", "A small snack for one more battle. Beware of purple teeth."),
         (17402, "Honey Cake", "IconCupcake", "180 coins", "The bees wrote the recipe, and they buzz with pride. Gives five energy."),
-        (17403, "Forest Soup", "IconSoup", "500 coins", "One bowl, and nobody asks, \"Are we there yet?\" Gives fifteen energy."),
+        (17403, "Forest Soup", "IconSoup", "500 coins", "One bowl, and nobody asks, “Are we there yet?” Gives fifteen energy."),
     ],
     "Power-ups": [
         (17201, "Healing Potion", "IconPotionRed", "100 coins", "Gives one friend half their health back. Tastes of cherries, and a little of socks."),
@@ -231,7 +231,7 @@ CHARACTER_TEXTS = Named("CHARACTER_TEXTS of catalogue.py", {
     "Ember Fox": "Reads under the blanket, by the light of a burning tail.",
     "Brook Otter": "Hums while swimming, and hums while healing.",
     "Fern Fawn": "Small, shy, and very hard to push over.",
-    "Gale Owl": "Dives first and asks \"who?\" later.",
+    "Gale Owl": "Dives first and asks “who?” later.",
     "Moss Fawn": "Has stood still all spring. There is a nest up there by now.",
     "Spring Otter": "Brings a warm towel for everybody.",
     "Storm Owl": "Counts the seconds from lightning to thunder, out loud.",

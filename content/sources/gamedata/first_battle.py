@@ -13,7 +13,8 @@ FILE = CONTENT / "builtin/lessons/FirstBattle.template.xml"
 
 # Name, levels gained, turns until the first special; -1 leaves them to the special. The first stands in front.
 PARTY = [("Gale Owl", 2, 2), ("Brook Otter", 2, -1), ("Fern Fawn", 2, -1)]
-WAVES = [[("Thorn Beetle", 1)], [("Ink Goblin", 1)]]
+# Little of what the cards promise is lost on goblins. The first word fells one, so that another strikes back; the second word fells that one, too.
+WAVES = [[("Ink Goblin", 1)] * 2] * 2
 
 # The steps in which a word is laid, its letters with their cells (counted from below), the hand, and what is said of a letter
 # that went astray. The hand is filled from the next word, and after the last one from the first again, always with as many

@@ -56,8 +56,10 @@ public sealed partial class NameRules
         return isReadable && !IsBlocked(wanted) ? NameValidationResult.Ok : NameValidationResult.Blocked;
     }
 
-    /// <summary>Whether a text holds a word that nobody should read.</summary>
-    public bool IsBlocked(string text)
+    /// <summary>Whether a text holds a word that nobody should read. Digits around it are letters in disguise, or nothing but digits.</summary>
+    public bool IsBlocked(string text) => IsRude(text) || IsRude(text.Trim([.. "0123456789 "]));
+
+    private bool IsRude(string text)
     {
         string[] words = SpelledOut().Replace(Undisguise(text), "$1").Split(' ');
         return Array.Exists(words, word => Words.Contains(word) || Parts.Exists(part => word.Contains(part, StringComparison.Ordinal)));

@@ -56,7 +56,7 @@ internal sealed class InvitationModule : IServiceModule
             Hello,
 
             {inviter} plays Quillhaven and would like you to come along.
-            When you are in the forest, use this friend code to find each other:
+            If you play on the same computer, you can find each other by this friend code:
 
                 {code}
 

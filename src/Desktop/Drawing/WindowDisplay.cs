@@ -39,7 +39,7 @@ internal sealed class WindowDisplay : IDisplay
     public void Show(DrawFrame shown)
     {
         // The bars beside the canvas.
-        Rlgl.ClearColor(24, 20, 30, 255);
+        Rlgl.ClearColor(27, 51, 32, 255);
         Rlgl.ClearScreenBuffers();
         painter.Paint(shown, window.Letterbox);
     }

@@ -10,7 +10,7 @@ public class AutoScrollMenuWidgets : CenterOnWidget
 
     private float mAutoScrollWaitTimer;
 
-    /// <summary>Whoever has brought an item there, it stays for the whole time.</summary>
+    /// <summary>However an item came into the middle, it stays there for the whole time.</summary>
     protected override void GoToItem(int index)
     {
         base.GoToItem(index);

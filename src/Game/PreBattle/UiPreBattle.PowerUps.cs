@@ -24,6 +24,11 @@ public partial class UiPreBattle
     /// <summary>The chosen power-ups, in the order of their places.</summary>
     public List<PowerUp> GetSelectedPowerUps() => [.. mSelectedPowerUps.Select(static slot => slot.pPowerUp).Where(static powerUp => powerUp != null).Select(static powerUp => powerUp!)];
 
+    /// <summary>The choice that was remembered last, also of what is used up by now.</summary>
+    public static IEnumerable<PowerUp> LastSelectedPowerUps() => (GamePairData.pPairData?.GetStringValue(DataManager.SELECTED_POWERUPS, NONE) ?? NONE).Split(',')
+        .Select(static id => int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? GameData.pInstance!.GetPowerUp(number) : null)
+        .OfType<PowerUp>();
+
     /// <summary>Remembers a choice for the next battle.</summary>
     public void SaveSelectedPowerUps(List<PowerUp> powerUps)
     {
@@ -73,10 +78,9 @@ public partial class UiPreBattle
     /// <summary>Takes the last choice, but for what is used up.</summary>
     private void RestorePowerUps()
     {
-        foreach (string id in (GamePairData.pPairData?.GetStringValue(DataManager.SELECTED_POWERUPS, NONE) ?? NONE).Split(','))
+        foreach (PowerUp powerUp in LastSelectedPowerUps())
         {
-            PowerUp? powerUp = int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? GameData.pInstance!.GetPowerUp(number) : null;
-            if (powerUp != null && powerUp.pQuantity > 0 && !Place(powerUp))
+            if (powerUp.pQuantity > 0 && !Place(powerUp))
             {
                 return;
             }

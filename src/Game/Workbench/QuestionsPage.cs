@@ -40,9 +40,10 @@ public class QuestionsPage : GuestPage
 
     protected override IEnumerator Enter()
     {
+        // The tabs tell what they begin with first. It would begin the lesson twice.
+        yield return null;
         pState = WidgetState.INTERACTIVE;
         Begin(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab.pChecked))]);
-        yield break;
     }
 
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)

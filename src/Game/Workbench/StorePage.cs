@@ -49,7 +49,7 @@ public class StorePage : UI
         }
         else if (widget == _BtnTickets)
         {
-            UiBuyPopup.Show(MakeItem(3, 670), 1, 150, new LocaleString("{1} ticket for {0} gems."), null);
+            UiBuyPopup.Show(MakeItem(4, 670), 1, 150, new LocaleString("{1} ticket for {0} gems."), null);
         }
         else if (widget == _BtnSeveral)
         {

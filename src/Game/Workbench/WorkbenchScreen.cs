@@ -86,6 +86,8 @@ public class WorkbenchScreen : UI
     {
         mIndex = index;
         bool isPage = index != CONTENTS;
+        // Whoever comes back from a scene of the game finds it again.
+        LaunchSettings.Set(LaunchSettings.Page, isPage ? _Pages[index]._Name : "");
         _Contents.pVisible = !isPage;
         _BtnPrevious.pVisible = isPage;
         _BtnNext.pVisible = isPage;

@@ -123,8 +123,8 @@ public sealed class StoreTests
     }
 
     [Theory]
-    [InlineData(false, "Dear", "Not Enough Coins", "600")]
-    [InlineData(true, "Moon", "Not Enough Gems", "880")]
+    [InlineData(false, "Dear", "Not enough coins", "600")]
+    [InlineData(true, "Moon", "Not enough gems", "880")]
     public void Too_little_money_leads_to_more(bool isGems, string item, string title, string missing)
     {
         const string DEAR = "<Stores><i>154</i><is><id>8</id><itn>Dear</itn><ct>1100</ct></is><is><id>5</id><itn>Moon</itn><ct2>900</ct2></is></Stores>";

@@ -42,7 +42,7 @@ public partial class AvatarController : ITriggerHandler
         {
             return;
         }
-        if (IsFlyingOrGliding())
+        if (IsFlyingOrGliding() && mFlyingState != FlyingState.TakeOffGliding)
         {
             SetFlyingState(FlyingState.Normal);
         }
@@ -149,6 +149,12 @@ public partial class AvatarController : ITriggerHandler
         }
         else
         {
+            // Who takes off from the water is slow, and still touches it.
+            if (mFlyingState == FlyingState.TakeOffGliding)
+            {
+                mWaterObject = volume;
+                return;
+            }
             if (hasPet && pet!.pAge >= RIDING_AGE && pFlightSpeed < _FlySpeedLimitToSwim)
             {
                 pet.OnFlyLanding(Owner);

@@ -1,3 +1,4 @@
+using System.Linq;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 
@@ -50,6 +51,9 @@ public partial class MainHubState
     private static bool HasLessonPowerUp() =>
         Array.Exists(GameData.pInstance!._PowerUps, static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP && CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
 
+    /// <summary>Whether the player takes it along anyway: the lesson would only keep it back.</summary>
+    private static bool TakesLessonPowerUp() => UiPreBattle.LastSelectedPowerUps().Any(static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP);
+
     private void CheckTutorialReady()
     {
         if (mUiMainTopHUD == null || mUiMainBottomHUD == null || mUiMainHub == null)
@@ -59,8 +63,8 @@ public partial class MainHubState
         UiMainHub hub = mUiMainHub;
         UiMainBottomHUD bar = mUiMainBottomHUD;
         GameData data = GameData.pInstance!;
-        string powerUpTutorial = mCurrentLandIndex != 0 || mLevelIndex >= 3 ? _ExistingUserPowerUpSelectionTutorialPath
-            : mLevelIndex == 1 ? _NewUserPowerUpSelectionTutorialPath
+        string powerUpTutorial = mCurrentLandIndex == 0 && mLevelIndex == 1 ? _NewUserPowerUpSelectionTutorialPath
+            : (mCurrentLandIndex != 0 || mLevelIndex >= 3) && !TakesLessonPowerUp() ? _ExistingUserPowerUpSelectionTutorialPath
             : "";
         if (IsDue(data._LevelSelectTutorialKey, _LevelSelectTutorialPrefabPath) && HasLeader())
         {

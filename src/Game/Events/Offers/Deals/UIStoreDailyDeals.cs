@@ -32,7 +32,7 @@ public class UIStoreDailyDeals : OfferScreen
     public UIButton? _CloseBtn;
     public LocaleString _TitleText = new("Deal of the Day");
     public LocaleString _DailyDealDBText = new("Shall we wrap up {0} for {1}?");
-    public LocaleString _AlreadyPurchasedText = new("You bought this one last time. The next deal comes tomorrow!");
+    public LocaleString _AlreadyPurchasedText = new("You have this one already. The next deal comes tomorrow!");
 
     private ItemData? mCurrentItem;
     private DateTime mDealEnd;
