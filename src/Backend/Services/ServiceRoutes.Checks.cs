@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Backend.Services;
 
-/// <summary>Who may call what, and that a call is carried out once and whole.</summary>
+// Who may call what, and that a call is carried out once and whole.
 public sealed partial class ServiceRoutes
 {
     /// <summary>Whether the caller knows the game's key.</summary>

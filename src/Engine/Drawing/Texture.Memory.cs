@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <content>What the display has copied of the pixels, and whether they stay in memory then.</content>
+// What the display has copied of the pixels, and whether they stay in memory then.
 public sealed partial class Texture
 {
     private readonly List<Rect> changes = [];

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <content>How the ground is found: by rays from above, between what stands still.</content>
+// How the ground is found: by rays from above, between what stands still.
 internal sealed partial class NavGrid
 {
     /// <summary>The widest ground that is looked over; a wider one counts only around its middle.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <content>The shortest way from one place to another.</content>
+// The shortest way from one place to another.
 internal sealed partial class NavGrid
 {
     /// <summary>So far from the ground a place may lie and still counts as on it.</summary>

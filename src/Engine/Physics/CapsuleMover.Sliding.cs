@@ -1,9 +1,7 @@
 namespace Engine;
 
-/// <content>
-/// The figure goes ahead in short steps, and after each it is pushed out of what it got into. So it also comes free from what
-/// has moved into it.
-/// </content>
+// The figure goes ahead in short steps, and after each it is pushed out of what it got into. So it also comes free from what
+// has moved into it.
 public sealed partial class CapsuleMover
 {
     /// <summary>A surface that faces up less than this is a wall, and one that faces down more is a ceiling.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <content>Boxes and triangles among themselves.</content>
+// Boxes and triangles among themselves.
 internal readonly partial struct Piece
 {
     /// <summary>Two such pieces are apart exactly when some side of one, or some direction across an edge of each, parts them.</summary>

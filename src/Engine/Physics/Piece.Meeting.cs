@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <content>How pieces meet: where they lie, and while one of them moves.</content>
+// How pieces meet: where they lie, and while one of them moves.
 internal readonly partial struct Piece
 {
     private const int MostSteps = 32;

@@ -2,7 +2,7 @@ using System.IO;
 
 namespace Engine;
 
-/// <content>What the game knows of its device, and keeps on it.</content>
+// What the game knows of its device, and keeps on it.
 public sealed partial class Runtime
 {
     public UserFolder UserFolder => field ??= new UserFolder(Options.UserFolder);

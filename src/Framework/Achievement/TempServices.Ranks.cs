@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Calls that no service of their own has taken in.</summary>
+// Calls that no service of their own has taken in.
 public static partial class TempServices
 {
     public const string GET_RANK_ATTRIBUTE_DATA = "GetRankAttributeData";

@@ -11,7 +11,7 @@ public delegate void ArrayUserAchievementTaskEventHandler(ServiceEvent inEvent, 
 /// <summary>Gets every answer about reported tasks.</summary>
 public delegate void ArrayOfAchievementTaskSetResponseHandler(ArrayOfAchievementTaskSetResponse response);
 
-/// <summary>Reports progress on achievement tasks.</summary>
+// Reports progress on achievement tasks.
 public partial class UserAchievementTask
 {
     /// <summary>The last answer that brought the user a message.</summary>

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Ad;
 
-/// <content>How many ads are left today. The family's account keeps it, so that it is the same on every device.</content>
+// How many ads are left today. The family's account keeps it, so that it is the same on every device.
 public partial class AdManager
 {
     private const string DAY_START_KEY = "AdDayStart";

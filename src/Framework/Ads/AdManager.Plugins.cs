@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Ad;
 
-/// <content>What the providers tell.</content>
+// What the providers tell.
 public partial class AdManager
 {
     private const string LOADING = "Loading";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Ad;
 
-/// <content>Rewards that shorten a wait: by minutes, or by a share of it.</content>
+// Rewards that shorten a wait: by minutes, or by a share of it.
 public partial class AdManager
 {
     private const string PERCENT_SIGN = "%";

@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>How the figure comes into a scene, and where it is.</content>
+// How the figure comes into a scene, and where it is.
 public static partial class AvAvatar
 {
     private const string TEMPLATE = "PfAvatar";

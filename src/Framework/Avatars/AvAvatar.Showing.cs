@@ -3,7 +3,7 @@ using Veltrix.Scenery;
 
 namespace Veltrix.Avatars;
 
-/// <content>Whether figure and controls are seen, and what the figure is asked to do.</content>
+// Whether figure and controls are seen, and what the figure is asked to do.
 public static partial class AvAvatar
 {
     /// <summary>What plays the clips that are asked for by name.</summary>

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <content>Motions that end by themselves. Each has a state of its own in the graph, and a parameter of the same name.</content>
+// Motions that end by themselves. Each has a state of its own in the graph, and a parameter of the same name.
 public partial class AvatarAnim
 {
     /// <summary>So far along its clip a motion is over, in lengths: the figure is back before the clip begins again.</summary>

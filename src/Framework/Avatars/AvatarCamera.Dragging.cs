@@ -2,7 +2,7 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Avatars;
 
-/// <content>Lets one finger, or the mouse, turn the camera when it goes down beside all controls.</content>
+// Lets one finger, or the mouse, turn the camera when it goes down beside all controls.
 public partial class AvatarCamera
 {
     /// <summary>So far a finger may slip without turning anything: it still taps.</summary>

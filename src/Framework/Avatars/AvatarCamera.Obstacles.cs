@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>What pushes the camera about: walls, and shaking.</content>
+// What pushes the camera about: walls, and shaking.
 public partial class AvatarCamera
 {
     private const float SECONDS_BETWEEN_LOOKS = 0.25f;

@@ -2,7 +2,7 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Avatars;
 
-/// <content>How the player turns the camera and brings it nearer.</content>
+// How the player turns the camera and brings it nearer.
 public partial class AvatarCamera
 {
     private const int RIGHT_BUTTON = 1;

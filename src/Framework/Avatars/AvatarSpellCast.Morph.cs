@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>Shows the figure as something else.</content>
+// Shows the figure as something else.
 public partial class AvatarSpellCast
 {
     /// <summary>What was hidden of the figure's own model.</summary>

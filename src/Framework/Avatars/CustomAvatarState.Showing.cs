@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>How the look comes on a figure.</content>
+// How the look comes on a figure.
 public partial class CustomAvatarState
 {
     /// <summary>Textures whose bundles this look has loaded itself.</summary>

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Cutscenes;
 
-/// <content>Scenes in motion.</content>
+// Scenes in motion.
 public partial class CutsceneManager
 {
     /// <summary>Stands for the bundle that is awaited; none when nobody waits.</summary>

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Cutscenes;
 
-/// <content>Films.</content>
+// Films.
 public partial class CutsceneManager
 {
     private const string FILE = "file://";

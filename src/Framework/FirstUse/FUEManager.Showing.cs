@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.FirstUse;
 
-/// <content>What the parts of a step do.</content>
+// What the parts of a step do.
 public partial class FUEManager
 {
     /// <summary>Counts what was shown, so that late answers don't end what came after.</summary>

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Veltrix.Graphics;
 
-/// <content>What becomes of two pixels.</content>
+// What becomes of two pixels.
 public partial class Bitmap
 {
     private BlendOp mAlphaBlendMode = BlendOp.REPLACE;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Veltrix.Graphics;
 
-/// <content>Drawing the bitmap into others.</content>
+// Drawing the bitmap into others.
 public partial class Bitmap
 {
     /// <summary>Draws the whole bitmap at a place of another.</summary>

@@ -1,6 +1,6 @@
 namespace Veltrix.Graphics;
 
-/// <content>Filling what an outline encloses.</content>
+// Filling what an outline encloses.
 public partial class Bitmap
 {
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Veltrix.Graphics;
 
-/// <content>Texts in the texture, drawn by a camera.</content>
+// Texts in the texture, drawn by a camera.
 public partial class Bitmap
 {
     private Transform? mTextRenderObject;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Veltrix.Graphics;
 
-/// <content>The texture that shows the bitmap, and picture files.</content>
+// The texture that shows the bitmap, and picture files.
 public partial class Bitmap
 {
     private const string NO_TEXTURE = "!!!!!!!GrBitmap texture should not be null !!!";

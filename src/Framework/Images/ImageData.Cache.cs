@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Veltrix.Images;
 
-/// <summary>Pictures and their thumbnails on the device, so that they are downloaded once.</summary>
+// Pictures and their thumbnails on the device, so that they are downloaded once.
 public partial class ImageData
 {
     public const string THUMBNAIL_PREFIX = "TH_";

@@ -3,10 +3,8 @@ using System.Linq;
 
 namespace Veltrix.Images;
 
-/// <summary>
-/// The older way to the same slots: an object is told by a message that its picture is there, and what was changed goes to
-/// the server when somebody asks for it.
-/// </summary>
+// The older way to the same slots: an object is told by a message that its picture is there, and what was changed goes to
+// the server when somebody asks for it.
 public partial class ImageData
 {
     private const int MOST_IMAGES = 20;

@@ -1,6 +1,6 @@
 namespace Veltrix.Images;
 
-/// <summary>Loads, saves and deletes pictures. One operation at a time runs on a slot, and whoever joins it gets its result.</summary>
+// Loads, saves and deletes pictures. One operation at a time runs on a slot, and whoever joins it gets its result.
 public partial class ImageData
 {
     private static Dictionary<string, List<Action<ImageResult>>> mImageTypeOperationListenerMap = [];

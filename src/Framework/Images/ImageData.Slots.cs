@@ -3,10 +3,8 @@ using System.Linq;
 
 namespace Veltrix.Images;
 
-/// <summary>
-/// The signed-in user's pictures lie in numbered slots, a row of them for each type. Which slots are used is kept among the
-/// user's pairs, so that nobody has to ask for each.
-/// </summary>
+// The signed-in user's pictures lie in numbered slots, a row of them for each type. Which slots are used is kept among the
+// user's pairs, so that nobody has to ask for each.
 public partial class ImageData
 {
     public const int PAIR_DATA_ID = 15742;

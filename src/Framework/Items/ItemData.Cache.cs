@@ -8,7 +8,7 @@ public delegate void ItemDataEventHandler(int itemID, ItemData? dataItem, object
 /// <summary>Who waits for the definition of an item.</summary>
 public sealed record ItemDataUserData(int mID, ItemDataEventHandler? mCallback, object? mUserData);
 
-/// <summary>Definitions belong to the game, not to a player: what was loaded once stays as long as the game runs.</summary>
+// Definitions belong to the game, not to a player: what was loaded once stays as long as the game runs.
 public partial class ItemData
 {
     private static readonly Dictionary<int, ItemData?> mItemDataCache = [];

@@ -3,7 +3,7 @@ using Veltrix.Store;
 
 namespace Veltrix.Items;
 
-/// <summary>What the item costs. The server charges by the same rules, with its own clock.</summary>
+// What the item costs. The server charges by the same rules, with its own clock.
 public partial class ItemData
 {
     private bool mSetSaleCheat;

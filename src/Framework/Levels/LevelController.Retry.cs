@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Core;
 
-/// <summary>What a scene waits for can fail to load: the player decides when to try again.</summary>
+// What a scene waits for can fail to load: the player decides when to try again.
 public abstract partial class LevelController
 {
     private bool mIsAskingForRetry;

@@ -2,7 +2,7 @@ using Veltrix.Achievement;
 
 namespace Veltrix.Accounts;
 
-/// <summary>What every login reports as an achievement; the server pays each one once.</summary>
+// What every login reports as an achievement; the server pays each one once.
 public partial class LoginManager
 {
     private const int PROFILE_CREATION = 205368;

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Starts what belongs to the signed-in user, waits until all is there, and goes to the player's scene.</summary>
+// Starts what belongs to the signed-in user, waits until all is there, and goes to the player's scene.
 public partial class LoginManager
 {
     /// <summary>Longer than any call may take to fail.</summary>

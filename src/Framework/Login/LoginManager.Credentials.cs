@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>What this device remembers of its players, enciphered with the secret of this installation.</summary>
+// What this device remembers of its players, enciphered with the secret of this installation.
 public partial class LoginManager
 {
     internal const string REM_USER_NAME = "REM_USER_NAME";

@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>The guest who belongs to this device: whoever begins without a name plays as it, and finds everything again.</summary>
+// The guest who belongs to this device: whoever begins without a name plays as it, and finds everything again.
 public partial class LoginManager
 {
     internal const string GUEST_ACCOUNT_CREATED = "GUEST_ACCOUNT_CREATED";

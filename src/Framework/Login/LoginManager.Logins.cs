@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Parents and children sign in.</summary>
+// Parents and children sign in.
 public partial class LoginManager
 {
     private const string LAST_LOGIN_CHILD = "LastLoginChild";

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>What the player reads when something about an account does not work.</summary>
+// What the player reads when something about an account does not work.
 public partial class LoginManager
 {
     public LocaleString _NoNetworkTitleMsg = new("Connection Error!");

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>The title, and the download that a tap on it begins.</summary>
+// The title, and the download that a tap on it begins.
 public partial class LoginManager
 {
     /// <summary>What can be used from the start, and again when the download is done.</summary>

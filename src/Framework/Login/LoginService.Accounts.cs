@@ -1,6 +1,6 @@
 namespace Veltrix.Accounts;
 
-/// <summary>Makes, changes and removes accounts.</summary>
+// Makes, changes and removes accounts.
 public static partial class LoginService
 {
     public const string REGISTER_PARENT = "RegisterParent";

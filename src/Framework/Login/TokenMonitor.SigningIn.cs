@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Accounts;
 
-/// <summary>Signs the player in again behind the dialog: the parent first, then the child who was playing.</summary>
+// Signs the player in again behind the dialog: the parent first, then the child who was playing.
 public partial class TokenMonitor
 {
     public LocaleString _FBLoginErrorText = new("An error occurred.  Try Again?");

@@ -3,7 +3,7 @@ using Veltrix.Profile;
 
 namespace Veltrix.Message;
 
-/// <summary>Where each kind of message goes, and what is filled into its text.</summary>
+// Where each kind of message goes, and what is filled into its text.
 public partial class UserMessage
 {
     /// <summary>Subtypes of achievements that others show; all other subtypes are alerts.</summary>

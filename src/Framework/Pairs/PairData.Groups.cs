@@ -5,7 +5,7 @@ namespace Veltrix.Accounts;
 /// <summary>Gets a group, or none when it could not be loaded.</summary>
 public delegate void PairDataEventHandler(PairData? pData, object? inUserData);
 
-/// <summary>The signed-in user's groups: everyone who loads a number gets the same object.</summary>
+// The signed-in user's groups: everyone who loads a number gets the same object.
 public partial class PairData
 {
     private static Dictionary<int, PairDataInstance> mPairData = [];

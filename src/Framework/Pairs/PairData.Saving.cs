@@ -3,10 +3,8 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Accounts;
 
-/// <summary>
-/// Sending a group. An answer confirms only the values that its call carried, and a value is not sent while an older one of
-/// its key is under way, since calls may overtake each other. What failed goes out again after the next call that succeeds.
-/// </summary>
+// Sending a group. An answer confirms only the values that its call carried, and a value is not sent while an older one of
+// its key is under way, since calls may overtake each other. What failed goes out again after the next call that succeeds.
 public partial class PairData
 {
     /// <summary>Told how each sending of this group ended.</summary>

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>Where it looks: its head bones turn after the clips have been shown.</content>
+// Where it looks: its head bones turn after the clips have been shown.
 public abstract partial class Character
 {
     /// <summary>From this cosine on a direction counts as reached.</summary>

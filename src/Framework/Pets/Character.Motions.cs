@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>What it plays: clips, with the sounds that belong to them.</content>
+// What it plays: clips, with the sounds that belong to them.
 public abstract partial class Character
 {
     private const int IDLE_LAYER = -1;

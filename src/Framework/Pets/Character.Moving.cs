@@ -2,10 +2,8 @@ using Veltrix.Splines;
 
 namespace Veltrix.Pet;
 
-/// <content>
-/// How it goes to a target: on the ground along a path, or through the air. There it jumps, flutters up, flies along the path
-/// and comes down.
-/// </content>
+// How it goes to a target: on the ground along a path, or through the air. There it jumps, flutters up, flies along the path
+// and comes down.
 public abstract partial class Character
 {
     private const float TURN_RADIUS = 0.5f;

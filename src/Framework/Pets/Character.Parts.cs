@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Veltrix.Pet;
 
-/// <content>Its bones, what hangs on them, and its effects.</content>
+// Its bones, what hangs on them, and its effects.
 public abstract partial class Character
 {
     public virtual void ChangeTexture(Texture texture)

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>How it follows a figure: to a place beside it, faster where it is further behind, and at once where it is left behind.</content>
+// How it follows a figure: to a place beside it, faster where it is further behind, and at once where it is left behind.
 public abstract partial class PetBase
 {
     private const string FOLLOW_POINT = "AvatarFollower";

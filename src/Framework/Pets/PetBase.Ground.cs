@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>How it keeps to the ground, and swims where that is water.</content>
+// How it keeps to the ground, and swims where that is water.
 public abstract partial class PetBase : ITriggerHandler
 {
     private const string WATER = "Water";

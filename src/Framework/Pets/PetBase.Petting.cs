@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-/// <content>How it is petted: the pointer is held on one of the parts that feel it.</content>
+// How it is petted: the pointer is held on one of the parts that feel it.
 public abstract partial class PetBase
 {
     private const float PETTING_REACH = 100f;

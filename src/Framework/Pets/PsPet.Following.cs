@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>How it follows the figure, and what it does when that jumps, slides or flies.</content>
+// How it follows the figure, and what it does when that jumps, slides or flies.
 public partial class PsPet
 {
     private const float DISTANCE = 1.5f;

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>How a pet is made from its record. Who loads it stays what it is: the pet is another object.</content>
+// How a pet is made from its record. Who loads it stays what it is: the pet is another object.
 public partial class PsPet
 {
     private const string HEAD_BONE = "MainRoot/Root/jChest/jShoulders/jHead";

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>What it plays: fidgets, tricks when it is tapped, and rows of clips.</content>
+// What it plays: fidgets, tricks when it is tapped, and rows of clips.
 public partial class PsPet : IClickHandler
 {
     private const int NONE = -1;

@@ -3,7 +3,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Pet;
 
-// How the player's pet comes into a scene: the kinds, the player, the pet's record, its points, its model.
+/// <summary>Brings the player's pet into a scene: the kinds, the player, the pet's record, its points, its model.</summary>
 public partial class SanctuaryManager
 {
     private const string ANIMATIONS = "Player", ALL_ANIMATIONS = "Full";

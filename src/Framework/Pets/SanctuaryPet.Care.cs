@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>What it does with toys and food, and how it breathes fire. Its mind rests meanwhile.</content>
+// What it does with toys and food, and how it breathes fire. Its mind rests meanwhile.
 public partial class SanctuaryPet
 {
     private const string FIRE = "PfPrtFireFerrun", SMOKE = "PfPrtSmokeFerrun";

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>What it plays: clips for how it moves, and for how it feels.</content>
+// What it plays: clips for how it moves, and for how it feels.
 public partial class SanctuaryPet
 {
     private const string WALK = "Walk", JUMP = "Jump01", FLY_IDLE = "FlyIdle";

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>How it shows where it is: it leans with the ground, looks around, leaves trails, and is seen in water.</content>
+// How it shows where it is: it leans with the ground, looks around, leaves trails, and is seen in water.
 public partial class SanctuaryPet
 {
     private const string TINT = "_TintColor";

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>What it plays in the air: a mixture of clips that goes by how its rider steers.</content>
+// What it plays in the air: a mixture of clips that goes by how its rider steers.
 public partial class SanctuaryPet
 {
     private const string FORWARD = "FlyForward", GLIDE = "FlyForwardGlide", BOOST = "FlyForwardBoostFlap", BRAKE = "FlyBrake";

@@ -2,7 +2,7 @@ using Veltrix.Achievement;
 
 namespace Veltrix.Pet;
 
-/// <content>What actions bring it, how it grows, and how it sleeps.</content>
+// What actions bring it, how it grows, and how it sleeps.
 public partial class SanctuaryPet
 {
     private static readonly string[] mFoodKeys = ["Energy", "Happiness"];

@@ -3,7 +3,7 @@ using Veltrix.Graphics;
 
 namespace Veltrix.Pet;
 
-/// <content>Its colours, as its materials or its texture show them.</content>
+// Its colours, as its materials or its texture show them.
 public partial class SanctuaryPet
 {
     public const string PRICOLOR = "_PrimaryColor";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Pet;
 
-/// <content>Its meters, which fall while it is there, and the moods that come of them. Only the player's present pet's meters change.</content>
+// Its meters, which fall while it is there, and the moods that come of them. Only the player's present pet's meters change.
 public partial class SanctuaryPet
 {
     /// <summary>No meter falls below it.</summary>

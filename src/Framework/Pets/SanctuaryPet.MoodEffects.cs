@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>What is seen on it while one of its meters is full enough; one effect at a time.</content>
+// What is seen on it while one of its meters is full enough; one effect at a time.
 public partial class SanctuaryPet
 {
     private SceneObject? mMoodPrtEffect;

@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-/// <content>How the player pets and brushes it, and pulls a rope with it.</content>
+// How the player pets and brushes it, and pulls a rope with it.
 public partial class SanctuaryPet
 {
     private const string HEAD = "PettingHead", HIP = "PettingHip";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veltrix.Pet;
 
-/// <content>What some food does to it for a while.</content>
+// What some food does to it for a while.
 public partial class SanctuaryPet
 {
     private const int FOREVER = -1;

@@ -4,10 +4,8 @@ using Veltrix.Ui;
 
 namespace Veltrix.Pet;
 
-/// <content>
-/// How it carries a figure. A ride is asked for, and begins with the next frame. The pet then hangs on the rider's flying bone and
-/// the rider's controller steers both.
-/// </content>
+// How it carries a figure. A ride is asked for, and begins with the next frame. The pet then hangs on the rider's flying bone and
+// the rider's controller steers both.
 public partial class SanctuaryPet
 {
     private const string MOUNT_BUTTON = "FerrunMount";

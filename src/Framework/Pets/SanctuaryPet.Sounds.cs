@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>What is heard of it: each motion has its sound, which begins anew with each repetition, so steps fall with the feet.</content>
+// What is heard of it: each motion has its sound, which begins anew with each repetition, so steps fall with the feet.
 public partial class SanctuaryPet
 {
     private PlayedClip? mHeardClip;

@@ -1,6 +1,6 @@
 namespace Veltrix.Pet;
 
-/// <content>What it wears. The record tells it, or a shop that tries something on it.</content>
+// What it wears. The record tells it, or a shop that tries something on it.
 public partial class SanctuaryPet
 {
     private const string SADDLE = "Saddle", LOD = "LOD";

@@ -2,9 +2,6 @@ using System.Xml.Serialization;
 
 namespace Veltrix.Product;
 
-/// <summary>
-/// The configuration file of one environment, and the product's identity. The public fields are the file's elements.
-/// </summary>
 public partial class ProductConfig
 {
     public string? ContentServerURL;

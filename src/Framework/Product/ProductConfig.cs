@@ -1,5 +1,8 @@
 namespace Veltrix.Product;
 
+/// <summary>
+/// The configuration file of one environment, and the product's identity. The public fields are the file's elements.
+/// </summary>
 public partial class ProductConfig
 {
     private const string DEFAULT_LOCALE = "en-US";

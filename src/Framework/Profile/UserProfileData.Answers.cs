@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Profile;
 
-/// <summary>What the user has answered, with the pictures of the answers, and the user's groups.</summary>
+// What the user has answered, with the pictures of the answers, and the user's groups.
 public partial class UserProfileData
 {
     internal const int MOOD_QUESTION = 34;

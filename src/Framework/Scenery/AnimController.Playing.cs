@@ -1,6 +1,6 @@
 namespace Veltrix.Scenery;
 
-/// <content>Animations of the object and of those below it.</content>
+// Animations of the object and of those below it.
 public partial class AnimController
 {
     private float mTimer;

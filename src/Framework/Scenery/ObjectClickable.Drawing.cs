@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Scenery;
 
-/// <content>Lines for developers: how far the object reaches, and the place to walk to.</content>
+// Lines for developers: how far the object reaches, and the place to walk to.
 public partial class ObjectClickable
 {
     private const int RING_CORNERS = 32;

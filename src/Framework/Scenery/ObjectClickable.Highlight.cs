@@ -1,6 +1,6 @@
 namespace Veltrix.Scenery;
 
-/// <content>The light on the object's rim.</content>
+// The light on the object's rim.
 public partial class ObjectClickable
 {
     private const string HIGHLIGHT_SHADER = "MrwHighlight";

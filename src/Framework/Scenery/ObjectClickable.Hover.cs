@@ -3,7 +3,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Scenery;
 
-/// <content>What happens while the pointer is over the object.</content>
+// What happens while the pointer is over the object.
 public partial class ObjectClickable
 {
     private const float FADE = 0.2f;

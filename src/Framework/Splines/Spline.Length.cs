@@ -1,6 +1,6 @@
 namespace Veltrix.Splines;
 
-/// <content>The length of the curve, and when it comes through its nodes.</content>
+// The length of the curve, and when it comes through its nodes.
 public partial class Spline
 {
     /// <summary>Measures the curve, and times its nodes where it has an even speed.</summary>

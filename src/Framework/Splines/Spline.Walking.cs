@@ -1,6 +1,6 @@
 namespace Veltrix.Splines;
 
-/// <content>The way of somebody who walks from one place to another and turns as one does while walking.</content>
+// The way of somebody who walks from one place to another and turns as one does while walking.
 public partial class Spline
 {
     private const int PATH_NODES = 10;

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Splines;
 
-/// <content>The spline that is made of scene objects.</content>
+// The spline that is made of scene objects.
 public partial class SplineControl
 {
     /// <summary>Makes the spline of the children of <see cref="SplineObject"/>; the object stays where it is on it.</summary>

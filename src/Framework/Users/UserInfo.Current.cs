@@ -3,7 +3,7 @@ namespace Veltrix.Accounts;
 /// <summary>Gets a user's friend code.</summary>
 public delegate void BuddyCodeEventHandler(string buddyCode);
 
-/// <summary>The signed-in user.</summary>
+// The signed-in user.
 public partial class UserInfo
 {
     private const double BIRTHDAY_DAYS = 3.0;

@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 
 namespace Veltrix.Util;
 
-/// <summary>Helpers that know the game: countdown texts, dialogs, rewards, log-out.</summary>
 public static partial class GameUtilities
 {
     /// <summary>A countdown as players read it, with the parts that matter.</summary>

@@ -1,5 +1,6 @@
 namespace Veltrix.Util;
 
+/// <summary>Helpers that know the game: countdown texts, dialogs, rewards, log-out.</summary>
 public static partial class GameUtilities
 {
     public static void SortByName<T>(T[] t) where T : Component => Array.Sort(t, (a, b) => string.Compare(a.Name, b.Name, StringComparison.CurrentCulture));

@@ -31,7 +31,7 @@ public sealed class AuthoringTests
         """;
 
     [Fact]
-    public void AGraphWrittenAsContentAnimatesATemplate()
+    public void A_graph_written_as_content_animates_a_template()
     {
         using var game = new Runtime(new RuntimeOptions());
         List<LogEntry> log = [];
@@ -59,7 +59,7 @@ public sealed class AuthoringTests
     }
 
     [Fact]
-    public void WhatASceneHoldsMovesFromItsFirstFrame()
+    public void What_a_scene_holds_moves_from_its_first_frame()
     {
         using var game = new Runtime(new RuntimeOptions());
         _ = new AssetSet(
@@ -78,7 +78,7 @@ public sealed class AuthoringTests
 
     /// <summary>One state moves the whole scale, the next a part of it: in no frame does the one undo the other.</summary>
     [Fact]
-    public void WhatGoesBackToItsRestLeavesAloneWhatMovesNow()
+    public void What_goes_back_to_its_rest_leaves_alone_what_moves_now()
     {
         using var game = new Runtime(new RuntimeOptions());
         _ = new AssetSet(
@@ -104,7 +104,7 @@ public sealed class AuthoringTests
     }
 
     [Fact]
-    public void AGraphNamesItsFaults()
+    public void A_graph_names_its_faults()
     {
         var graph = new MotionGraph
         {

@@ -12,7 +12,7 @@ public sealed class CurveTests
     [InlineData("linear pingpong 0 0, 1 10", "1.25:7.5 2.25:2.5")]
     [InlineData("0 0 0 20, 1 10 0 0", "0.5:7.5")]
     [InlineData("4 7", "0:7 9:7")]
-    public void ACurveGoesThroughItsKeys(string text, string expected)
+    public void A_curve_goes_through_its_keys(string text, string expected)
     {
         AnimationCurve curve = AnimationCurve.Parse(text, null);
         foreach (string pair in expected.Split(' '))
@@ -23,7 +23,7 @@ public sealed class CurveTests
     }
 
     [Fact]
-    public void ASmoothCurveNeverSwingsBeyondItsKeys()
+    public void A_smooth_curve_never_swings_beyond_its_keys()
     {
         AnimationCurve curve = AnimationCurve.Parse("0 0, 0.1 10, 1 10, 1.1 3, 3 4", null);
         for (float time = 0f; time < 3f; time += 0.01f)
@@ -40,10 +40,10 @@ public sealed class CurveTests
     [InlineData("wavy 0 1")]
     [InlineData("1 0, 0 1")]
     [InlineData("0 NaN")]
-    public void AnythingElseIsNoCurve(string text) => Assert.False(AnimationCurve.TryParse(text, null, out _));
+    public void Anything_else_is_no_curve(string text) => Assert.False(AnimationCurve.TryParse(text, null, out _));
 
     [Fact]
-    public void ARampMixesItsColours()
+    public void A_ramp_mixes_its_colours()
     {
         Assert.Equal(new Color(0.5f, 0.5f, 0.5f, 1f), ColorRamp.Parse("White, Black", null).Evaluate(0.5f));
         ColorRamp timed = ColorRamp.Parse("1 Red, 3 #00FF00 0", null);

@@ -10,7 +10,7 @@ public sealed class ParticleTests : IDisposable
     [Theory]
     [InlineData(0.01f)]
     [InlineData(0.25f)]
-    public void AsManyComeWhateverTheFrameRate(float frame)
+    public void As_many_come_whatever_the_frame_rate(float frame)
     {
         ParticleEmitter emitter = Make();
         emitter.Rate = 20f;
@@ -29,7 +29,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void ASlowMachineIsSparedMostOfThem()
+    public void A_slow_machine_is_spared_most_of_them()
     {
         game.ParticleShare = 0.25f;
         ParticleEmitter emitter = Make();
@@ -42,7 +42,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void ParticlesFlyGrowAndFadeAsTold()
+    public void Particles_fly_grow_and_fade_as_told()
     {
         ParticleEmitter emitter = Make();
         emitter.Rate = 0f;
@@ -67,7 +67,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void ParticlesThatDoNotFollowStayBehind()
+    public void Particles_that_do_not_follow_stay_behind()
     {
         ParticleEmitter emitter = Make();
         emitter.FollowsObject = false;
@@ -83,7 +83,7 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void ParticlesAreDrawnOnCanvasesAndInTheWorld()
+    public void Particles_are_drawn_on_canvases_and_in_the_world()
     {
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.Transform.Position = new Vector3(0f, 0f, -10f);

@@ -18,7 +18,7 @@ public sealed class PlayingTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void AClipMovesMembersOfTheObjectAndBelowIt()
+    public void A_clip_moves_members_of_the_object_and_below_it()
     {
         head.Transform.LocalPosition = new Vector3(3f, 1f, 2f);
         Sprite[] frames = [.. Enumerable.Range(0, 4).Select(static i => new Sprite(new Texture(1, 1), new Rect(0f, 0f, 1f, 1f), i.ToString()))];
@@ -52,7 +52,7 @@ public sealed class PlayingTests : IDisposable
     [InlineData(ClipWrap.Loop, 0.01f, 105, "start hit end start hit end start")]
     [InlineData(ClipWrap.Loop, 0.3f, 7, "start hit end start hit end start hit end start hit end start")]
     [InlineData(ClipWrap.PingPong, 0.3f, 3, "start hit end end hit")]
-    public void EachEventCallsOncePerPlayHoweverLongTheFrames(ClipWrap wrap, float frame, int frames, string heard)
+    public void Each_event_calls_once_per_play_however_long_the_frames(ClipWrap wrap, float frame, int frames, string heard)
     {
         Play(new MotionClip
         {
@@ -68,7 +68,7 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void AnEventTellsWhatTheMethodTakesAndCanEndItsObject()
+    public void An_event_tells_what_the_method_takes_and_can_end_its_object()
     {
         Play(new MotionClip
         {
@@ -87,7 +87,7 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void AClipPlayerPlaysStopsAndFades()
+    public void A_clip_player_plays_stops_and_fades()
     {
         ClipPlayer player = Play(Slide("left", 0f, 10f), Slide("right", 100f, 100f));
         game.Step(0.25f);
@@ -116,7 +116,7 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void AStateIsLeftByTriggerAndReturnsAtItsEnd()
+    public void A_state_is_left_by_trigger_and_returns_at_its_end()
     {
         GraphPlayer player = Animate();
         Assert.Equal("Idle", player.CurrentState);
@@ -137,7 +137,7 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void ConditionsLeadFromEveryStateAndASwitchThatStaysOnBeginsItsStateOnce()
+    public void Conditions_lead_from_every_state_and_a_switch_that_stays_on_begins_its_state_once()
     {
         GraphPlayer player = Animate();
         player.SetBool("bDie", true);
@@ -160,7 +160,7 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void AnAnimatorBeginsAnewWithItsObjectAndGoesOnInAStillGameWhenAsked()
+    public void An_animator_begins_anew_with_its_object_and_goes_on_in_a_still_game_when_asked()
     {
         GraphPlayer player = Animate();
         player.IsUnscaled = true;
@@ -180,7 +180,7 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
-    public void AnAnimatedFrameAllocatesNothing()
+    public void An_animated_frame_allocates_nothing()
     {
         GraphPlayer player = Animate();
         player.Play("Attack");

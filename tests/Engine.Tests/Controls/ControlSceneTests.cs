@@ -32,7 +32,7 @@ public sealed class ControlSceneTests : IDisposable
     }
 
     [Fact]
-    public void AButtonGoesDownWithItsCaptionAndComesBack()
+    public void A_button_goes_down_with_its_caption_and_comes_back()
     {
         ButtonControl order = Find<ButtonControl>("Order");
         var face = (ImageElement)order.Owner.Get<Graphic>()!;
@@ -45,7 +45,7 @@ public sealed class ControlSceneTests : IDisposable
     }
 
     [Fact]
-    public void APressedControlIsTintedGraduallyAndLeavesItsColorAlone()
+    public void A_pressed_control_is_tinted_gradually_and_leaves_its_color_alone()
     {
         Graphic dish = Find<ButtonControl>("Dish").Owner.Get<Graphic>()!;
         hand.Press(ScreenPlaces.MiddleOf(dish.Element));
@@ -58,7 +58,7 @@ public sealed class ControlSceneTests : IDisposable
     }
 
     [Fact]
-    public void ALongTextFollowsTheCaretWhichGoesWhereThePointerPresses()
+    public void A_long_text_follows_the_caret_which_goes_where_the_pointer_presses()
     {
         InputField guest = Find<InputField>("Guest");
         TextElement text = guest.Display!;
@@ -82,7 +82,7 @@ public sealed class ControlSceneTests : IDisposable
     }
 
     [Fact]
-    public void ADropDownOpensAboveEverythingAndClosesByAChoiceOrAPressElsewhere()
+    public void A_drop_down_opens_above_everything_and_closes_by_a_choice_or_a_press_elsewhere()
     {
         DropDownControl size = Find<DropDownControl>("Size");
         List<int> told = [];

@@ -9,7 +9,7 @@ public sealed class ControlTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void AButtonFollowsThePointerAndClicksOnlyWhileItCanBeUsed()
+    public void A_button_follows_the_pointer_and_clicks_only_while_it_can_be_used()
     {
         ButtonControl button = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f)).Add<ButtonControl>();
         int clicks = 0;
@@ -36,7 +36,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void ADisabledButtonOutlinesItsCaptionInAnotherColourUntilItCanBeUsedAgain()
+    public void A_disabled_button_outlines_its_caption_in_another_colour_until_it_can_be_used_again()
     {
         SceneObject pad = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f));
         TextElement caption = stage.AddPad("Label", new Rect(0f, 0f, 100f, 100f)).Add<TextElement>();
@@ -55,7 +55,7 @@ public sealed class ControlTests : IDisposable
     [InlineData(TrackDirection.RightToLeft, 25f, 50f, 0.75f)]
     [InlineData(TrackDirection.BottomToTop, 50f, 80f, 0.8f)]
     [InlineData(TrackDirection.TopToBottom, 50f, 80f, 0.2f)]
-    public void AScrollBarGoesWhereItIsPressedAndFollowsAtOnce(TrackDirection direction, float x, float y, float expected)
+    public void A_scroll_bar_goes_where_it_is_pressed_and_follows_at_once(TrackDirection direction, float x, float y, float expected)
     {
         ScrollBar bar = AddBar(size: 0f);
         bar.LeastHandle = 0f;
@@ -68,7 +68,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void AHandleTakenOffItsMiddleDoesNotJump()
+    public void A_handle_taken_off_its_middle_does_not_jump()
     {
         ScrollBar bar = AddBar(size: 0.2f);
         bar.Direction = TrackDirection.LeftToRight;

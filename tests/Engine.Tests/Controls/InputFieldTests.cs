@@ -20,7 +20,7 @@ public sealed class InputFieldTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void TypingGoesIntoTheFieldThatWasPressedUntilEnterOrAPressElsewhere()
+    public void Typing_goes_into_the_field_that_was_pressed_until_enter_or_a_press_elsewhere()
     {
         Type("lost");
         stage.Hand.Tap(new Vector2(10f, 10f));
@@ -40,7 +40,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void AHandlerMayTakeTheFocusBackAndAFieldThatIsSwitchedOffLetsGo()
+    public void A_handler_may_take_the_focus_back_and_a_field_that_is_switched_off_lets_go()
     {
         field.EditEnded.Add(_ => field.Focus());
         field.Focus();
@@ -53,7 +53,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void KeysMoveTheCaretAndChangeWhatIsSelected()
+    public void Keys_move_the_caret_and_change_what_is_selected()
     {
         field.Text = "one two three";
         field.Focus();
@@ -84,7 +84,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData(TextKind.PersonName, 0, " Ann--Marie  O'Neil3", "Ann-Marie O'Neil")]
     [InlineData(TextKind.EmailAddress, 0, "a b@c@d.e", "ab@cd.e")]
     [InlineData(TextKind.Pin, 4, "12a345", "1234")]
-    public void OnlyWhatTheFieldTakesIsTyped(TextKind kind, int limit, string typed, string expected)
+    public void Only_what_the_field_takes_is_typed(TextKind kind, int limit, string typed, string expected)
     {
         field.Kind = kind;
         field.CharacterLimit = limit;
@@ -94,7 +94,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void ACheckOfItsOwnDecidesOnEveryCharacterAndASecretCanNotBeCopied()
+    public void A_check_of_its_own_decides_on_every_character_and_a_secret_can_not_be_copied()
     {
         field.Accepts = (text, place, character) => character != 'x' && place == text.Length;
         field.Kind = TextKind.Password;
@@ -114,7 +114,7 @@ public sealed class InputFieldTests : IDisposable
     [Theory]
     [InlineData(TextKind.Any, "Ren\u00E9e ")]
     [InlineData(TextKind.Password, "Ren\u00E9e \u042F\U0001F98A")]
-    public void LettersThatTheFontLacksAreRefused(TextKind kind, string expected)
+    public void Letters_that_the_font_lacks_are_refused(TextKind kind, string expected)
     {
         field.Kind = kind;
         field.Display = stage.AddElement("Text", new Rect(0f, 0f, 300f, 50f)).Add<TextElement>();

@@ -28,7 +28,7 @@ public sealed class ScrollViewTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void PositionsRunFromTheLowerEndToTheUpper()
+    public void Positions_run_from_the_lower_end_to_the_upper()
     {
         Assert.Equal(0f, Scrolled, 0.01f);
         List<Vector2> told = [];
@@ -42,7 +42,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void AContentThatFitsRestsWhereItsPivotIs()
+    public void A_content_that_fits_rests_where_its_pivot_is()
     {
         view.Content!.SizeDelta = new Vector2(400f, 100f);
         view.Content.AnchoredPosition = new Vector2(0f, 250f);
@@ -52,7 +52,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void AFlingOnAButtonGlidesOnAndTheNextPressStopsItWithoutAClick()
+    public void A_fling_on_a_button_glides_on_and_the_next_press_stops_it_without_a_click()
     {
         int clicks = 0;
         foreach (ButtonControl button in view.GetAllBelow<ButtonControl>())
@@ -79,7 +79,7 @@ public sealed class ScrollViewTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(20)]
-    public void AContentFollowsTheFingerHoweverFewFramesSeeIt(int frames)
+    public void A_content_follows_the_finger_however_few_frames_see_it(int frames)
     {
         view.HasInertia = false;
         stage.Hand.Drag(new Vector2(200f, 50f), new Vector2(200f, 350f), frames);
@@ -87,7 +87,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void APauseBeforeLettingGoEndsInNoFling()
+    public void A_pause_before_letting_go_ends_in_no_fling()
     {
         stage.Hand.Press(new Vector2(200f, 50f));
         stage.Hand.Move(new Vector2(200f, 200f));
@@ -103,7 +103,7 @@ public sealed class ScrollViewTests : IDisposable
     [InlineData(ScrollLimit.Elastic)]
     [InlineData(ScrollLimit.Clamped)]
     [InlineData(ScrollLimit.Unlimited)]
-    public void AContentPulledBeyondItsEndObeysItsLimit(ScrollLimit limit)
+    public void A_content_pulled_beyond_its_end_obeys_its_limit(ScrollLimit limit)
     {
         view.Limit = limit;
         view.HasInertia = false;
@@ -127,7 +127,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void TheGlideIsTheSameAtEveryFrameRate()
+    public void The_glide_is_the_same_at_every_frame_rate()
     {
         float[] ways = new float[3];
         float[] frames = [1f / 120f, 1f / 30f, 0.1f];
@@ -145,7 +145,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void AFlingIntoTheEndComesBack()
+    public void A_fling_into_the_end_comes_back()
     {
         view.Velocity = new Vector2(0f, -4000f);
         float farthest = 0f;
@@ -160,7 +160,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void TheWheelScrollsAndStopsAtTheEnd()
+    public void The_wheel_scrolls_and_stops_at_the_end()
     {
         stage.Hand.Scroll(new Vector2(200f, 200f), new Vector2(0f, -2f));
         stage.Hand.Wait(0.5f);
@@ -171,7 +171,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void AStripWithinTheListLeavesDragsAcrossItToTheList()
+    public void A_strip_within_the_list_leaves_drags_across_it_to_the_list()
     {
         SceneObject strip = stage.AddPad("Strip", new Rect(0f, 1600f, 400f, 200f), view.Content);
         ScrollView inner = strip.Add<ScrollView>();
@@ -188,7 +188,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void AScrollBarShowsAndChangesThePlace()
+    public void A_scroll_bar_shows_and_changes_the_place()
     {
         SceneObject track = stage.AddPad("Bar", new Rect(400f, 0f, 20f, 400f));
         ElementRect handle = stage.AddElement("Handle", default, track.Transform).Element!;

@@ -26,7 +26,7 @@ public sealed class WayTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void ItGoesThroughTheGateAndKeepsItsWay()
+    public void It_goes_through_the_gate_and_keeps_its_way()
     {
         agent.Destination = new Vector3(-5f, 0f, 5f);
         Assert.Equal((PathStatus.Complete, true), (agent.Status, agent.HasPath));
@@ -45,7 +45,7 @@ public sealed class WayTests : IDisposable
     }
 
     [Fact]
-    public void WhereNoWayLeadsItGetsAsNearAsItCan()
+    public void Where_no_way_leads_it_gets_as_near_as_it_can()
     {
         agent.Destination = new Vector3(20f, 0f, 1f);
         Assert.Equal(PathStatus.Partial, agent.Status);
@@ -63,7 +63,7 @@ public sealed class WayTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void LinksLeadOverGaps(bool byItself)
+    public void Links_lead_over_gaps(bool byItself)
     {
         NavLink link = World.Place<NavLink>("Jump", new Vector3(9.5f, 0f, 2f));
         link.End = new Vector3(8.5f, 0f, 0f);
@@ -92,7 +92,7 @@ public sealed class WayTests : IDisposable
     }
 
     [Fact]
-    public void ItGoesOnFromWhereverItIsPut()
+    public void It_goes_on_from_wherever_it_is_put()
     {
         World.Box("Bridge", new Vector3(0f, 3.9f, -7f), new Vector3(16f, 0.2f, 5f));
         World.Place<NavLink>("Down", new Vector3(5f, 4f, -6f)).End = new Vector3(0f, -4f, 3f);
@@ -123,7 +123,7 @@ public sealed class WayTests : IDisposable
     }
 
     [Fact]
-    public void WhatLiesAtNoRealPlaceIsNoGround()
+    public void What_lies_at_no_real_place_is_no_ground()
     {
         World.Box("Nowhere", new Vector3(float.NaN), Vector3.One);
         World.Box("Gone", new Vector3(9000f, 0f, 0f), Vector3.One).Transform.LocalScale = Vector3.Zero;
@@ -133,7 +133,7 @@ public sealed class WayTests : IDisposable
     }
 
     [Fact]
-    public void AreasKeepAgentsOut()
+    public void Areas_keep_agents_out()
     {
         World.Place<NavArea>("Gate", new Vector3(5f, 0f, 0f)).Size = new Vector3(4f, 4f, 2f);
         NavArea mud = World.Place<NavArea>("Gate", new Vector3(5f, 0f, 0f));
@@ -156,7 +156,7 @@ public sealed class WayTests : IDisposable
     }
 
     [Fact]
-    public void FloorsLieAboveEachOther()
+    public void Floors_lie_above_each_other()
     {
         // Stairs lead to a gallery; a ledge and a steep bank lead nowhere.
         for (int i = 0; i < 12; i++)
@@ -181,7 +181,7 @@ public sealed class WayTests : IDisposable
     }
 
     [Fact]
-    public void NobodyIsSentInsideOfThings()
+    public void Nobody_is_sent_inside_of_things()
     {
         MeshCollider rock = World.Place<MeshCollider>("Rock", new Vector3(0f, 0.5f, -6f));
         rock.Mesh = SolidMesh.MakeBox();

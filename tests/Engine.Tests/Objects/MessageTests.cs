@@ -30,7 +30,7 @@ public sealed class MessageTests : IDisposable
     [InlineData("Both", null, "Both")]
     [InlineData("Over", "text", "Over text")]
     [InlineData("Over", 3f, "Over 3")]
-    public void AMethodIsCalledByNameWithWhatItTakes(string message, object? argument, string heard)
+    public void A_method_is_called_by_name_with_what_it_takes(string message, object? argument, string heard)
     {
         target.Send(message, argument, needsReceiver: true);
         Assert.Equal([heard], ear.Heard);
@@ -41,7 +41,7 @@ public sealed class MessageTests : IDisposable
     [InlineData("Whole", "text")]
     [InlineData("Whole", null)]
     [InlineData("Nobody", null)]
-    public void AMessageThatNoneTakesIsAnErrorOnlyWhenAsked(string message, object? argument)
+    public void A_message_that_none_takes_is_an_error_only_when_asked(string message, object? argument)
     {
         target.Send(message, argument);
         Assert.Empty(log);
@@ -51,7 +51,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void AllComponentsHearItAndInactiveObjectsNothing()
+    public void All_components_hear_it_and_inactive_objects_nothing()
     {
         ear.Enabled = false;
         target.Add<Ear>();
@@ -67,7 +67,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void AFailingHandlerIsLoggedAndTheOthersStillHear()
+    public void A_failing_handler_is_logged_and_the_others_still_hear()
     {
         Ear second = target.Add<Ear>();
         ear.Fails = true;
@@ -77,7 +77,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void AMethodThatReturnsAnIteratorRunsAsARoutine()
+    public void A_method_that_returns_an_iterator_runs_as_a_routine()
     {
         target.Send("Slow", 3);
         Assert.Equal(["Slow 3"], ear.Heard);
@@ -86,7 +86,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void DelayedCallsComeInTheirOrderAndCanBeTakenBack()
+    public void Delayed_calls_come_in_their_order_and_can_be_taken_back()
     {
         ear.CallLater("Plain", 0.25f);
         ear.CallLater("Word", 0.05f, repeat: 0.1f);

@@ -14,7 +14,7 @@ public sealed class ObjectTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void ATreeComesToLifeParentsFirstAndAllCreationHooksBeforeTheEnableHooks()
+    public void A_tree_comes_to_life_parents_first_and_all_creation_hooks_before_the_enable_hooks()
     {
         (SceneObject root, _, _) = Tree(isActive: false);
         Assert.Equal("", Witness.Told());
@@ -29,7 +29,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void NoneIsMissedWhenAHookRemovesObjectsOfTheTreeThatComesToLife()
+    public void None_is_missed_when_a_hook_removes_objects_of_the_tree_that_comes_to_life()
     {
         (SceneObject root, SceneObject b, SceneObject c) = Tree(isActive: false);
         b.Get<Witness>()!.On = hook => EngineObject.Destroy(hook == "created" ? b : null);
@@ -39,7 +39,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void ADestroyedObjectIsGoneAtOnceAndReadsItselfInItsLastHooks()
+    public void A_destroyed_object_is_gone_at_once_and_reads_itself_in_its_last_hooks()
     {
         (SceneObject root, SceneObject b, SceneObject c) = Tree(isActive: true);
         game.Step(0.1f);
@@ -62,7 +62,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void DestroyingOneComponentLeavesTheObject()
+    public void Destroying_one_component_leaves_the_object()
     {
         (SceneObject root, _, _) = Tree(isActive: true);
         Witness second = root.Add<Witness>();
@@ -77,7 +77,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void WhatLateHooksCreateStartsBeforeItIsDrawn()
+    public void What_late_hooks_create_starts_before_it_is_drawn()
     {
         (SceneObject root, _, _) = Tree(isActive: true);
         root.Get<Witness>()!.On = hook =>
@@ -92,7 +92,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void AFailureInAHookIsLoggedAndTheFrameGoesOn()
+    public void A_failure_in_a_hook_is_logged_and_the_frame_goes_on()
     {
         (SceneObject root, _, _) = Tree(isActive: true);
         root.Get<Witness>()!.On = hook => throw new InvalidOperationException("broken " + hook);
@@ -103,7 +103,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void AMovedTreeKeepsItsPlaceAndGoesWithItsNewScene()
+    public void A_moved_tree_keeps_its_place_and_goes_with_its_new_scene()
     {
         var kept = new SceneObject("kept");
         kept.Transform.LocalPosition = new Vector3(10f, 0f, 0f);
@@ -125,7 +125,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void MovingBelowAnInactiveObjectRestsTheTree()
+    public void Moving_below_an_inactive_object_rests_the_tree()
     {
         (SceneObject root, SceneObject b, _) = Tree(isActive: true);
         var other = new SceneObject("other") { IsActive = false };
@@ -140,7 +140,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasNeverActiveIsFoundAmongAll()
+    public void What_was_never_active_is_found_among_all()
     {
         Tree(isActive: false);
         Assert.Empty(Finder.AllOfType<Witness>());
@@ -149,7 +149,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void AComponentGetsWhatItRequires()
+    public void A_component_gets_what_it_requires()
     {
         var owner = new SceneObject("pair");
         owner.Add<Needy>();
@@ -158,7 +158,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void AStillFrameAllocatesNothing()
+    public void A_still_frame_allocates_nothing()
     {
         var root = new SceneObject("root");
         for (int i = 0; i < 100; i++)

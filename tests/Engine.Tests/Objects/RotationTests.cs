@@ -3,7 +3,7 @@ namespace Engine.Tests.Objects;
 public sealed class RotationTests
 {
     [Fact]
-    public void ARotationTurnsTowardsAnotherByAtMostSomeDegrees()
+    public void A_rotation_turns_towards_another_by_at_most_some_degrees()
     {
         Quaternion to = Rotations.FromEuler(0f, 350f, 0f);
         Assert.Equal(357f, Rotations.ToEuler(Rotations.Towards(Quaternion.Identity, to, 3f)).Y, 0.01f);
@@ -12,7 +12,7 @@ public sealed class RotationTests
     }
 
     [Fact]
-    public void WaysAndAnglesAreMixedAlongTheArc()
+    public void Ways_and_angles_are_mixed_along_the_arc()
     {
         (Vector3 From, Vector3 To, float Share, Vector3 Mixed)[] ways =
         [

@@ -14,7 +14,7 @@ public sealed class RoutineTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void ARoutineRunsAtOnceToItsFirstWaitAndThenWaitsAsItSays()
+    public void A_routine_runs_at_once_to_its_first_wait_and_then_waits_as_it_says()
     {
         bool isOpen = true;
         host.StartRoutine(Steps());
@@ -46,7 +46,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void ScaledWaitsStandStillWithTheGameAndUnscaledOnesGoOn()
+    public void Scaled_waits_stand_still_with_the_game_and_unscaled_ones_go_on()
     {
         game.Time.Scale = 0f;
         host.StartRoutine(Steps(Wait.Seconds(0.1f), "scaled"));
@@ -68,7 +68,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData("destroy the component", false)]
     [InlineData("stop", false)]
     [InlineData("stop all", false)]
-    public void ARoutineEndsWithItsObjectButNotWhenTheComponentIsDisabled(string act, bool goesOn)
+    public void A_routine_ends_with_its_object_but_not_when_the_component_is_disabled(string act, bool goesOn)
     {
         Routine routine = host.StartRoutine(Guarded());
         switch (act)
@@ -101,7 +101,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void ARoutineThatRestsItsOwnObjectInItsFirstStepEndsThere()
+    public void A_routine_that_rests_its_own_object_in_its_first_step_ends_there()
     {
         host.StartRoutine(Resting());
         host.Owner.IsActive = true;
@@ -120,7 +120,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void AFailureEndsOnlyItsOwnRoutine()
+    public void A_failure_ends_only_its_own_routine()
     {
         host.StartRoutine(Steps(Wait.Until(static () => throw new InvalidOperationException("bad condition")), "never"));
         host.StartRoutine(Steps(Wait.Seconds(0f), "other"));
@@ -130,7 +130,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void TheStepsOfAFrameComeInTheirOrder()
+    public void The_steps_of_a_frame_come_in_their_order()
     {
         host.Told = Note;
         host.StartRoutine(Steps(Wait.Seconds(0f), "routine"));
@@ -143,7 +143,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void ALongFrameCountsForNoMoreThanItMay()
+    public void A_long_frame_counts_for_no_more_than_it_may()
     {
         game.Step(5f);
         Assert.Equal(FrameTime.LongestFrame, game.Time.Delta);

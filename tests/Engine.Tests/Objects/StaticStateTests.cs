@@ -3,7 +3,7 @@ namespace Engine.Tests.Objects;
 public sealed class StaticStateTests
 {
     [Fact]
-    public void AGameBeginsWithTheFirstValuesOfAllStaticFields()
+    public void A_game_begins_with_the_first_values_of_all_static_fields()
     {
         for (int round = 0; round < 2; round++)
         {
@@ -29,7 +29,7 @@ public sealed class StaticStateTests
     }
 
     [Fact]
-    public void AGameNotesWhatIsLogged()
+    public void A_game_notes_what_is_logged()
     {
         using GameProcess process = GameProcess.Begin(new RuntimeOptions());
         EngineLog.Warning("careful");

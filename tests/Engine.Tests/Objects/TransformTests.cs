@@ -11,7 +11,7 @@ public sealed class TransformTests : IDisposable
     [InlineData(90f, 0f, 90f, 0f, 0f, 1f)]
     [InlineData(90f, 90f, 90f, 1f, 0f, 0f)]
     [InlineData(0f, 90f, 0f, 0f, 0f, -1f)]
-    public void AnglesTurnAboutZThenXThenY(float x, float y, float z, float rightX, float rightY, float rightZ)
+    public void Angles_turn_about_Z_then_X_then_Y(float x, float y, float z, float rightX, float rightY, float rightZ)
     {
         var thing = new SceneObject("thing");
         thing.Transform.LocalEulerAngles = new Vector3(x, y, z);
@@ -19,7 +19,7 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
-    public void AnglesAreReadAsTheyWereWritten()
+    public void Angles_are_read_as_they_were_written()
     {
         for (int i = 0; i < 200; i++)
         {
@@ -31,7 +31,7 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
-    public void APlaceFollowsThoseAboveItAndLooksWhereItIsTold()
+    public void A_place_follows_those_above_it_and_looks_where_it_is_told()
     {
         var arm = new SceneObject("arm");
         var hand = new SceneObject("hand", arm.Transform);
@@ -49,7 +49,7 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
-    public void AnElementKeepsItsAnchorsWhenItsParentChangesAndMovesWithIt()
+    public void An_element_keeps_its_anchors_when_its_parent_changes_and_moves_with_it()
     {
         ElementRect panel = SceneObject.NewElement("panel").Element!;
         panel.Size = new Vector2(400f, 200f);
@@ -73,7 +73,7 @@ public sealed class TransformTests : IDisposable
     }
 
     [Fact]
-    public void SiblingsCanBePutInOrder()
+    public void Siblings_can_be_put_in_order()
     {
         var parent = new SceneObject("parent");
         Transform[] children = [.. "abc".Select(name => new SceneObject(name.ToString(), parent.Transform).Transform)];

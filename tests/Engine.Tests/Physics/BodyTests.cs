@@ -11,7 +11,7 @@ public sealed class BodyTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ItFallsSlidesAndComesToRest(bool isBall)
+    public void It_falls_slides_and_comes_to_rest(bool isBall)
     {
         Collider shape = isBall ? World.Place<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)) : World.Box("Crate", new Vector3(0f, 4f, 0f), Vector3.One, new Vector3(0f, 30f, 0f));
         Body body = shape.Owner.Add<Body>();
@@ -35,7 +35,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void OnASlopeItHoldsOrSlides()
+    public void On_a_slope_it_holds_or_slides()
     {
         World.Box("Gentle", new Vector3(-10f, 0f, 0f), new Vector3(5f, 1f, 10f), new Vector3(20f, 0f, 0f));
         World.Box("Steep", new Vector3(10f, 0f, 0f), new Vector3(5f, 1f, 10f), new Vector3(45f, 0f, 0f));
@@ -50,7 +50,7 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void OnlyTheGameMovesAKinematicOne()
+    public void Only_the_game_moves_a_kinematic_one()
     {
         Body body = World.Place<SphereCollider>("Ball", new Vector3(0f, 4f, 0f)).Owner.Add<Body>();
         body.IsKinematic = true;
@@ -64,7 +64,7 @@ public sealed class BodyTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AFigurePushesItAhead(bool isBall)
+    public void A_figure_pushes_it_ahead(bool isBall)
     {
         Collider shape = isBall ? World.Place<SphereCollider>("Ball", new Vector3(0.1f, 0.5f, 2f)) : World.Box("Crate", new Vector3(0.1f, 0.5f, 2f), Vector3.One);
         shape.Owner.Add<Body>();

@@ -11,7 +11,7 @@ public sealed class HeapTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
-    public void RaysMeetTheNearestTriangleOfAHeap()
+    public void Rays_meet_the_nearest_triangle_of_a_heap()
     {
         Vector3[] corners = MakeHeap(out _);
         int hits = 0;
@@ -36,7 +36,7 @@ public sealed class HeapTests : IDisposable
     }
 
     [Fact]
-    public void BallsStopAtTheFirstTriangleOfAHeap()
+    public void Balls_stop_at_the_first_triangle_of_a_heap()
     {
         Vector3[] corners = MakeHeap(out MeshCollider heap);
         int hits = 0;
@@ -80,7 +80,7 @@ public sealed class HeapTests : IDisposable
     }
 
     [Fact]
-    public void ShapesAreFoundWhereTheyAreWhileTheyMoveChangeAndGo()
+    public void Shapes_are_found_where_they_are_while_they_move_change_and_go()
     {
         List<Collider> shapes = [];
         List<RayHit> all = [];

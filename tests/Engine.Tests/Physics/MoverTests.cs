@@ -25,7 +25,7 @@ public sealed class MoverTests : IDisposable
     [InlineData(true, 60)]
     [InlineData(true, 10)]
     [InlineData(true, 200)]
-    public void ItGoesUpAndDownASlopeAndRestsOnIt(bool isOfTriangles, int framesPerSecond)
+    public void It_goes_up_and_down_a_slope_and_rests_on_it(bool isOfTriangles, int framesPerSecond)
     {
         frameSeconds = 1f / framesPerSecond;
         float rise = MathF.Tan(float.DegreesToRadians(40f));
@@ -57,7 +57,7 @@ public sealed class MoverTests : IDisposable
     [InlineData(60)]
     [InlineData(10)]
     [InlineData(200)]
-    public void ItClimbsStairsAndFallsOffTheirEnd(int framesPerSecond)
+    public void It_climbs_stairs_and_falls_off_their_end(int framesPerSecond)
     {
         frameSeconds = 1f / framesPerSecond;
         for (int i = 0; i < 10; i++)
@@ -75,7 +75,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsTooHighOrTooSteepStopsIt()
+    public void What_is_too_high_or_too_steep_stops_it()
     {
         World.Box("Wall", new Vector3(0f, 0.25f, 3f), new Vector3(20f, 0.5f, 1f));
         World.Box("Bank", new Vector3(0f, 0f, -3f), new Vector3(20f, 10f, 1f), new Vector3(30f, 0f, 0f));
@@ -90,7 +90,7 @@ public sealed class MoverTests : IDisposable
     [Theory]
     [InlineData(90f)]
     [InlineData(50f)]
-    public void ItComesToRestInACorner(float angle)
+    public void It_comes_to_rest_in_a_corner(float angle)
     {
         // Two walls that meet ahead.
         Vector3 corner = new(0f, 1f, 6f);
@@ -110,7 +110,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void ItJumpsAgainstACeilingAndNeitherFastFallsNorThinGroundsLetItThrough()
+    public void It_jumps_against_a_ceiling_and_neither_fast_falls_nor_thin_grounds_let_it_through()
     {
         World.Box("Ceiling", new Vector3(0f, 2.5f, 0f), new Vector3(4f, 0.01f, 4f));
         fall = 6f;
@@ -123,7 +123,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void ContactsAreToldBeforeTheMoveEnds()
+    public void Contacts_are_told_before_the_move_ends()
     {
         BoxCollider crate = World.Box("Crate", new Vector3(0f, 0.5f, 1.5f), Vector3.One);
         Body body = crate.Owner.Add<Body>();
@@ -139,7 +139,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void SwitchedOffItIsMetByNothingAndSlidesAllTheSame()
+    public void Switched_off_it_is_met_by_nothing_and_slides_all_the_same()
     {
         mover.Transform.Position = new Vector3(0f, 5f, 0f);
         Assert.True(world.Game.Colliders.CastDown(new Vector3(0f, 10f, 0f), out RayHit hit));
@@ -152,7 +152,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void WaysThatAreNotNumbersLeaveItWhereItIs()
+    public void Ways_that_are_not_numbers_leave_it_where_it_is()
     {
         Assert.Equal(Sides.None, mover.Move(new Vector3(0f, float.NaN, 0f)));
         Assert.Equal(Sides.None, mover.Move(new Vector3(float.PositiveInfinity, 0f, 0f)));
@@ -161,7 +161,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void ItComesOutOfWhatHasMovedIntoIt()
+    public void It_comes_out_of_what_has_moved_into_it()
     {
         BoxCollider lift = World.Box("Lift", new Vector3(0f, -0.3f, 0f), new Vector3(2f, 1f, 2f));
         for (int i = 0; i < 60; i++)
@@ -177,7 +177,7 @@ public sealed class MoverTests : IDisposable
 
     /// <summary>Hills of all slopes with blocks on them: whoever runs and jumps about there stays above the ground, and gets around.</summary>
     [Fact]
-    public void ItNeverFallsThroughHills()
+    public void It_never_falls_through_hills()
     {
         const int Side = 40;
         Random random = new(3);
@@ -224,7 +224,7 @@ public sealed class MoverTests : IDisposable
     }
 
     [Fact]
-    public void WhatMovesIntoItPushesItButNotFromPushlessLayers()
+    public void What_moves_into_it_pushes_it_but_not_from_pushless_layers()
     {
         Collider fox = World.Box("Fox", new Vector3(1.5f, 0.5f, 0f), Vector3.One);
         fox.Owner.Layer = 3;

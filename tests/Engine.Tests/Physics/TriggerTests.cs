@@ -13,7 +13,7 @@ public sealed class TriggerTests : IDisposable
     [InlineData("Capsule")]
     [InlineData("Mover")]
     [InlineData("Mesh")]
-    public void ATriggerMeetsEveryShape(string shape)
+    public void A_trigger_meets_every_shape(string shape)
     {
         Collider met = shape switch
         {
@@ -37,7 +37,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void MeshesMeetOnlyWhereTheirTrianglesDo()
+    public void Meshes_meet_only_where_their_triangles_do()
     {
         Vector3[] corners = [new(-1f, 0f, -1f), new(1f, 0f, 0f), new(-1f, 0f, 1f)];
         MeshCollider a = World.Triangles("A", corners);
@@ -52,7 +52,7 @@ public sealed class TriggerTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsScaledToNothingIsMetByNothing()
+    public void What_is_scaled_to_nothing_is_met_by_nothing()
     {
         var parent = new SceneObject("Parent").Transform;
         foreach (Collider collider in new Collider[] { World.Box("Box", default, Vector3.One), World.Place<SphereCollider>("Ball"), World.Place<CapsuleCollider>("Capsule") })

@@ -11,7 +11,7 @@ public sealed class ColliderTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void RaysMeetTurnedAndScaledShapesByDistanceAndLayer()
+    public void Rays_meet_turned_and_scaled_shapes_by_distance_and_layer()
     {
         BoxCollider floor = Place<BoxCollider>("Floor", new Vector3(0f, -1f, 0f));
         floor.Transform.LocalScale = new Vector3(20f, 2f, 20f);
@@ -37,7 +37,7 @@ public sealed class ColliderTests : IDisposable
     }
 
     [Fact]
-    public void ATriggerTellsBothSidesWhoEntersAndLeaves()
+    public void A_trigger_tells_both_sides_who_enters_and_leaves()
     {
         BoxCollider zone = Place<BoxCollider>("Zone", Vector3.Zero);
         zone.IsTrigger = true;

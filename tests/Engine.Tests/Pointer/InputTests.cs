@@ -9,7 +9,7 @@ public sealed class InputTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void KeysAndAxesAreStruckHeldAndReleased()
+    public void Keys_and_axes_are_struck_held_and_released()
     {
         stage.Hand.HeldKeys.Add(KeyCode.D);
         stage.Game.Step(0.02f);
@@ -35,14 +35,14 @@ public sealed class InputTests : IDisposable
     [InlineData("held1 held1 held0 free0", "1010")]
     [InlineData("held0 held1 free0 free0", "1100")]
     [InlineData("held0 free0 free1 free0", "1010")]
-    public void EveryPressIsSeenOnce(string reported, string seen)
+    public void Every_press_is_seen_once(string reported, string seen)
     {
         var button = new ButtonMemory();
         Assert.Equal(seen, string.Concat(reported.Split(' ').Select(frame => button.Follow(frame[..4] == "held", frame[4] - '0') ? '1' : '0')));
     }
 
     [Fact]
-    public void AResetLastsForOneFrameAndStrikesNothingAnew()
+    public void A_reset_lasts_for_one_frame_and_strikes_nothing_anew()
     {
         stage.Hand.HeldKeys.Add(KeyCode.Space);
         stage.Hand.MouseButtons = 1;
@@ -55,7 +55,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AFingerHasPhasesAndMovesTheMouse()
+    public void A_finger_has_phases_and_moves_the_mouse()
     {
         var at = new Vector2(100f, 100f);
         List<(FingerPhase, int)> seen = [];

@@ -10,7 +10,7 @@ public sealed class PointerTests : IDisposable
     [Theory]
     [InlineData(false, "Button enter, Button press, Button release, Button click")]
     [InlineData(true, "Button enter, Button press, Button release, Button click, Button exit")]
-    public void ATapRunsFromEnterToClick(bool usesFinger, string expected)
+    public void A_tap_runs_from_enter_to_click(bool usesFinger, string expected)
     {
         Watch<ClickWitness>(stage.AddPad("Button", new Rect(100f, 100f, 200f, 100f)));
         stage.Hand.UsesFinger = usesFinger;
@@ -21,7 +21,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void AClickNeedsPressAndReleaseOnTheSameHandler()
+    public void A_click_needs_press_and_release_on_the_same_handler()
     {
         SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 200f, 100f));
         stage.AddPad("Label", new Rect(0f, 0f, 50f, 50f), button.Transform);
@@ -35,7 +35,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void TheTopmostTargetHidesWhatLiesBeneathAndEventsRiseToTheNearestHandler()
+    public void The_topmost_target_hides_what_lies_beneath_and_events_rise_to_the_nearest_handler()
     {
         Watch<ClickWitness>(stage.AddPad("Lower", new Rect(0f, 0f, 200f, 200f)));
         SceneObject upper = stage.AddPad("Upper", new Rect(100f, 0f, 200f, 200f));
@@ -55,7 +55,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void MasksGroupsAndCanvasesWithoutARaycasterHideFromThePointer()
+    public void Masks_groups_and_canvases_without_a_raycaster_hide_from_the_pointer()
     {
         SceneObject window = stage.AddElement("Window", new Rect(0f, 0f, 100f, 100f));
         Watch<ClickWitness>(stage.AddPad("Content", new Rect(0f, 0f, 500f, 100f), window.Transform));
@@ -81,7 +81,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ACameraThatPansAndZoomsIsFollowedWithinItsBandAndCollidersLieBelowCanvases()
+    public void A_camera_that_pans_and_zooms_is_followed_within_its_band_and_colliders_lie_below_canvases()
     {
         Camera camera = new SceneObject("Eye").Add<Camera>();
         camera.OrthographicSize = 250f;
@@ -111,7 +111,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ADragOnAButtonReachesTheListAroundItAndTakesTheClickAway()
+    public void A_drag_on_a_button_reaches_the_list_around_it_and_takes_the_click_away()
     {
         SceneObject list = stage.AddPad("List", new Rect(0f, 0f, 400f, 400f));
         Watch<DragWitness>(list);
@@ -127,7 +127,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void ADragEndsWithReleaseClickDropAndEndDrag()
+    public void A_drag_ends_with_release_click_drop_and_end_drag()
     {
         SceneObject tile = stage.AddPad("Tile", new Rect(0f, 0f, 100f, 100f));
         Watch<ClickWitness>(tile);
@@ -144,7 +144,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void HandlersMayFailAndDestroyWhatIsPressed()
+    public void Handlers_may_fail_and_destroy_what_is_pressed()
     {
         SceneObject button = stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f));
         Watch<ClickWitness>(button).Heard = what =>
@@ -167,7 +167,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void OnlyComponentsAtWorkHandleEvents()
+    public void Only_components_at_work_handle_events()
     {
         SceneObject panel = stage.AddPad("Panel", new Rect(0f, 0f, 100f, 100f));
         Watch<ClickWitness>(panel);
@@ -183,7 +183,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void FingersPressSeveralThingsAtOnceAndACancelledTouchClicksNothing()
+    public void Fingers_press_several_things_at_once_and_a_cancelled_touch_clicks_nothing()
     {
         Watch<ClickWitness>(stage.AddPad("Left", new Rect(0f, 0f, 100f, 100f)));
         Watch<ClickWitness>(stage.AddPad("Right", new Rect(500f, 0f, 100f, 100f)));
@@ -200,7 +200,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void AStillPointerAllocatesNothing()
+    public void A_still_pointer_allocates_nothing()
     {
         Watch<ClickWitness>(stage.AddPad("Button", new Rect(0f, 0f, 100f, 100f)));
         stage.Hand.Move(new Vector2(50f, 50f));

@@ -11,14 +11,14 @@ public sealed class BinaryTests
     public static TheoryData<byte> Orders => [Endian.NATIVE, Endian.BIG, Endian.LITTLE];
 
     [Fact]
-    public void ATextIsItsLengthItsEncodingAndItsPaddedLetters()
+    public void A_text_is_its_length_its_encoding_and_its_padded_letters()
     {
         Assert.Equal("00000010 00000006 00000003 00610062 00630000", Written(stream => stream.Write("abc")));
         Assert.Equal("00000008 00000000 FFFFFFFF", Written(stream => stream.Write((string?)null)));
     }
 
     [Fact]
-    public void ADictionaryIsAHeaderAndItsEntries()
+    public void A_dictionary_is_a_header_and_its_entries()
     {
         var dict = new Dict { [Key.Get("abc")] = 5 };
         Assert.Equal("00000001 00000000 01000000 352441C2 00000004 00000000 00000004 00000005", Hex(DataIO.DictResCreate(dict, Big)));
@@ -27,7 +27,7 @@ public sealed class BinaryTests
     }
 
     [Fact]
-    public void ATableIsAHeaderAndItsColumns()
+    public void A_table_is_a_header_and_its_columns()
     {
         var table = new Table();
         table.SetFieldUserData(table.AddField<int>(), "hp");
@@ -45,7 +45,7 @@ public sealed class BinaryTests
 
     [Theory]
     [MemberData(nameof(Orders))]
-    public void EveryKindOfValueReadsBack(byte order)
+    public void Every_kind_of_value_reads_back(byte order)
     {
         Table table = MakeTable();
         var tree = new Data();
@@ -89,7 +89,7 @@ public sealed class BinaryTests
 
     [Theory]
     [MemberData(nameof(Orders))]
-    public void TablesReadBackAloneAndInCollections(byte order)
+    public void Tables_read_back_alone_and_in_collections(byte order)
     {
         Table table = MakeTable();
         var read = new Table();
@@ -107,7 +107,7 @@ public sealed class BinaryTests
     }
 
     [Fact]
-    public void FieldsAfterOneThatCantBeWrittenAreStillFoundByTheirNames()
+    public void Fields_after_one_that_cant_be_written_are_still_found_by_their_names()
     {
         var data = new Data();
         data.SetValue(null, "picture", new byte[] { 1 }, 0);
@@ -119,7 +119,7 @@ public sealed class BinaryTests
     }
 
     [Fact]
-    public void FilesAreReadLikeBytes()
+    public void Files_are_read_like_bytes()
     {
         string folder = Directory.CreateTempSubdirectory("quillhaven-tables-").FullName;
         string path = Path.Combine(folder, "tables.bin");

@@ -11,7 +11,7 @@ public sealed class DamagedFileTests
     private static readonly Endian Big = Endian.Get(Endian.BIG)!;
 
     [Fact]
-    public void NoDamageDoesMoreThanEndTheReading()
+    public void No_damage_does_more_than_end_the_reading()
     {
         var tree = new Data();
         tree.SetValue(null, "text", "leaf");
@@ -44,7 +44,7 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void EntriesBeforeTheEndOfTheFileStay()
+    public void Entries_before_the_end_of_the_file_stay()
     {
         var read = new Dict();
         Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Bytes(2, 0, PLAIN, 7, 4, 0, 4, 5), read));
@@ -53,7 +53,7 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void AColumnThatEndsEarlyReadsAsDefaults()
+    public void A_column_that_ends_early_reads_as_defaults()
     {
         byte[] bytes = DataIO.TableResCreate(BinaryTests.MakeTable(), Big);
         var table = new Table();
@@ -69,7 +69,7 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void ATextThatIsAbsentButHasALengthIsPassedOver()
+    public void A_text_that_is_absent_but_has_a_length_is_passed_over()
     {
         // Two records: one such text, then "ab". Then the field's name, "x".
         var read = new Table();
@@ -81,7 +81,7 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void EntriesAndColumnsOfUnknownTypesArePassedOver()
+    public void Entries_and_columns_of_unknown_types_are_passed_over()
     {
         var dict = new Dict();
         Assert.Equal(Status.NO_ERROR, DataIO.DictResAssign(Bytes(2, 0, PLAIN, 7, 99, 0, 8, 1, 1, 8, 4, 0, 4, 5), dict));
@@ -97,7 +97,7 @@ public sealed class DamagedFileTests
     [Theory]
     [InlineData(Container.NAME_KEY)]
     [InlineData(Container.TABLE_KEY)]
-    public void ANodeWhoseNameOrTableIsSomethingElseHasNone(string name)
+    public void A_node_whose_name_or_table_is_something_else_has_none(string name)
     {
         var data = new Data();
         Assert.Equal(Status.NO_ERROR, DataIO.DataResAssign(Bytes(2, 0, PLAIN, Key.Get(name), 4, 0, 4, 5, 8, 4, 0, 4, 6), data));
@@ -105,7 +105,7 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void RecordsDontBeginWithTheDefaultsElements()
+    public void Records_dont_begin_with_the_defaults_elements()
     {
         var table = new Table();
         int field = table.AddField(new Table.TypedArray<int> { 1, 2 });
@@ -119,7 +119,7 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void EntriesNestOnlySoDeep()
+    public void Entries_nest_only_so_deep()
     {
         Assert.Equal(Status.NO_ERROR, DataIO.DictResAssign(Nested(64), new Dict()));
         Assert.Equal(Status.ERROR_UNKNOWN, DataIO.DictResAssign(Nested(65), new Dict()));
@@ -131,7 +131,7 @@ public sealed class DamagedFileTests
     }
 
     [Fact]
-    public void AWrongCountTakesNoMemory()
+    public void A_wrong_count_takes_no_memory()
     {
         byte[] bytes = Bytes(1, 0, NAMED, 0, 4, 0xFFFFFFFF, 0xFFFFFFFF, 1, 2, 3);
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -5,7 +5,7 @@ namespace Framework.Tests.Content;
 public sealed class DataTests
 {
     [Fact]
-    public void ADictionaryKeepsKnownKeysInTheirPlace()
+    public void A_dictionary_keeps_known_keys_in_their_place()
     {
         var dict = new Dict { [1] = "a", [2] = "b", [3] = null };
         IEnumerator before = dict.GetEnumerator();
@@ -24,7 +24,7 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void TheFirstRecordBringsTheTable()
+    public void The_first_record_brings_the_table()
     {
         var data = new Data();
         Assert.Equal(Status.NO_ERROR, data.SetValue(null, "hp", 5, 3));
@@ -41,7 +41,7 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void ARecordIndexOfMinusOneMeansTheContainersValue()
+    public void A_record_index_of_minus_one_means_the_containers_value()
     {
         var data = new Data();
         data.SetValue(null, "hp", 5, 0);
@@ -57,7 +57,7 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void ContainersAreFoundByTheirPath()
+    public void Containers_are_found_by_their_path()
     {
         var root = new Data();
         Container forest = root.AddContainer(null, "forest")!;
@@ -82,7 +82,7 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void ATreeThatIsOnlyToBeReadCantBeChanged()
+    public void A_tree_that_is_only_to_be_read_cant_be_changed()
     {
         Data source = MakeNamed();
         Assert.Equal(Status.NO_ERROR, source.WriteToResource(out byte[]? bytes));
@@ -105,7 +105,7 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void CopiedRecordsAndTheirNewFieldsOutlastAFile()
+    public void Copied_records_and_their_new_fields_outlast_a_file()
     {
         Data source = MakeNamed();
         var target = new Data();
@@ -121,7 +121,7 @@ public sealed class DataTests
     }
 
     [Fact]
-    public void ATableWithoutASchemaStaysUnresolved()
+    public void A_table_without_a_schema_stays_unresolved()
     {
         var data = new Data();
         data.SetValue(null, Container.TABLE_KEY, new Table());

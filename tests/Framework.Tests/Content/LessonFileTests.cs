@@ -13,7 +13,7 @@ public sealed class LessonFileTests
 
     [Theory]
     [MemberData(nameof(Lessons))]
-    public void AFileIsWhatItsSourceSays(string lesson)
+    public void A_file_is_what_its_source_says(string lesson)
     {
         byte[] bytes = LessonSource.Write(File.ReadAllText(Path.Combine(Sources, lesson + ".xml")));
         string file = Path.Combine(Files, "captures", lesson + ".bin");
@@ -25,7 +25,7 @@ public sealed class LessonFileTests
     }
 
     [Fact]
-    public void EveryListedFileIsThere()
+    public void Every_listed_file_is_there()
     {
         var reader = new TableXMLReader();
         reader.LoadFile(Path.Combine(Files, "ForestLessons.xml"));

@@ -13,7 +13,7 @@ public sealed class LessonTests : IDisposable
     public void Dispose() => process.Dispose();
 
     [Fact]
-    public void AQuestionHasOneRightAnswerAndWhatItShows()
+    public void A_question_has_one_right_answer_and_what_it_shows()
     {
         QuestionItem question = Assert.Single(ContentParsers.GetMCContentTraditional(Choice("CPDisplayAreaType='MCBase' CPDisplayAreaAssetType='18' CPAnswerAssetType='1'"), 2, 10, Sizes, Speakers).pQuestionList);
         Assert.Equal(("Fox", null), (question.pDisplayArea!.pImage!["85x85"], question.pDisplayArea.pText));
@@ -30,14 +30,14 @@ public sealed class LessonTests : IDisposable
     [InlineData(1, 5, true, 6, true)]
     [InlineData(3, 0, true, 3, true)]
     [InlineData(3, 0, false, 2, false)]
-    public void AnswersAreRepeatedOnlyWhereThatIsAllowed(int right, int wrong, bool mayRepeat, int count, bool wasRepeated)
+    public void Answers_are_repeated_only_where_that_is_allowed(int right, int wrong, bool mayRepeat, int count, bool wasRepeated)
     {
         MCManyToMany content = ContentParsers.GetMCContentMany(Choice("CPAnswerAssetType='1'"), right, wrong, 10, Sizes, Speakers, false, mayRepeat);
         Assert.Equal((count, wasRepeated), (content.pGroupList[0].pAnswerList.Count, content.pbDuped));
     }
 
     [Fact]
-    public void WhereThereAreNoAnswersNoneAreRepeated()
+    public void Where_there_are_no_answers_none_are_repeated()
     {
         Data lesson = LessonSource.Load("<Lesson><tsMCContent><Q><tsContentParams><P CPAnswerAssetType='1'/></tsContentParams><tsAnswers><A Text='a'/></tsAnswers></Q></tsMCContent></Lesson>");
         MCManyToMany content = ContentParsers.GetMCContentMany(lesson, 3, 2, 10, Sizes, Speakers, true, true);
@@ -49,7 +49,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(64, "fox", null)]
     [InlineData(32, null, "Fox")]
     [InlineData(0, null, null)]
-    public void AnItemShowsATextOrImages(int type, string? text, string? image)
+    public void An_item_shows_a_text_or_images(int type, string? text, string? image)
     {
         DisplayArea area = ContentReaders.getBaseItem(Choice("")["tsMCContent"]!, 0, Sizes, Speakers, type);
         Assert.Equal((text, image), (area.pText?[0], area.pImage?["85x85"]));
@@ -60,7 +60,7 @@ public sealed class LessonTests : IDisposable
     [InlineData(2)]
     [InlineData(32)]
     [InlineData(64)]
-    public void ADrawEndsAlsoWhereNothingFits(int type)
+    public void A_draw_ends_also_where_nothing_fits(int type)
     {
         List<AnswerItem> answers = [new AnswerItem()];
         Assert.Null(ContentReaders.getSingleAnswerItem(answers, type)!.pImage);
@@ -69,7 +69,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void ARightAnswerThatIsShownIsNoChoice()
+    public void A_right_answer_that_is_shown_is_no_choice()
     {
         MCContent content = ContentParsers.GetMCContentTraditional(Choice("CPDisplayAreaType='MCCorrectAnswer' CPDisplayAreaAssetType='1' CPAnswerAssetType='8'"), 0, 10, Sizes, Speakers);
         QuestionItem question = content.pQuestionList[0];
@@ -77,7 +77,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void AnswersWithFixedPlacesKeepThem()
+    public void Answers_with_fixed_places_keep_them()
     {
         Data lesson = LessonSource.Load("""
             <Lesson><tsMCContent><Q AnswerSequence="1" BasicContentID="9"><tsContentParams><P CPAnswerAssetType="1"/></tsContentParams><tsAnswers>
@@ -90,7 +90,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void PairsBelongTogether()
+    public void Pairs_belong_together()
     {
         Data lesson = Choice("CPMatchContentType='MCCorrectAnswer' CPMatchContentAssetType='1'");
         ContentPair pair = Assert.Single(ContentParsers.GetMCContentOneToOne(lesson, 10, Sizes, Speakers).pPairList);
@@ -101,7 +101,7 @@ public sealed class LessonTests : IDisposable
     [InlineData("CPNumRepeats='3' CPNumExamples='1'", 10, "A B C D A b C D")]
     [InlineData("CPNumRepeats='3'", 3, "A b C D")]
     [InlineData("CPNumRepeats='2000000000' CPGhostBlanks='1' CPSeqDirection='SeqBackward'", 4, "D (C) B A")]
-    public void ARowIsRepeatedAsItsLengthAllows(string parameters, int maxLength, string expected)
+    public void A_row_is_repeated_as_its_length_allows(string parameters, int maxLength, string expected)
     {
         Data lesson = LessonSource.Load($"""
             <Lesson><tsSeqContent><S><tsContentParams><P CPSeqAssetType="1" {parameters}/></tsContentParams>
@@ -118,7 +118,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void NamedValuesHaveTheirTypes()
+    public void Named_values_have_their_types()
     {
         Data lesson = LessonSource.Load("""
             <Lesson><tsBasicContent><B BasicContentID="4"><tsBasicParams>
@@ -136,7 +136,7 @@ public sealed class LessonTests : IDisposable
     }
 
     [Fact]
-    public void QuestionsWithMissingPartsAreLeftOut()
+    public void Questions_with_missing_parts_are_left_out()
     {
         Data lesson = LessonSource.Load("""
             <Lesson><tsMCContent><Q><tsAnswers><A Text="a"/></tsAnswers></Q><Q><tsContentParams><P CPAnswerAssetType="1"/></tsContentParams></Q>

@@ -27,7 +27,7 @@ public sealed class RoundTests : IDisposable
     [InlineData(7, 3, true)]
     [InlineData(2, 1, false)]
     [InlineData(0, 0, false)]
-    public void EnoughRightAnswersMasterALesson(int right, int wrong, bool isMastered)
+    public void Enough_right_answers_master_a_lesson(int right, int wrong, bool isMastered)
     {
         lesson.SetResultSuccess(Reading);
         lesson.BeginRound();
@@ -40,7 +40,7 @@ public sealed class RoundTests : IDisposable
     }
 
     [Fact]
-    public void TheServicesHearOfEachSkillOnce()
+    public void The_services_hear_of_each_skill_once()
     {
         lesson.BeginRound();
         lesson.SetResultSuccess(Reading);
@@ -54,7 +54,7 @@ public sealed class RoundTests : IDisposable
     }
 
     [Fact]
-    public void ALessonThatWasOnlyShownIsMasteredAndNotReported()
+    public void A_lesson_that_was_only_shown_is_mastered_and_not_reported()
     {
         lesson.BeginRound();
         lesson.SetResultFailure(Reading);

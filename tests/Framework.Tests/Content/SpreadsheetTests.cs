@@ -17,7 +17,7 @@ public sealed class SpreadsheetTests
         """;
 
     [Fact]
-    public void AWorksheetIsATable()
+    public void A_worksheet_is_a_table()
     {
         TableXMLReader reader = Read(CREDITS + "\nEndRecords");
         Table table = reader["tnCredits"]!;
@@ -32,11 +32,11 @@ public sealed class SpreadsheetTests
     [InlineData("| Leaf | // 1 | 5", "[Leaf,0,0]")]
     [InlineData("| Leaf | @4 3", "[Leaf,0,3]")]
     [InlineData("| Leaf | 1,000 | -5.0 ", "[Leaf,1000,-5]")]
-    public void CellsFallIntoTheirColumns(string row, string expected) =>
+    public void Cells_fall_into_their_columns(string row, string expected) =>
         Assert.Equal("rec:1" + expected, Read($"{CREDITS}\n{row}")["tnCredits"]![1].ToString());
 
     [Fact]
-    public void EveryTypeIsReadWhateverTheMachinesLanguage()
+    public void Every_type_is_read_whatever_the_machines_language()
     {
         CultureInfo before = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo("de-DE");
@@ -62,7 +62,7 @@ public sealed class SpreadsheetTests
     }
 
     [Fact]
-    public void SeveralTablesShareASchema()
+    public void Several_tables_share_a_schema()
     {
         TableXMLReader reader = Read(CREDITS + "\nTable ID | tnMore\nRecords\n| More | 0 | 0\nEndRecords\nTable ID | tnCredits\nRecords\n| Late | 0 | 0");
         Assert.Equal(["tnCredits", "tnMore", "tnCredits"], reader.Select(entry => entry.Name));
@@ -76,7 +76,7 @@ public sealed class SpreadsheetTests
     [InlineData("| Leaf | 5000000000 | 0", typeof(OverflowException))]
     [InlineData("| @99999 Leaf", typeof(FormatException))]
     [InlineData("| <", typeof(XmlException))]
-    public void WhatCameBeforeAFaultStays(string row, Type fault)
+    public void What_came_before_a_fault_stays(string row, Type fault)
     {
         var reader = new TableXMLReader();
         Assert.Throws(fault, () => reader.LoadString(Write($"{CREDITS}\n{row}\n| Never | 1 | 1")));
@@ -87,7 +87,7 @@ public sealed class SpreadsheetTests
     [Theory]
     [InlineData("int | no type", true)]
     [InlineData("int | string", false)]
-    public void ASecondFieldOfOneNameDoesNotStopTheCaller(string types, bool isRead)
+    public void A_second_field_of_one_name_does_not_stop_the_caller(string types, bool isRead)
     {
         var reader = new TableXMLReader();
         Assert.Equal(isRead, reader.TryLoadString(Write($"Field ID | a | a\nField Type | {types}\nTable ID | tn\nRecords\n| 5 | x")));
@@ -95,7 +95,7 @@ public sealed class SpreadsheetTests
     }
 
     [Fact]
-    public void NothingOutsideOfTheDocumentIsRead()
+    public void Nothing_outside_of_the_document_is_read()
     {
         string path = System.IO.Path.GetTempFileName();
         string xml = $"<!DOCTYPE Workbook [<!ENTITY secret SYSTEM \"{new Uri(path)}\">]>" + Write(CREDITS + "\n| &secret; | 0 | 0");

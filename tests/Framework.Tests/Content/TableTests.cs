@@ -5,7 +5,7 @@ namespace Framework.Tests.Content;
 public sealed class TableTests
 {
     [Fact]
-    public void WritingBeyondTheEndGrowsWholeRecordsAndReadingDoesNot()
+    public void Writing_beyond_the_end_grows_whole_records_and_reading_does_not()
     {
         var table = new Table();
         int name = table.AddField("nobody");
@@ -19,7 +19,7 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void WhatIsOutOfRangeChangesNothing()
+    public void What_is_out_of_range_changes_nothing()
     {
         Table table = MakePeople();
         string before = Describe(table);
@@ -49,7 +49,7 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void AnotherTypeThanTheFieldsThrows()
+    public void Another_type_than_the_fields_throws()
     {
         Table table = MakePeople();
         Assert.Throws<InvalidCastException>(() => table.GetValue<int>(0, 0));
@@ -57,14 +57,14 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void RecordsAreFoundFromAnyStart()
+    public void Records_are_found_from_any_start()
     {
         Table table = MakePeople();
         Assert.Equal([0, 2, 2, -1], Enumerable.Range(0, 4).Select(start => table.FindRecord(start, 0, "Ann")));
     }
 
     [Fact]
-    public void EachRecordAndEachCopyHasArraysOfItsOwn()
+    public void Each_record_and_each_copy_has_arrays_of_its_own()
     {
         Table table = MakePeople();
         Assert.Equal([0, 1, 0], new[] { table.AddArrayElement(1, 1, 5), table.AddArrayElement(1, 1), table.AddArrayElement(1, 4, 6) });
@@ -78,7 +78,7 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void FieldsOfAnotherTableAreAddedOnceAndRecordsCopiedWhereTheTypesAgree()
+    public void Fields_of_another_table_are_added_once_and_records_copied_where_the_types_agree()
     {
         var table = new Table();
         table.SetFieldUserData(table.AddField<string>(), "name");
@@ -95,7 +95,7 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void WithoutFieldsATableKeepsItsRecordCount()
+    public void Without_fields_a_table_keeps_its_record_count()
     {
         Table table = MakePeople();
         table.Clear();
@@ -107,7 +107,7 @@ public sealed class TableTests
     }
 
     [Fact]
-    public void APointerWalksTheRecordsBothWays()
+    public void A_pointer_walks_the_records_both_ways()
     {
         Table table = MakePeople();
         List<string> names = [];

@@ -8,7 +8,7 @@ public sealed class LayoutTests
     [InlineData(1, 0, 1)]
     [InlineData(2, 2, 2)]
     [InlineData(4, -1, -1)]
-    public void ALevelOfTheDifficultyIsChosenOrOfTheNextHigher(int difficulty, int first, int last)
+    public void A_level_of_the_difficulty_is_chosen_or_of_the_next_higher(int difficulty, int first, int last)
     {
         using var game = new Runtime(new RuntimeOptions());
         Veltrix.LevelEditor.Levels levels = LevelLoader.GetLevelFromFile("""
@@ -24,7 +24,7 @@ public sealed class LayoutTests
     }
 
     [Fact]
-    public void ALevelWithoutObjectsIsCompleteAndNoLevelIsAFailure()
+    public void A_level_without_objects_is_complete_and_no_level_is_a_failure()
     {
         using var game = new Runtime(new RuntimeOptions());
         List<bool> results = [];
@@ -35,7 +35,7 @@ public sealed class LayoutTests
     }
 
     [Fact]
-    public void AnObjectIsNamedAfterItsBundle()
+    public void An_object_is_named_after_its_bundle()
     {
         var tree = new GameObjectProperties { BundleLocation = "RS_SHARED/plants/tree.PLAZA3D" };
         Assert.Equal("tree", LevelLoader.GetObjectName(tree));

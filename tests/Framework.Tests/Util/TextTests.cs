@@ -7,17 +7,17 @@ public sealed class TextTests
     [InlineData(125, "02m:05s")]
     [InlineData(3725, "01h:02m:05s")]
     [InlineData(93600, "02h:00m:00s")]
-    public void ACountdownShowsThePartsThatMatter(double seconds, string expected) =>
+    public void A_countdown_shows_the_parts_that_matter(double seconds, string expected) =>
         Assert.Equal(expected, GameUtilities.GetTimerString(seconds));
 
     [Fact]
-    public void ACountdownShowsDaysWhereAsked() =>
+    public void A_countdown_shows_days_where_asked() =>
         Assert.Equal("01D:02h", GameUtilities.GetTimerString(93600, useFullFormat: false, showDays: true));
 
     [Theory]
     [InlineData(45240, "12:34", "12:34")]
     [InlineData(90000, "25:00", "01:01")]
-    public void AShortDurationIsOfHoursOrDays(int seconds, string hours, string days) =>
+    public void A_short_duration_is_of_hours_or_days(int seconds, string hours, string days) =>
         Assert.Equal((hours, days), (GameUtilities.FormatTimeHHMM(seconds), GameUtilities.FormatTimeDDHHMM(seconds)));
 
     [Theory]
@@ -26,16 +26,16 @@ public sealed class TextTests
     [InlineData(22, "22nd")]
     [InlineData(111, "111th")]
     [InlineData(103, "103rd")]
-    public void PlacesAreSpeltAsPeopleSayThem(int place, string expected) => Assert.Equal(expected, GameUtilities.FormatPosition(place));
+    public void Places_are_spelt_as_people_say_them(int place, string expected) => Assert.Equal(expected, GameUtilities.FormatPosition(place));
 
     [Theory]
     [InlineData("the quick brown fox", 9, "the quick\nbrown fox\n")]
     [InlineData("the quick brown fox", 30, "the quick brown fox")]
     [InlineData("abcdefgh", 3, "abc\ndef\ngh\n")]
-    public void LinesBreakAtSpaces(string text, int length, string expected) => Assert.Equal(expected, StringUtil.Wordwrap(text, length));
+    public void Lines_break_at_spaces(string text, int length, string expected) => Assert.Equal(expected, StringUtil.Wordwrap(text, length));
 
     [Fact]
-    public void TypedWordsAreReadOrTheDefaultStands()
+    public void Typed_words_are_read_or_the_default_stands()
     {
         Assert.Equal(42, StringUtil.Parse(" 42 ", 7));
         Assert.Equal(7, StringUtil.Parse("4.2", 7));
@@ -46,7 +46,7 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void NumbersAndColoursReadBackWhateverTheMachinesLanguage()
+    public void Numbers_and_colours_read_back_whatever_the_machines_language()
     {
         var before = System.Globalization.CultureInfo.CurrentCulture;
         System.Globalization.CultureInfo.CurrentCulture = System.Globalization.CultureInfo.GetCultureInfo("de-DE");
@@ -65,7 +65,7 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void ColoursKeepTheirHexadecimalForm()
+    public void Colours_keep_their_hexadecimal_form()
     {
         Assert.True(HexUtil.HexToColor("FF000080", out Color color));
         Assert.Equal("FF000080", HexUtil.ColorToHex(color));
@@ -74,7 +74,7 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void APackedDateComesBack()
+    public void A_packed_date_comes_back()
     {
         var date = new DateTime(2021, 12, 31);
         Assert.True(Utilities.DateToInt(date) < 0);
@@ -82,16 +82,16 @@ public sealed class TextTests
     }
 
     [Fact]
-    public void AKeyIsTheStandardChecksumOfItsName() => Assert.Equal(0xCBF43926u, Key.Get("123456789"));
+    public void A_key_is_the_standard_checksum_of_its_name() => Assert.Equal(0xCBF43926u, Key.Get("123456789"));
 
     [Theory]
     [InlineData("", "a b-c")]
     [InlineData(" -", "abc")]
-    public void OnlyTheGivenCharactersAreRemoved(string characters, string expected) =>
+    public void Only_the_given_characters_are_removed(string characters, string expected) =>
         Assert.Equal(expected, Utilities.RemoveCharFromStr("a b-c", characters.ToCharArray()));
 
     [Fact]
-    public void NothingIsFoundUnderAKeyThatWasNeverSet()
+    public void Nothing_is_found_under_a_key_that_was_never_set()
     {
         Assert.False(DataCache.Get("never set", out int number));
         Assert.Equal(0, number);

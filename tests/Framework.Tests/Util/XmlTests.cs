@@ -5,7 +5,7 @@ namespace Framework.Tests.Util;
 public sealed class XmlTests
 {
     [Fact]
-    public void ARecordIsWrittenInTheServicesForm()
+    public void A_record_is_written_in_the_services_form()
     {
         string text = Utilities.ProcessSendObject(new Entry { Id = 3, Names = ["a", "b"] });
         Assert.Equal(
@@ -15,11 +15,11 @@ public sealed class XmlTests
     }
 
     [Fact]
-    public void ABareListTakesTheSerializersArrayForm() =>
+    public void A_bare_list_takes_the_serializers_array_form() =>
         Assert.Contains("<ArrayOfInt ", Utilities.ProcessSendObject(new[] { 1, 2 }), StringComparison.Ordinal);
 
     [Fact]
-    public void NoRecordIsADocumentAllTheSame()
+    public void No_record_is_a_document_all_the_same()
     {
         string text = Utilities.ProcessSendObject<Entry?>(null);
         Assert.EndsWith("xsi:nil=\"true\" />", text, StringComparison.Ordinal);
@@ -27,7 +27,7 @@ public sealed class XmlTests
     }
 
     [Fact]
-    public void EntriesWithoutAValueKeepTheirPlaces()
+    public void Entries_without_a_value_keep_their_places()
     {
         var parts = new Parts { Textures = [null, "scarf", null], Sizes = [null, 3], Notes = [null] };
         string text = Utilities.ProcessSendObject(parts);
@@ -43,17 +43,17 @@ public sealed class XmlTests
     [InlineData("<Other/>")]
     [InlineData("<E><id>no number</id></E>")]
     [InlineData("<!DOCTYPE E [<!ENTITY x \"y\">]><E><id>1</id></E>")]
-    public void AnUnreadableTextGivesNone(string text) => Assert.Null(Utilities.DeserializeFromXml<Entry>(text));
+    public void An_unreadable_text_gives_none(string text) => Assert.Null(Utilities.DeserializeFromXml<Entry>(text));
 
     [Fact]
-    public void UnknownElementsAreSkippedAndValueTypesHaveADefault()
+    public void Unknown_elements_are_skipped_and_value_types_have_a_default()
     {
         Assert.Equal(5, Utilities.DeserializeFromXml<Entry>("<E><new/><id>5</id></E>")!.Id);
         Assert.Equal(0, Utilities.DeserializeFromXml("", typeof(int)));
     }
 
     [Fact]
-    public void TextsOfSeveralLinesComeBackAsTheyWere()
+    public void Texts_of_several_lines_come_back_as_they_were()
     {
         var note = new Note { Title = "two\nlines", Text = "a\r\nb\tc" };
         Note copy = Utilities.Clone(note)!;
@@ -61,7 +61,7 @@ public sealed class XmlTests
     }
 
     [Fact]
-    public void ASecretTextNeverReachesTheLog()
+    public void A_secret_text_never_reaches_the_log()
     {
         using var game = new Runtime(new RuntimeOptions());
         List<string> log = [];
@@ -72,7 +72,7 @@ public sealed class XmlTests
     }
 
     [Fact]
-    public void ACipherTextComesBackWithItsKeyOnly()
+    public void A_cipher_text_comes_back_with_its_key_only()
     {
         string cipher = TripleDES.EncryptUnicode("quill", "key")!;
         Assert.Equal(24, cipher.Length);

@@ -9,7 +9,7 @@ public sealed class GeneratorTests
     [InlineData(1, 100)]
     [InlineData(3, 100)]
     [InlineData(7, 4)]
-    public void EveryLevelGetsWavesWhateverTheSizeOfThePool(int templates, int limit)
+    public void Every_level_gets_waves_whatever_the_size_of_the_pool(int templates, int limit)
     {
         using var world = new TestWorld([5, 5, 12]);
         LandData land = world.Template._LandData[0];
@@ -28,7 +28,7 @@ public sealed class GeneratorTests
     [Theory]
     [InlineData(StarLevel.STAR_1, 18, StarLevel.STAR_2, 3)]
     [InlineData(StarLevel.STAR_6, 38, StarLevel.STAR_6, 40)]
-    public void HarderEnemiesRiseToTheNextStarAsLongAsThereIsOne(StarLevel star, int level, StarLevel expectedStar, int expectedLevel)
+    public void Harder_enemies_rise_to_the_next_star_as_long_as_there_is_one(StarLevel star, int level, StarLevel expectedStar, int expectedLevel)
     {
         using var world = new TestWorld([0, 1]);
         LandData land = world.Template._LandData[0];

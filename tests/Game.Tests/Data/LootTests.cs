@@ -13,7 +13,7 @@ public sealed class LootTests
     [InlineData(2, 4, 50f, 4, 0, 0)]
     [InlineData(0, 4, 0f, 0, 0, 0)]
     [InlineData(0, 4, 100f, 3, 100, 100)]
-    public void TheFirstBoxesAlwaysDropAndChanceDecidesOnTheRest(float min, float max, float chance, int dropped, int fewest, int most)
+    public void The_first_boxes_always_drop_and_chance_decides_on_the_rest(float min, float max, float chance, int dropped, int fewest, int most)
     {
         using var world = new TestWorld();
         SelectedLevelInfo selected = Selecting(Row(RarityType.COMMON, 1f, 7));
@@ -30,7 +30,7 @@ public sealed class LootTests
     }
 
     [Fact]
-    public void RaritiesComeByTheirWeight()
+    public void Rarities_come_by_their_weight()
     {
         using var world = new TestWorld();
         SelectedLevelInfo selected = Selecting(Row(RarityType.COMMON, 70f, 1), Row(RarityType.RARE, 25f, 2), Row(RarityType.EPIC, 5f, 3));
@@ -41,7 +41,7 @@ public sealed class LootTests
     }
 
     [Fact]
-    public void ARarityWithoutItemsPassesTheLuckOn()
+    public void A_rarity_without_items_passes_the_luck_on()
     {
         using var world = new TestWorld();
         Assert.Equal(2, Selecting(Row(RarityType.COMMON, 1f), Row(RarityType.RARE, 0f, 2)).GetLootBox()!._ItemID);
@@ -50,7 +50,7 @@ public sealed class LootTests
     }
 
     [Fact]
-    public void WhatIsRareIsShownFirst()
+    public void What_is_rare_is_shown_first()
     {
         var level = new LevelData { _RarityData = [Row(RarityType.COMMON, 1f, 1, 2), Row(RarityType.EPIC, 1f, 3), Row(RarityType.RARE, 1f, 4)] };
         Assert.Equal([3, 4, 1, 2], level.GetRarityLootDataList().Select(loot => loot.itemID));

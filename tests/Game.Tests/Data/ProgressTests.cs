@@ -18,7 +18,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void ANewPlayerStartsInTheFirstLandAndNothingIsSavedYet()
+    public void A_new_player_starts_in_the_first_land_and_nothing_is_saved_yet()
     {
         LandData forest = world.Data._LandData[0];
         PlayerProgress progress = PlayerProgress.GetPlayerProgress()!;
@@ -29,7 +29,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void WinningLeadsThroughTheDifficultiesAndUnlocksTheNextLand()
+    public void Winning_leads_through_the_difficulties_and_unlocks_the_next_land()
     {
         LandData forest = world.Data._LandData[0];
         DifficultyLevel easy = forest._DifficultyLevels[0];
@@ -56,7 +56,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void ANewStarIsReportedAndTheWonLevelIsSavedAndAnnouncedOnce()
+    public void A_new_star_is_reported_and_the_won_level_is_saved_and_announced_once()
     {
         world.Template._WorldStarsAchievementTaskGroupId = 5;
         RedeemableAchievements.pAchievementTaskInfo.Add(new AchievementTaskInfo { pAchievementTaskGroupID = 5, pCounter = 0 });
@@ -75,7 +75,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData("")]
     [InlineData("{\"_LandsProgress\":null}")]
     [InlineData("{\"_LandsProgress\":[{\"_LandIndex\":0")]
-    public void ProgressThatCannotBeReadIsSetAsideAndThePlayerBeginsAnew(string text)
+    public void Progress_that_cannot_be_read_is_set_aside_and_the_player_begins_anew(string text)
     {
         GamePairData.pPairData!.SetValue("playerProgress", text);
         Assert.Equal(0, Assert.Single(PlayerProgress.GetPlayerProgress()!._LandsProgress)._CurrentLevelIndex);
@@ -83,7 +83,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void ALandThatWasAddedLaterUnlocksForThosePastTheFirstDifficulty()
+    public void A_land_that_was_added_later_unlocks_for_those_past_the_first_difficulty()
     {
         Assert.Equal(2, world.Data._LandData.Length);
         GamePairData.pPairData!.SetValue("playerProgress", """{"_LandsProgress":[{"_LandIndex":0,"_CurrentLevelIndex":3,"Other":1}]}""");

@@ -26,7 +26,7 @@ public sealed class TuningTests : IDisposable
     [InlineData(5, 17, 2)]
     [InlineData(6, 30, 2)]
     [InlineData(100, 30, 5)]
-    public void HigherPlayersGetLargerPartiesAndMoreMissions(int rank, int partySize, int missions)
+    public void Higher_players_get_larger_parties_and_more_missions(int rank, int partySize, int missions)
     {
         var ranks = new ArrayOfUserRank { UserRank = [.. Enumerable.Range(0, rank).Select(static _ => new UserRank { PointTypeID = UserRankType.UserRank })] };
         UserRankData.WsGetEventHandler("GetAllRanks", ServiceEvent.COMPLETE, 1f, ranks, null);
@@ -36,7 +36,7 @@ public sealed class TuningTests : IDisposable
     }
 
     [Fact]
-    public void ExperienceLeadsToLevels()
+    public void Experience_leads_to_levels()
     {
         Data._LevelXPData = new LevelXPImport { dataArray = [.. new[] { 100, 250, 450, -1 }.Select(xp => new LevelXPImportData { _Star1XP = xp })] };
         Assert.Equal([2, 4, 4], [Data.GetLevelByXP(300, StarLevel.STAR_1), Data.GetLevelByXP(1000, StarLevel.STAR_1), Data.GetLevelByXP(0, (StarLevel)7)]);
@@ -45,7 +45,7 @@ public sealed class TuningTests : IDisposable
     }
 
     [Fact]
-    public void LevelsAndStarsMakeACharacterStronger()
+    public void Levels_and_stars_make_a_character_stronger()
     {
         Assert.Equal(420f, CharacterStats.GetStatValue(StatType.ATTACK, 1, 10, StarLevel.STAR_3));
         (Data._AttackStatMultiplier, Data._HealthStatMultiplier, Data._ArmorStatMultiplier) = (1f, 0.2f, 2f);
@@ -56,7 +56,7 @@ public sealed class TuningTests : IDisposable
     }
 
     [Fact]
-    public void AStatKeepsWithinItsLimitsAndRoundsToEven()
+    public void A_stat_keeps_within_its_limits_and_rounds_to_even()
     {
         var stat = new Stat(10f, new StatConfig { _LimiterType = StatConfig.LimiterType.MULTIPLIER, _Limits = new MinMax(0.5f, 2f), _UseRoundedValues = true });
         stat.pCurrentValue = 12.5f;
@@ -71,7 +71,7 @@ public sealed class TuningTests : IDisposable
 
     /// <summary>Only what a battle has changed stands in brackets, not what the design grants to everyone.</summary>
     [Fact]
-    public void AStatIsShownWithWhatABattleHasChanged()
+    public void A_stat_is_shown_with_what_a_battle_has_changed()
     {
         Data._StatsConfig = [new StatConfig { _type = StatType.REGEN, _Limits = new MinMax(40f, 0f) }];
         CharacterStats stats = CharacterData.GetDataForCharacterIndex(1, 1, StarLevel.STAR_1, 1)!.pStats;
@@ -89,7 +89,7 @@ public sealed class TuningTests : IDisposable
     [InlineData(TargetType.ENEMY_AOE, false, TickPhase.END)]
     [InlineData(TargetType.FRIENDLY, false, TickPhase.START)]
     [InlineData(TargetType.ENEMY, true, TickPhase.START)]
-    public void AnAbilityBringsTheEffectsThatItsRowNames(TargetType target, bool ticks, TickPhase phase)
+    public void An_ability_brings_the_effects_that_its_row_names(TargetType target, bool ticks, TickPhase phase)
     {
         Data._AbilityImportData = new AbilityImport { dataArray = [new() { _ID = 9, _StatusEffect1 = [3, 7], _StatusEffect3 = [5] }] };
         Data._StatStatusEffectsImport = new StatStatusEffectsImport { dataArray = [new() { _ConditionID = 3, _EffectID = 7, _TargetType = target, _IsTick = ticks, _Duration = 2, _HitChance = 80f }] };
@@ -109,7 +109,7 @@ public sealed class TuningTests : IDisposable
 
     /// <summary>Whoever adds a kind of condition has to say what it does to a fighter.</summary>
     [Fact]
-    public void EveryKindOfConditionHasAnEffect()
+    public void Every_kind_of_condition_has_an_effect()
     {
         var conditions = new StatusConditionsDataConfig();
         Data._StatusConditionsDataConfig = conditions;
@@ -127,7 +127,7 @@ public sealed class TuningTests : IDisposable
     }
 
     [Fact]
-    public void FirstSessionRemindersAreSetOnceAfterTheFirstBattleAndTakenBackLater()
+    public void First_session_reminders_are_set_once_after_the_first_battle_and_taken_back_later()
     {
         NotificationData.Reset();
         world.Template._LevelFTUEKey = "FirstBattle";

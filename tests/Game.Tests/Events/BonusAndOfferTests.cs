@@ -21,7 +21,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData(0, 2, 0, 2)]
     [InlineData(2, 4, 1, 1)]
     [InlineData(-3, 2, 0, 2)]
-    public void TheStreakGoesOnFromDayToDay(int? daysAgo, int claimed, int day, int reached)
+    public void The_streak_goes_on_from_day_to_day(int? daysAgo, int claimed, int day, int reached)
     {
         if (daysAgo is { } days)
         {
@@ -35,7 +35,7 @@ public sealed class BonusAndOfferTests : IDisposable
     }
 
     [Fact]
-    public void AnAnswerAfterMidnightBelongsToTheDayBefore()
+    public void An_answer_after_midnight_belongs_to_the_day_before()
     {
         DailyBonusAndPromo bonus = Start(Days);
         bonus.UpdateLastPlayedData(DailyBonusAndPromo.pToday.AddDays(-1), 1);
@@ -47,7 +47,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData("")]
     [InlineData("<DailyBonusAndPromo><DailyBonus>")]
     [InlineData("<!DOCTYPE a [<!ENTITY b SYSTEM 'file:///etc/hostname'>]><DailyBonusAndPromo/>")]
-    public void WithoutAReadableFileTheGameGoesOn(string? file)
+    public void Without_a_readable_file_the_game_goes_on(string? file)
     {
         DailyBonusAndPromo.Init(0);
         DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
@@ -61,7 +61,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("<DailyBonus><Day>1</Day></DailyBonus><PromoData><SlotName>a</SlotName></PromoData><PromoPackage><ItemID>7</ItemID></PromoPackage>")]
-    public void AFileNeedNotListEverything(string file)
+    public void A_file_need_not_list_everything(string file)
     {
         DailyBonusAndPromo bonus = Start(file);
         Assert.Empty(bonus.StartOffers((PromoPackageTriggerType.Level, 1)));
@@ -78,7 +78,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData("8 many G", "8 5", false)]
     [InlineData("4 1234 E", "4 0", true)]
     [InlineData("8 0 G", "", false)]
-    public void AnOfferBeginsWhenAllThatIsAskedAgrees(string triggers, string asked, bool begins)
+    public void An_offer_begins_when_all_that_is_asked_agrees(string triggers, string asked, bool begins)
     {
         string data = string.Concat(triggers.Split(", ").Select(static trigger => trigger.Split(' ')).Select(static parts =>
             $"<TriggerData><Type>{parts[0]}</Type><Value>{parts[1]}</Value><Evaluation>{parts[2]}</Evaluation></TriggerData>"));
@@ -93,7 +93,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData(Gender.Male, 7.5, "1 2 4")]
     [InlineData(Gender.Female, 8, "1 3")]
     [InlineData(null, 0, "1 4")]
-    public void AnOfferBeginsForThoseWhomItNames(Gender? gender, double days, string offered)
+    public void An_offer_begins_for_those_whom_it_names(Gender? gender, double days, string offered)
     {
         UserInfo.Init(new UserInfo { GenderID = gender, CreationDate = ServerTime.pCurrentTime.AddDays(-days) });
         string[] conditions = ["<Gender>0</Gender>", "<Gender>1</Gender>", "<Gender>2</Gender>", "<DaysOlder>7</DaysOlder>"];
@@ -110,7 +110,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [InlineData(false, 5, true, 1)]
     [InlineData(true, 0, true, 2)]
     [InlineData(true, -1, true, 5)]
-    public void AnOfferComesBackByItsRules(bool repeats, int limit, bool buys, int times)
+    public void An_offer_comes_back_by_its_rules(bool repeats, int limit, bool buys, int times)
     {
         DailyBonusAndPromo offers = Start(
             $"<PromoPackage><ItemID>7</ItemID><Repeat>{(repeats ? "true" : "false")}</Repeat><RepeatTriggerBuyer>24</RepeatTriggerBuyer><RepeatTriggerNonBuyer>24</RepeatTriggerNonBuyer>"
@@ -138,7 +138,7 @@ public sealed class BonusAndOfferTests : IDisposable
 
     /// <summary>The offers as they ship, for a player who plays every day and buys now and then.</summary>
     [Fact]
-    public void AYearOfOffersNeitherEndsNorRepeatsAnOccasion()
+    public void A_year_of_offers_neither_ends_nor_repeats_an_occasion()
     {
         string file = File.ReadAllText(Path.Combine(AllContent.Folder, "files/data/DailyBonusAndPromo.xml"));
         DailyBonusAndPromo offers = Start(file[(file.IndexOf("<DailyBonusAndPromo>", StringComparison.Ordinal) + 20)..file.LastIndexOf('<')]);
@@ -171,7 +171,7 @@ public sealed class BonusAndOfferTests : IDisposable
     [Theory]
     [InlineData(int.MaxValue, true)]
     [InlineData(int.MinValue, false)]
-    public void NumbersBeyondAllBoundsDoNoHarm(int number, bool runs)
+    public void Numbers_beyond_all_bounds_do_no_harm(int number, bool runs)
     {
         DailyBonusAndPromo offers = Start(
             $"<DailyBonusCycleDays>{number}</DailyBonusCycleDays><PromoPackage><ItemID>7</ItemID><Repeat>true</Repeat><RepeatTriggerBuyer>{number}</RepeatTriggerBuyer><RepeatTriggerNonBuyer>{number}</RepeatTriggerNonBuyer>"
@@ -187,7 +187,7 @@ public sealed class BonusAndOfferTests : IDisposable
 
     /// <summary>The player was here with a clock that was a year ahead.</summary>
     [Fact]
-    public void AClockThatWasSetRightKeepsNobodyFromTomorrow()
+    public void A_clock_that_was_set_right_keeps_nobody_from_tomorrow()
     {
         ServerTime.AddOffsetTime(TimeSpan.FromDays(365).TotalSeconds);
         DailyBonusAndPromo offers = Start(Days + "<PromoPackage><ItemID>7</ItemID><TriggerData><Type>8</Type><Value>0</Value><Evaluation>G</Evaluation></TriggerData><Duration>24</Duration></PromoPackage>");
@@ -205,7 +205,7 @@ public sealed class BonusAndOfferTests : IDisposable
     }
 
     [Fact]
-    public void AnUnreadableOfferCountsAsNew()
+    public void An_unreadable_offer_counts_as_new()
     {
         DailyBonusAndPromo offers = Start("<PromoPackage><ItemID>7</ItemID><Duration>24</Duration></PromoPackage>");
         UserState.pPairData!.SetValue("PromoPackageOffer7", "{broken");

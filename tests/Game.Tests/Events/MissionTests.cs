@@ -29,11 +29,11 @@ public class MissionTests
     [InlineData(TaskSubType.DEFEAT_MONSTER, "", "", true)]
     [InlineData(TaskSubType.ABILITY_STUNNER, "", "", false)]
     [InlineData((TaskSubType)99, "", "", false)]
-    public void AMissionCountsWhatItAsksFor(TaskSubType task, string wanted, string reported, bool counts) =>
+    public void A_mission_counts_what_it_asks_for(TaskSubType task, string wanted, string reported, bool counts) =>
         Assert.Equal(counts, Mission(task, wanted).UpdateCount(1, reported));
 
     [Fact]
-    public void AFoodMissionCountsWhenEveryKindWasTriedAlsoAfterARestart()
+    public void A_food_mission_counts_when_every_kind_was_tried_also_after_a_restart()
     {
         using var world = new TestWorld();
         world.Tuning._EnergyFeedData = [new EnergyData { _ItemID = 7 }, new EnergyData { _ItemID = 8 }];
@@ -46,7 +46,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void EveryFamilyIsDealtBeforeOneComesAgain()
+    public void Every_family_is_dealt_before_one_comes_again()
     {
         DailyRewardsStatsImportData[] rows = [.. Enum.GetValues<TaskType>().Take(4).Select(static family => Row(family, family.ToString()))];
         var set = new ActiveDailyMissionTasks();
@@ -63,12 +63,12 @@ public class MissionTests
     }
 
     [Fact]
-    public void ASavedMissionIsWrittenInItsFixedForm() => Assert.Equal(
+    public void A_saved_mission_is_written_in_its_fixed_form() => Assert.Equal(
         """{"_ActiveMissions":[{"_TaskCode":"A","_Attributes":null,"_DailyTaskRefreshTimer":null,"mDailyTaskCooldownTimer":"1970-01-01T00:00:00Z","pClaimed":false,"pIsOnCooldown":false}],"TaskCodePool":["A"]}""",
         JsonSerializer.Serialize(new ActiveDailyMissionTasks { _ActiveMissions = [new DailyMissionTask { _TaskCode = "A" }], TaskCodePool = ["A"] }));
 
     [Fact]
-    public void MissionsAreKeptAndBrokenOnesReplaced()
+    public void Missions_are_kept_and_broken_ones_replaced()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, """{"_ActiveMissions":[{"_TaskCode":"WORDS"},{"_TaskCode":"gone"},null],"TaskCodePool":["WORDS"]}""");
@@ -79,14 +79,14 @@ public class MissionTests
     [Theory]
     [InlineData("{broken")]
     [InlineData("""{"_ActiveMissions":null,"TaskCodePool":null}""")]
-    public void AfterAnUnreadableSetThePlayerGetsANewOne(string saved)
+    public void After_an_unreadable_set_the_player_gets_a_new_one(string saved)
     {
         using var world = new TestWorld();
         Assert.Equal(3, Begin(world, saved).pActiveMissions!._ActiveMissions.Count);
     }
 
     [Fact]
-    public void AClaimedMissionRestsAndIsThenReplaced()
+    public void A_claimed_mission_rests_and_is_then_replaced()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, "");
@@ -101,7 +101,7 @@ public class MissionTests
 
     /// <summary>Every scene reads the missions anew.</summary>
     [Fact]
-    public void WhatFollowsALongRestIsTheSameMissionInTheNextScene()
+    public void What_follows_a_long_rest_is_the_same_mission_in_the_next_scene()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, """{"_ActiveMissions":[{"_TaskCode":"WORDS","pIsOnCooldown":true},{"_TaskCode":"ENERGY"},{"_TaskCode":"COLLECTION"}]}""");
@@ -111,7 +111,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void ASwapBringsAnotherMissionAndThenPauses()
+    public void A_swap_brings_another_mission_and_then_pauses()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, "");
@@ -124,7 +124,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void WhoeverLeavesOneMissionUndoneGetsNewOnesForever()
+    public void Whoever_leaves_one_mission_undone_gets_new_ones_forever()
     {
         foreach (TaskType undone in Enum.GetValues<TaskType>())
         {
@@ -148,7 +148,7 @@ public class MissionTests
 
     /// <summary>Who has won a battle is reported one by one until somebody counts; nobody may count twice.</summary>
     [Fact]
-    public void WhatCountsForAMissionIsNotDeniedByTheChallengeOfTheDay()
+    public void What_counts_for_a_mission_is_not_denied_by_the_challenge_of_the_day()
     {
         using var world = new TestWorld();
         RewardManager rewards = Begin(world, "");
@@ -160,7 +160,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void TheChestOpensStepByStepAndThenBeginsAnew()
+    public void The_chest_opens_step_by_step_and_then_begins_anew()
     {
         using var world = new TestWorld();
         world.Tuning._DailyRewardLootBoxDetails = [new() { _Id = 1 }, new() { _Id = 2, _RewarUnlockTimer = 3600 }];
@@ -182,7 +182,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void ThePlayerIsRemindedOfTheNextStepButNotWhileAllAreDone()
+    public void The_player_is_reminded_of_the_next_step_but_not_while_all_are_done()
     {
         using var world = new TestWorld();
         world.Template._DailyRewardNotification = new() { _ID = "Chest", _NotificationTime = 45 };
@@ -206,7 +206,7 @@ public class MissionTests
     }
 
     [Fact]
-    public void TheLargeBoxTakesNoMoreThanItHolds()
+    public void The_large_box_takes_no_more_than_it_holds()
     {
         using var world = new TestWorld();
         world.Tuning._RewardsLootBoxDetails = [new() { _MaxAchievementPoints = 100 }];

@@ -20,7 +20,7 @@ public sealed class NoticeRuleTests : IDisposable
     [InlineData(0, "", false)]
     [InlineData(0, "Training", true)]
     [InlineData(-1, "Summons", true)]
-    public void WhoIsStillLearningIsNotDisturbed(int level, string done, bool isOpen)
+    public void Who_is_still_learning_is_not_disturbed(int level, string done, bool isOpen)
     {
         GameData keys = new SceneObject("Keys").Add<GameData>();
         (keys._TrainingTutorialKey, keys._EvolveTutorialKey, keys._SummonsTutorialTutorialKey) = ("Training", "Evolving", "Summons");
@@ -28,7 +28,7 @@ public sealed class NoticeRuleTests : IDisposable
     }
 
     [Fact]
-    public void TheUnseenOfferThatEndsSoonestIsAnnounced()
+    public void The_unseen_offer_that_ends_soonest_is_announced()
     {
         PromoPackage[] offers = [Offer(1, hours: 5), Offer(2, hours: 2), Offer(3, hours: 9), new PromoPackage { ItemID = 4, Duration = 1 }];
         offers[1].OfferShowedToUser();
@@ -39,7 +39,7 @@ public sealed class NoticeRuleTests : IDisposable
     }
 
     [Fact]
-    public void EachMilestoneAsksOnceAndAnswersNeedAPlaceToGo()
+    public void Each_milestone_asks_once_and_answers_need_a_place_to_go()
     {
         Load("");
         Assert.False(RateTheGame.ShouldTrigger(2, 0));
@@ -54,7 +54,7 @@ public sealed class NoticeRuleTests : IDisposable
     }
 
     [Fact]
-    public void WithoutMilestonesNobodyIsAsked()
+    public void Without_milestones_nobody_is_asked()
     {
         RateTheGame.OnLoaded("", ResourceLoadEvent.COMPLETE, 1f, "<RateTheGame><EmailID>letters@example.com</EmailID></RateTheGame>", null);
         Assert.False(RateTheGame.ShouldTrigger(3, 9));

@@ -19,7 +19,7 @@ public sealed class TitanTableTests : IDisposable
 
     /// <summary>Ten years of the event as it ships: asked at any minute, the turns follow each other without a gap or a change.</summary>
     [Fact]
-    public void TheTitansFollowEachOtherForYears()
+    public void The_titans_follow_each_other_for_years()
     {
         DateTime begin = BossEvent.ReadDate(map._EventStartDate);
         var rotation = new TitanRotation(begin, map._EventDuration, map._EventGapDuration, map._BossDataList.Count);
@@ -35,7 +35,7 @@ public sealed class TitanTableTests : IDisposable
 
     /// <summary>Neither in the next turn nor at the same hour of the next day: whoever comes back finds a new ladder.</summary>
     [Fact]
-    public void NoTitanComesTwiceInARow()
+    public void No_titan_comes_twice_in_a_row()
     {
         string[] names = [.. map._BossDataList.Select(static titan => titan._LevelData._Name)];
         for (int turn = 0; turn < names.Length; turn++)
@@ -47,7 +47,7 @@ public sealed class TitanTableTests : IDisposable
 
     /// <summary>Every win has an achievement to report, also the first one past the ladder.</summary>
     [Fact]
-    public void EveryTitanHasAWholeLadder() =>
+    public void Every_titan_has_a_whole_ladder() =>
         Assert.All(map._BossDataList, static titan =>
         {
             int total = titan._RewardLadder.Sum(static rung => rung._KillRequired);
@@ -63,11 +63,11 @@ public sealed class TitanTableTests : IDisposable
     [InlineData(2049, 1)]
     [InlineData(2050, 2)]
     [InlineData(3150, 3)]
-    public void AScoreTellsHowManyTitansFell(int score, int kills) => Assert.Equal(kills, new TitanHealth(First: 1000, Growth: 50).CountKills(score));
+    public void A_score_tells_how_many_titans_fell(int score, int kills) => Assert.Equal(kills, new TitanHealth(First: 1000, Growth: 50).CountKills(score));
 
     /// <summary>The list tells as many kills as there were, for every titan: each grows in its own way.</summary>
     [Fact]
-    public void WhatIsReportedIsReadAgain()
+    public void What_is_reported_is_read_again()
     {
         EngineObject.Instantiate(game.Assets.Load<SceneObject>("PfDataManager")!);
         Assert.All(map._BossDataList.Select(static titan => BossBattleManager.GetBoss(titan._LevelData)!), static boss =>

@@ -16,7 +16,7 @@ public class TitanTests
     [InlineData(125, null, 10)]
     [InlineData(450, 0, -75)]
     [InlineData(365 * 24 * 60 * 5 + 20, 0, -5)]
-    public void TitansComeInTurnWithAPauseBefore(int minutes, int? titan, int toStart)
+    public void Titans_come_in_turn_with_a_pause_before(int minutes, int? titan, int toStart)
     {
         var rotation = new TitanRotation(Begin, 2, 15, 3);
         DateTime now = Begin.AddMinutes(minutes);
@@ -25,7 +25,7 @@ public class TitanTests
     }
 
     [Fact]
-    public void WithoutTitansOrABeginningThereIsNoTurn()
+    public void Without_titans_or_a_beginning_there_is_no_turn()
     {
         Assert.Null(new TitanRotation(Begin, 2, 15, 0).GetTurn(Begin.AddDays(1)));
         Assert.Null(new TitanRotation(BossEvent.ReadDate("soon"), 2, 15, 3).GetTurn(Begin));
@@ -37,7 +37,7 @@ public class TitanTests
     [InlineData(4, 0, 1, 1, false)]
     [InlineData(10, 2, 2, 0, true)]
     [InlineData(12, 2, 2, -2, true)]
-    public void TheLadderCountsTheKillsOfEachRung(int kills, int reached, int next, int missing, bool isFull)
+    public void The_ladder_counts_the_kills_of_each_rung(int kills, int reached, int next, int missing, bool isFull)
     {
         using var stage = new TitanStage();
         stage.Events.SetupNewSoloTitanEvent();
@@ -49,7 +49,7 @@ public class TitanTests
     }
 
     [Fact]
-    public void APlayerJoinsOnceAndKeepsTheKillsAfterARestart()
+    public void A_player_joins_once_and_keeps_the_kills_after_a_restart()
     {
         using var stage = new TitanStage();
         Assert.True(stage.Events.ShouldTriggerNewEvent());
@@ -67,7 +67,7 @@ public class TitanTests
     }
 
     [Fact]
-    public void UnreadableProgressBeginsAnew()
+    public void Unreadable_progress_begins_anew()
     {
         using var stage = new TitanStage();
         GamePairData.pPairData!.SetValue(BossBattleManager.SOLO_TITAN, "{broken");
@@ -76,7 +76,7 @@ public class TitanTests
     }
 
     [Fact]
-    public void WithoutReadableTablesThereAreNoTitansAndNoTrouble()
+    public void Without_readable_tables_there_are_no_titans_and_no_trouble()
     {
         EventMap[] useless = [new() { _EventStartDate = "01-01-2020 00:00" }, new() { _EventStartDate = "soon", _BossDataList = [new BossData()] }];
         foreach (EventData? tables in (EventData?[])[null, new EventData(), .. useless.Select(static map => new EventData { _EventList = [map] })])
@@ -94,7 +94,7 @@ public class TitanTests
     [InlineData(4, "LEGENDARY, EPIC, EPIC, RARE")]
     [InlineData(2, "LEGENDARY, EPIC, EPIC")]
     [InlineData(20, "LEGENDARY, EPIC, EPIC, RARE, RARE, RARE, RARE, RARE")]
-    public void TheRarestFriendsAreShown(int count, string shown)
+    public void The_rarest_friends_are_shown(int count, string shown)
     {
         RarityType[] found = [RarityType.COMMON, RarityType.EPIC, RarityType.RARE, RarityType.RARE, RarityType.LEGENDARY, RarityType.RARE, RarityType.EPIC, RarityType.RARE, RarityType.RARE];
         Assert.Equal(shown, string.Join(", ", LadderFriends.Choose(found, static rarity => rarity, count)));

@@ -2,7 +2,7 @@ using Veltrix.Inputs;
 
 namespace Veltrix.Avatars;
 
-/// <content>The figure's body: how it comes into being, rides, and is put back.</content>
+// The figure's body: how it comes into being, rides, and is put back.
 public partial class AvatarController
 {
     /// <summary>Stands for no known ground.</summary>

@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>What the figure touches: platforms, loose things, and what it bounces on.</content>
+// What the figure touches: platforms, loose things, and what it bounces on.
 public partial class AvatarController : IMoverHandler
 {
     /// <summary>A surface that faces up less than this is a wall: it is steeper than 66 degrees.</summary>

@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-/// <content>How a flight is steered, and how fast it is.</content>
+// How a flight is steered, and how fast it is.
 public partial class AvatarController
 {
     /// <summary>How much faster a slow glide gets every second.</summary>

@@ -4,7 +4,7 @@ using Veltrix.Store;
 
 namespace Veltrix.Avatars;
 
-/// <content>The suits in which a figure glides, and the buttons for them.</content>
+// The suits in which a figure glides, and the buttons for them.
 public partial class AvatarController
 {
     internal const string SOAR = "Soar";

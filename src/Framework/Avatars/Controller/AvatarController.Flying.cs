@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-/// <content>Flights on a pet, and what they have in common with glides.</content>
+// Flights on a pet, and what they have in common with glides.
 public partial class AvatarController
 {
     private const string FLAP = "WingFlap";

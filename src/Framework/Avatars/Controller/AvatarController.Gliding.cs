@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-/// <content>Glides, from the take-off to the landing.</content>
+// Glides, from the take-off to the landing.
 public partial class AvatarController
 {
     internal const string GLIDE_ROOT = "GlideRoot";

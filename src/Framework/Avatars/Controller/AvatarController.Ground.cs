@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-/// <content>Each frame's step: along a spline, else steered, with gravity, over the ground.</content>
+// Each frame's step: along a spline, else steered, with gravity, over the ground.
 public partial class AvatarController
 {
     private const string HORIZONTAL = "Horizontal";

@@ -4,7 +4,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-/// <content>What clothes and a saddle change of how the figure moves: their attributes name numbers of its records.</content>
+// What clothes and a saddle change of how the figure moves: their attributes name numbers of its records.
 public partial class AvatarController
 {
     /// <summary>Which number an attribute changes; the same for all figures.</summary>

@@ -4,7 +4,7 @@ using Veltrix.Splines;
 
 namespace Veltrix.Avatars;
 
-/// <content>Walks to a place that was clicked, and how the figure follows a spline.</content>
+// Walks to a place that was clicked, and how the figure follows a spline.
 public partial class AvatarController
 {
     private const string CLICK = "MouseLeft";

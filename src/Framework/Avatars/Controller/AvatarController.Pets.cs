@@ -3,7 +3,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-/// <content>What pets need of the figure that they follow, and what the figure takes from the player's own pet.</content>
+// What pets need of the figure that they follow, and what the figure takes from the player's own pet.
 public partial class AvatarController : IPetLeader, IAvatarMotion
 {
     float IPetLeader.pTopSpeed => pCurrentStateData?._MaxForwardSpeed ?? 0f;

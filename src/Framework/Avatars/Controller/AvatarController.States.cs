@@ -3,7 +3,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Avatars;
 
-/// <content>What the figure does and how it moves, and what each change brings about.</content>
+// What the figure does and how it moves, and what each change brings about.
 public partial class AvatarController
 {
     private const string UNDERWATER_WALK = "bUnderwaterWalk";

@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-/// <content>Health and air, hits, and effects.</content>
+// Health and air, hits, and effects.
 public partial class AvatarController
 {
     private const string HEALTH = "HEALTH";

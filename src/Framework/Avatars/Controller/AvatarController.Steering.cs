@@ -4,7 +4,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Avatars;
 
-/// <content>What the stick and the buttons do, and jumps.</content>
+// What the stick and the buttons do, and jumps.
 public partial class AvatarController
 {
     /// <summary>How soon after a rider's jump the next one takes off, in seconds: a jump lasts a little less.</summary>

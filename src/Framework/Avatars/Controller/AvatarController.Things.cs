@@ -2,7 +2,7 @@ using Veltrix.Sounds;
 
 namespace Veltrix.Avatars;
 
-/// <content>What the figure uses, carries and drags.</content>
+// What the figure uses, carries and drags.
 public partial class AvatarController
 {
     [RunTime]

@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>Climbing on walls.</content>
+// Climbing on walls.
 public partial class AvatarController
 {
     private const string WALL = "WallClimb";

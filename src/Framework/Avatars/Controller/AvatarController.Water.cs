@@ -2,7 +2,7 @@ using Veltrix.Pet;
 
 namespace Veltrix.Avatars;
 
-/// <content>Swimming.</content>
+// Swimming.
 public partial class AvatarController : ITriggerHandler
 {
     /// <summary>From this age on pets carry a rider.</summary>

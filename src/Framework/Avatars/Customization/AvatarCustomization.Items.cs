@@ -5,7 +5,7 @@ namespace Veltrix.Avatars;
 /// <summary>All that belongs to an outfit has come.</summary>
 public delegate void OnAllItemsDownloaded();
 
-/// <content>How items change what the figure looks like. Their models come with the record.</content>
+// How items change what the figure looks like. Their models come with the record.
 public partial class AvatarCustomization
 {
     private int mItemsToDownload;

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Veltrix.Avatars;
 
-/// <content>What happens when something is chosen.</content>
+// What happens when something is chosen.
 public partial class UIAvatarCustomization
 {
     private AvatarPartTab? mCurrentTab;

@@ -2,10 +2,8 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-/// <content>
-/// How figures get their looks. A part is an object of its own below a bone. Those of the body only get another mesh, which bends
-/// with the figure; all others are made anew from their templates.
-/// </content>
+// How figures get their looks. A part is an object of its own below a bone. Those of the body only get another mesh, which bends
+// with the figure; all others are made anew from their templates.
 public partial class AvatarData
 {
     /// <summary>Marks a bone that says where on a head hats sit.</summary>

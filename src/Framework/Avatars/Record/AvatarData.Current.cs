@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>The record that the player's own figure is dressed in.</content>
+// The record that the player's own figure is dressed in.
 public partial class AvatarData
 {
     private static AvatarData? mDefault;

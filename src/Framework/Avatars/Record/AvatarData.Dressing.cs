@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>How single parts come on figures, and off.</content>
+// How single parts come on figures, and off.
 public partial class AvatarData
 {
     private static readonly List<RestoreRsAssetLoader> mBundleLoaderList = [];

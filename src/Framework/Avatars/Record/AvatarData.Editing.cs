@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-/// <content>Changes of a figure's record. What the figure shows stays until it is dressed again; a figure that is being dressed can't be changed.</content>
+// Changes of a figure's record. What the figure shows stays until it is dressed again; a figure that is being dressed can't be changed.
 public partial class AvatarData
 {
     /// <summary>Attributes of items that say nothing about what is worn.</summary>

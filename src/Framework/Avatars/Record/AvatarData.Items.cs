@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-/// <content>How figures put on items. A change is complete when the last of its items has come, and then what it needs is fetched.</content>
+// How figures put on items. A change is complete when the last of its items has come, and then what it needs is fetched.
 public partial class AvatarData
 {
     /// <summary>Puts something into the right hand of the player's own figure, for good.</summary>

@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>How records come to figures.</content>
+// How records come to figures.
 public partial class AvatarData
 {
     private const string CACHED = "_AvatarData";

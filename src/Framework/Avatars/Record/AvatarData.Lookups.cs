@@ -1,6 +1,6 @@
 namespace Veltrix.Avatars;
 
-/// <content>Where parts and names hang below a figure.</content>
+// Where parts and names hang below a figure.
 public partial class AvatarData
 {
     private static readonly string[] DisplayNamePaths = ["HolletAvatar/DisplayName", "Sprite/DisplayName", "DisplayName"];

@@ -10,7 +10,7 @@ public enum AvatarMatType
     MAIN = 4,
 }
 
-/// <content>What parts are painted with.</content>
+// What parts are painted with.
 public partial class AvatarData
 {
     /// <summary>What shows a part: the renderer on its object, else the nearest below.</summary>

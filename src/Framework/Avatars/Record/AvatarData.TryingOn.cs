@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-/// <content>Parts that are kept in the record while others are tried on in their places.</content>
+// Parts that are kept in the record while others are tried on in their places.
 public partial class AvatarData
 {
     public static void SetGeometrySaveDefault(string inType, string inGeoName, int inIdx = 0) => SetGeometrySaveDefault(pInstanceInfo, inType, inGeoName, inIdx);

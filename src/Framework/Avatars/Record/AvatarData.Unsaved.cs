@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Avatars;
 
-/// <content>What the player has chosen and the services don't have yet. The device keeps it until they do.</content>
+// What the player has chosen and the services don't have yet. The device keeps it until they do.
 public partial class AvatarData
 {
     private static string pNoteName => "figure/" + UserInfo.pInstance?.UserID;

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Content;
 
-/// <summary>Rounds of questions, and what the services hear of them.</summary>
+// Rounds of questions, and what the services hear of them.
 public partial class ContentInterface
 {
     private const int STATUS_WRONG = 0;

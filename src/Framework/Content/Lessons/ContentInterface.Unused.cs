@@ -1,6 +1,6 @@
 namespace Veltrix.Content;
 
-/// <content>Calls of games that once asked for more. Nothing comes of them.</content>
+// Calls of games that once asked for more. Nothing comes of them.
 public partial class ContentInterface
 {
     /// <summary>Begins anew with the current lesson, whatever is named, and tells nobody.</summary>

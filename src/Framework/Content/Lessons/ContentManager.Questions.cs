@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Content;
 
-/// <summary>Turns what was read into questions with their pictures and voices.</summary>
+// Turns what was read into questions with their pictures and voices.
 public partial class ContentManager
 {
     /// <summary>The next question; none after the last one, and for lessons of named values.</summary>

@@ -3,7 +3,7 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>The answers of multiple choice.</summary>
+// The answers of multiple choice.
 public static partial class ContentReaders
 {
     /// <summary>After so many tries a draw takes what it gets.</summary>

@@ -3,7 +3,7 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>Named values of lessons of their own kind.</summary>
+// Named values of lessons of their own kind.
 public static partial class ContentReaders
 {
     /// <summary>The parameters of a record. One of an unknown type is left out; of two with one name the first counts.</summary>

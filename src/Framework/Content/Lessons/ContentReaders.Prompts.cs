@@ -3,7 +3,7 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>Prompts, and what is said to right and wrong answers.</summary>
+// Prompts, and what is said to right and wrong answers.
 public static partial class ContentReaders
 {
     public static ContentPrompt getPromptData(Data content, int n, string[]? imgSize, string[]? ActorName) => new()

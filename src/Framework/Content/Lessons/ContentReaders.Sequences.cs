@@ -3,7 +3,7 @@ using Veltrix.Content.Util;
 
 namespace Veltrix.Content;
 
-/// <summary>Rows in which something is missing.</summary>
+// Rows in which something is missing.
 public static partial class ContentReaders
 {
     /// <summary>A row as it is played: repeated as often as the length allows, with its blanks after the examples.</summary>

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Content.Util;
 
-/// <summary>The nodes of the tree.</summary>
+// The nodes of the tree.
 public partial class Data
 {
     public Container? AddContainer(Container? parentContainer, string newContainerName)

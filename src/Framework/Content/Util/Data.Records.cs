@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>The records of a container's table.</summary>
+// The records of a container's table.
 public partial class Data
 {
     public Status SetValue<T>(Container? inContainer, string inKeyName, T? inValue, int inRecordIdx)

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>Writing dictionaries and data trees.</summary>
+// Writing dictionaries and data trees.
 public static partial class DataIO
 {
     public static byte[] DictResCreate(Dict inDict, Endian inEndian) =>

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>Reading dictionaries and data trees.</summary>
+// Reading dictionaries and data trees.
 public static partial class DataIO
 {
     public static Status DictResAssign(byte[] inBytes, Dict outDict) =>

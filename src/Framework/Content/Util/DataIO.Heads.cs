@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>What stands before a resource, an entry and a column.</summary>
+// What stands before a resource, an entry and a column.
 public static partial class DataIO
 {
     /// <summary>The first 12 bytes of every resource.</summary>

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Veltrix.Content.Util;
 
-/// <summary>Writing tables.</summary>
+// Writing tables.
 public static partial class DataIO
 {
     public static byte[] TableResCreate(Table inTable, Endian inEndian) =>

@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Veltrix.Content.Util;
 
-/// <summary>Reading tables.</summary>
+// Reading tables.
 public static partial class DataIO
 {
     private const string XML_DECLARATION = "<?xml version=\"1.0\"?>";

@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>Values of array fields.</summary>
+// Values of array fields.
 public partial class Table
 {
     /// <summary>Appends a default to a record's array and returns its index; -1 when there is no such field.</summary>

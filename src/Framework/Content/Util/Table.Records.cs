@@ -1,6 +1,6 @@
 namespace Veltrix.Content.Util;
 
-/// <summary>Whole records, and values of plain fields. A column of a damaged file may end early: the rest of it reads as defaults.</summary>
+// Whole records, and values of plain fields. A column of a damaged file may end early: the rest of it reads as defaults.
 public partial class Table
 {
     public int AddRecord()

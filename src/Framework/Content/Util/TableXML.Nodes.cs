@@ -3,7 +3,7 @@ using System.Xml;
 
 namespace Veltrix.Content.Util;
 
-/// <summary>The elements of a spreadsheet document, as they lie in one another.</summary>
+// The elements of a spreadsheet document, as they lie in one another.
 public partial class TableXML
 {
     /// <summary>An element that is being read.</summary>

@@ -1,6 +1,6 @@
 namespace Veltrix.Inputs;
 
-/// <content>Where the fingers were in the last frames.</content>
+// Where the fingers were in the last frames.
 public partial class UserHand
 {
     private const float MIN_GAP_BTW_2_CONT_FRAMES = 0.02222222f;

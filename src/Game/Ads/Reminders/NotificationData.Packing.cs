@@ -3,10 +3,8 @@ using System.Text;
 
 namespace Brindlemoor.Ads;
 
-/// <content>
-/// How the device keeps reminders: one text of parts, each with its length before it, in two to four digits. What is too
-/// long for them is cut.
-/// </content>
+// How the device keeps reminders: one text of parts, each with its length before it, in two to four digits. What is too
+// long for them is cut.
 public static partial class NotificationData
 {
     private static string Pack(Dictionary<string, Reminder> reminders)
