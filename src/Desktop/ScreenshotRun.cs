@@ -1,3 +1,5 @@
+using System.IO;
+
 namespace Desktop;
 
 /// <summary>Plays a number of frames in stepped time, so that every run shows the same, and saves the last one as a picture.</summary>
@@ -20,7 +22,14 @@ internal static class ScreenshotRun
             window.Refresh();
             game.Step(1f / 60f);
         }
-        taken!.Save(path);
+        try
+        {
+            taken!.Save(path);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw new DesktopException($"The picture can't be saved: {failure.Message}");
+        }
         if (taken.IsBlank)
         {
             throw new DesktopException($"The window showed one colour throughout; see {path}.");

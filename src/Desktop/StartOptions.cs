@@ -21,6 +21,10 @@ internal sealed record StartOptions
           --help              this text
         """;
 
+    /// <summary>What drivers can show, and what can be read.</summary>
+    private const int ShortestSide = 100;
+    private const int LongestSide = 8000;
+
     public string? Scene { get; private init; }
 
     public string Page { get; private init; } = "";
@@ -62,7 +66,7 @@ internal sealed record StartOptions
                 _ => throw new DesktopException($"Unknown option \"{name}\". These are known:\n\n{Help}"),
             };
 
-            string Value() => ++i < arguments.Count ? arguments[i] : throw new DesktopException($"{name} needs a value; see --help.");
+            string Value() => ++i < arguments.Count && arguments[i].Length > 0 ? arguments[i] : throw new DesktopException($"{name} needs a value; see --help.");
         }
         return options;
     }
@@ -74,7 +78,9 @@ internal sealed record StartOptions
 
     private static Vector2 Size(string name, string text)
     {
-        string[] parts = text.Split('x');
-        return parts.Length == 2 ? new Vector2(Number(name, parts[0]), Number(name, parts[1])) : throw new DesktopException($"{name} needs a size such as 1080x1920, not \"{text}\".");
+        int[] sides = Array.ConvertAll(text.Split('x'), side => int.TryParse(side, NumberStyles.None, CultureInfo.InvariantCulture, out int length) ? length : 0);
+        return sides.Length == 2 && Array.TrueForAll(sides, static side => side is >= ShortestSide and <= LongestSide)
+            ? new Vector2(sides[0], sides[1])
+            : throw new DesktopException($"{name} needs a size such as 1080x1920, each side from {ShortestSide} to {LongestSide}, not \"{text}\".");
     }
 }

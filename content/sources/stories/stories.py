@@ -26,9 +26,9 @@ def picture(sprite, x, y, size, comes="", turn=0, colour="White"):
     return {"kind": "picture", "sprite": sprite, "x": x, "y": y, "size": size, "comes": comes, "turn": turn, "colour": colour}
 
 
-def prop(drawing, x, y, size, comes="", turn=0):
+def prop(drawing, x, y, size, comes="", turn=0, colour="White"):
     """A drawing of ../icons/svg, sharp also when it is large."""
-    return picture("Story" + drawing.title().replace("-", ""), x, y, size, comes, turn) | {"drawing": drawing}
+    return picture("Story" + drawing.title().replace("-", ""), x, y, size, comes, turn, colour) | {"drawing": drawing}
 
 
 def ink(x, y, size):
@@ -135,8 +135,8 @@ STORIES = {
     ],
     "FourthLetter": [
         frame("Forest", "The duke gives up, and the last leaf stays on its tree. How tightly it holds on!",
-              picture("Glow", -60, 1130, 560, colour="GoldLight 0.8"), prop("maple-leaf", -60, 1300, 210, "pop", 12), figure("DukeSmudge", 210, 640, 0.9, "", "fallen", left=True), hero(-230, 430, 660, "left"), light="evening"),
-        found("Forest", "L", "It holds on to another L, as thin as a twig. Nobody has noticed it all summer.", prop("maple-leaf", 320, 1060, 190, turn=12), light="evening"),
+              picture("Glow", -60, 1130, 560, colour="GoldLight 0.8"), prop("maple-leaf", -60, 1300, 210, "pop", 12, "Gold"), figure("DukeSmudge", 210, 640, 0.9, "", "fallen", left=True), hero(-230, 430, 660, "left"), light="evening"),
+        found("Forest", "L", "It holds on to another L, as thin as a twig. Nobody has noticed it all summer.", prop("maple-leaf", 320, 1060, 190, turn=12, colour="Gold"), light="evening"),
     ],
     "FifthLetter": [
         frame("Shore", "The tide goes out, and the lady goes with it. She even waves.",

@@ -8,12 +8,12 @@ namespace Desktop;
 internal static unsafe class WindowLog
 {
     private const string NoWindow = """
-        No window could be opened: there is no display here, or its driver lacks OpenGL 3.3.
+        No window could be opened: there is no display here, its driver lacks OpenGL 3.3, or a library of the system is missing.
         On a machine without a display, ./play runs the game under a virtual one.
         """;
 
-    /// <summary>No OpenGL; too old a version of it; no fitting pixel format; no display.</summary>
-    private static readonly string[] FatalErrors = ["Error: 65542", "Error: 65543", "Error: 65545", "Error: 65550"];
+    /// <summary>No OpenGL; too old a version of it; no fitting pixel format; no display; anything else that keeps the library from starting.</summary>
+    private static readonly string[] FatalErrors = ["Error: 65542", "Error: 65543", "Error: 65545", "Error: 65550", "GLFW: Failed to initialize"];
 
     public static void Begin()
     {

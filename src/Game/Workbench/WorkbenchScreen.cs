@@ -53,7 +53,12 @@ public class WorkbenchScreen : UI
             entry.pText = page._Title;
             ((UIButton)entry).pIconSprite = page._Icon;
         }
-        OpenPage(LaunchSettings.Get(LaunchSettings.Page));
+        string wanted = LaunchSettings.Get(LaunchSettings.Page);
+        OpenPage(wanted);
+        if (mIndex == CONTENTS && wanted.Length > 0)
+        {
+            EngineLog.Warning($"The workbench has no page \"{wanted}\". It has {string.Join(", ", _Pages.ConvertAll(static page => page._Name))}.");
+        }
         ResourceManager.DestroyLoadScreen();
         UICursorManager.pVisibility = true;
     }

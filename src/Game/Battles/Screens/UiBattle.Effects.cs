@@ -7,6 +7,9 @@ public partial class UiBattle
 {
     private const float TIP_MARGIN = 130f;
 
+    /// <summary>How high a tip rises while it can be read.</summary>
+    private const float TIP_RISE = 162f;
+
     public UIWidget? _FloatingTextTemplate;
 
     /// <summary>For a number that needs the sign of its stat.</summary>
@@ -37,10 +40,10 @@ public partial class UiBattle
             return;
         }
         UIWidget tip = Instantiate(template, _EffectsHolder);
-        // Those who stand at the edge can be read as well.
+        // Those who stand at the edge, or reach up to the buttons, can be read as well.
         Rect seen = _EffectsHolder.WorldRect;
         float x = Math.Clamp(text.mPosition.X, seen.X + TIP_MARGIN, seen.Right - TIP_MARGIN);
-        tip.Transform.Position = text.mPosition with { X = x };
+        tip.Transform.Position = text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, seen.Top - BUTTONS - TIP_RISE) };
         tip.pText = text.mText;
         tip.pTextColor = text.mColor;
         if (tip._Background != null)
