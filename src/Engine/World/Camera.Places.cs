@@ -1,9 +1,7 @@
 namespace Engine;
 
-/// <remarks>
-/// Viewport points go from 0, 0 at the lower left to 1, 1 at the upper right of what the camera shows; screen points are
-/// canvas units. Their third number is the distance before the camera.
-/// </remarks>
+// Viewport points go from 0, 0 at the lower left to 1, 1 at the upper right of what the camera shows; screen points are
+// canvas units. Their third number is the distance before the camera.
 public sealed partial class Camera
 {
     /// <summary>The width that the camera shows as a share of its height; none: that of what it fills.</summary>

@@ -2,7 +2,7 @@ using Veltrix.Ui;
 
 namespace Brindlemoor.Battles;
 
-/// <remarks>The controls are there for the player's own turn.</remarks>
+// The controls are there for the player's own turn.
 public partial class UiScrabble
 {
     protected override void OnInitialize()
