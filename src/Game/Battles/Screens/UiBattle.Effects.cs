@@ -43,7 +43,7 @@ public partial class UiBattle
         // Those who stand at the edge, or reach up to the buttons, can be read as well.
         Rect seen = _EffectsHolder.WorldRect;
         float x = Math.Clamp(text.mPosition.X, seen.X + TIP_MARGIN, seen.Right - TIP_MARGIN);
-        tip.Transform.Position = text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, seen.Top - BUTTONS - TIP_RISE) };
+        tip.Transform.Position = text.mPosition with { X = x, Y = MathF.Min(text.mPosition.Y, pButtonLine - TIP_RISE) };
         tip.pText = text.mText;
         tip.pTextColor = text.mColor;
         if (tip._Background != null)

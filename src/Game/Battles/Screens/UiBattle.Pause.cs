@@ -15,6 +15,9 @@ public partial class UiBattle
     /// <summary>From the tap until the settings are closed.</summary>
     public bool pIsPaused => mPause is { IsDone: false };
 
+    /// <summary>The lower edge of the buttons, in the world.</summary>
+    private float pButtonLine => _SettingWidget == null ? pRectTransform.WorldRect.Top : _SettingWidget.pRectTransform.WorldRect.Y;
+
     protected override void UpdateStateInHierarchy()
     {
         base.UpdateStateInHierarchy();

@@ -4,13 +4,6 @@ namespace Brindlemoor.Battles;
 
 public partial class UiBattle
 {
-    /// <summary>How far the buttons reach down from the upper edge.</summary>
-    private const float BUTTONS = 148f;
-
-    /// <summary>How high an enemy's signs stand above its head, in its own units: health and countdown, and with its effects.</summary>
-    private const float BAR = 46f;
-    private const float SIGNS = 76f;
-
     /// <summary>Places the party that the player chose, and fills its cards.</summary>
     public void Initialize() => PlaceParty(StateManager.FindParam<BattleConfig>() ?? new BattleConfig());
 
@@ -51,29 +44,19 @@ public partial class UiBattle
         }
     }
 
-    /// <summary>Whoever is tall wears its signs lower, so that the buttons don't hide them. In a group of three, those of the one behind stand above those of the one before it.</summary>
+    /// <summary>Whoever is tall wears its signs lower, so that the buttons don't hide them. In a group of three, the one behind wears them above those of the others.</summary>
     private void PlaceSigns(List<Character> enemies)
     {
         UiCharacterBattle[] figures = [.. enemies.Select(static enemy => enemy._UiCharacterBattle!)];
-        float end = pRectTransform.WorldRect.Top - BUTTONS;
-        Array.ForEach(figures, figure => HangSigns(figure, MathF.Min(HeadOf(figure), end - (SIGNS * figure.Transform.WorldScale.Y))));
-        if (figures.Length == 3)
+        Array.ForEach(figures, figure => figure.pSignLine = MathF.Min(figure.pSignLine, pButtonLine - figure.pSignHeight));
+        if (figures is [var left, var back, var right])
         {
-            (UiCharacterBattle front, UiCharacterBattle back) = (figures[0], figures[1]);
-            float height = BAR * front.Transform.WorldScale.Y;
-            if (MathF.Abs(HeadOf(front) - HeadOf(back)) < height)
-            {
-                HangSigns(back, MathF.Min(HeadOf(front) + height, end - (SIGNS * back.Transform.WorldScale.Y)));
-                HangSigns(front, MathF.Min(HeadOf(front), HeadOf(back) - height));
-            }
+            float others = MathF.Max(left.pSignLine + left.pSignHeight, right.pSignLine + right.pSignHeight);
+            back.pSignLine = MathF.Min(MathF.Max(back.pSignLine, others), pButtonLine - back.pSignHeight);
+            left.pSignLine = MathF.Min(left.pSignLine, back.pSignLine - left.pSignHeight);
+            right.pSignLine = MathF.Min(right.pSignLine, back.pSignLine - right.pSignHeight);
         }
     }
-
-    private static float HeadOf(UiCharacterBattle figure) => figure.pRectTransform.WorldRect.Top;
-
-    /// <summary>Lets the signs begin at a height of the screen instead of the head; what is seen of the figure has a size of its own.</summary>
-    private static void HangSigns(UiCharacterBattle figure, float height) =>
-        figure.pSize = figure.pSize with { Y = (height - figure.pPosition.Y) / figure.Transform.WorldScale.Y };
 
     private static int BySlot(Character a, Character b) => a.pSlot!._Id.CompareTo(b.pSlot!._Id);
 

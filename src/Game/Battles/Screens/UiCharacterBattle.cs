@@ -20,6 +20,9 @@ public partial class UiCharacterBattle : UIWidget
     public ReticleTarget? _Reticle;
     public UiActiveStatusEffectsMenu? _ActiveStatusEffectsMenu;
 
+    /// <summary>What holds the signs above the head. They reach from the feet to the line on which the signs stand.</summary>
+    public ElementRect[] _SignHolders = [];
+
     /// <summary>Plays when the fighter gains health.</summary>
     public ParticleEmitter? _HealFx;
 
@@ -30,6 +33,20 @@ public partial class UiCharacterBattle : UIWidget
 
     /// <summary>The middle of the figure.</summary>
     public Vector3 pBodyPosition => _Doll == null ? pPosition : _Doll.pPosition;
+
+    /// <summary>The height in the world on which the signs stand: the head, unless they have to make room.</summary>
+    public float pSignLine
+    {
+        get => _SignHolders[0].WorldRect.Top;
+        set
+        {
+            float change = (value - pSignLine) / Transform.WorldScale.Y;
+            Array.ForEach(_SignHolders, holder => holder.SizeDelta += new Vector2(0f, change));
+        }
+    }
+
+    /// <summary>How far the signs reach above their line, in the world.</summary>
+    public float pSignHeight => _ActiveStatusEffectsMenu == null ? 0f : _ActiveStatusEffectsMenu.pRectTransform.WorldRect.Top - pSignLine;
 
     /// <summary>Binds the figure to its fighter and puts it into the fighter's place.</summary>
     public void Setup(Character character)

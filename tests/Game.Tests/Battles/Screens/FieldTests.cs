@@ -158,6 +158,31 @@ public sealed class FieldTests
         Assert.Equal("Damage target enemy: 70 = 20 + 50%", panel._DescriptionWidget!.pText);
     }
 
+    /// <summary>The Blot King is the tallest of them.</summary>
+    [Theory]
+    [InlineData(103)]
+    [InlineData(103, 8)]
+    [InlineData(8, 103)]
+    [InlineData(103, 8, 8)]
+    [InlineData(8, 103, 8)]
+    [InlineData(103, 103, 103)]
+    public void No_enemy_wears_its_signs_behind_the_buttons_or_those_of_another(params int[] wave)
+    {
+        using var stage = new FieldStage();
+        stage.Enemies.ForEach(enemy => stage.Field.RemoveWidget(enemy._UiCharacterBattle!));
+        stage.Enemies.Clear();
+        stage.Field.SetEnemyCharacters(Array.ConvertAll(wave, static id => new WaveCharacterInfo { _Id = id, _Level = 5, _StarLevel = StarLevel.STAR_1 }));
+        Rect[] signs = [.. stage.Enemies.Select(static enemy => SignsOf(enemy._UiCharacterBattle!))];
+        Assert.Equal(wave.Length, signs.Length);
+        Assert.All(signs, sign => Assert.InRange(sign.Top, 0f, stage.Field._SettingWidget!.pRectTransform.WorldRect.Y + 1f));
+        if (signs is [var left, var back, var right])
+        {
+            Assert.InRange(back.Y, MathF.Max(left.Top, right.Top) - 5f, 1920f);
+        }
+        // The whole figure takes taps, wherever its signs are.
+        Assert.All(stage.Enemies, static enemy => Assert.Equal(enemy.pCharacterData.pInfo!._Size, enemy._UiCharacterBattle!.pSize));
+    }
+
     [Fact]
     public void A_titan_stands_alone_and_has_its_health_above()
     {
@@ -179,5 +204,13 @@ public sealed class FieldTests
         {
             GameManager.pGameMode = GameMode.NORMAL;
         }
+    }
+
+    /// <summary>What the health, the countdown, the effects and the signs of a target cover together.</summary>
+    private static Rect SignsOf(UiCharacterBattle figure)
+    {
+        Rect[] signs = [.. new UIWidget[] { figure._HealthBar!, figure._Countdown!, figure._Reticle!._CounterWidget! }.Select(static sign => sign.pRectTransform.WorldRect),
+            figure._ActiveStatusEffectsMenu!.pRectTransform.WorldRect, figure._Reticle._ReticleWidget!._Background!.Owner.Element!.WorldRect];
+        return Rect.FromCorners(new Vector2(signs.Min(static sign => sign.X), signs.Min(static sign => sign.Y)), new Vector2(signs.Max(static sign => sign.Right), signs.Max(static sign => sign.Top)));
     }
 }
