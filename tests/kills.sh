@@ -65,6 +65,17 @@ wait_for_things() {
   echo "$things"
 }
 
+# wait_for_settings FOLDER: until the game begins to write its settings, or had time enough for it. It looks without a pause: they
+# are written within milliseconds.
+wait_for_settings() {
+  local end=$((SECONDS + 20))
+  touch "$1.begun"
+  until [ "$1/settings.json.new" -nt "$1.begun" ] || [ "$1/settings.json" -nt "$1.begun" ]; do
+    [ $SECONDS -lt $end ] || return 0
+  done
+  echo saved >>"$1.saves"
+}
+
 kill_often() {
   local folder=$1 game hand things loss
   start_virtual_display
@@ -75,12 +86,11 @@ kill_often() {
     game=$!
     play_along "$game" &
     hand=$!
-    if [ $((i % 2)) = 0 ]; then
-      sleep "$((RANDOM % 9))"
-    else
-      things=$(wait_for_things "$folder" "$things")
-    fi
-    sleep "0.$((RANDOM % 900 + 100))"
+    case $((i % 3)) in
+      0) sleep "$((RANDOM % 9)).$((RANDOM % 900 + 100))" ;;
+      1) things=$(wait_for_things "$folder" "$things"); sleep "0.$((RANDOM % 900 + 100))" ;;
+      2) sleep "$((RANDOM % 9))"; wait_for_settings "$folder" ;;
+    esac
     kill -KILL "$game" 2>/dev/null || echo "$folder: the game had ended by itself"
     wait "$game" "$hand" 2>/dev/null || true
     loss=$(find_loss "$folder" "$things")
@@ -100,7 +110,7 @@ done
 result=0
 for worker in "${workers[@]}"; do wait "$worker" || result=1; done
 if [ $result = 0 ]; then
-  echo "$kills kills, $(cat "$work"/*.saves 2>/dev/null | wc -l) of them while things were saved: nothing lost."
+  echo "$kills kills, $(cat "$work"/*.saves 2>/dev/null | wc -l) of them while something was saved: nothing lost."
   rm -rf "$work"
 fi
 exit $result

@@ -18,6 +18,6 @@ internal static class ContentFolder
                 }
             }
         }
-        throw new DesktopException($"The game's content was not found: neither \"{AppContext.BaseDirectory}\" nor a folder above it holds \"content/builtin\". Start the program from the repository.");
+        throw new DesktopException($"The game's content was not found: the folder \"content\" must lie in \"{AppContext.BaseDirectory}\" or in a folder above it.");
     }
 }

@@ -21,7 +21,7 @@ internal sealed record StartOptions
           --help              this text
         """;
 
-    /// <summary>What drivers can show, and what can be read.</summary>
+    /// <summary>What can still be read, and what drivers can show.</summary>
     private const int ShortestSide = 100;
     private const int LongestSide = 8000;
 
@@ -56,7 +56,7 @@ internal sealed record StartOptions
                 "--scene" => options with { Scene = Value() },
                 "--page" => options with { Page = Value() },
                 "--screenshot" => options with { Screenshot = Path.GetFullPath(Value()) },
-                "--frames" => options with { Frames = Number(name, Value()) },
+                "--frames" => options with { Frames = Count(name, Value()) },
                 "--canvas" => options with { Canvas = Size(name, Value()) },
                 "--window" => options with { Window = Size(name, Value()) },
                 "--user" => options with { UserFolder = Path.GetFullPath(Value()) },
@@ -71,16 +71,17 @@ internal sealed record StartOptions
         return options;
     }
 
-    private static int Number(string name, string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) && number > 0
-            ? number
-            : throw new DesktopException($"{name} needs a whole number from 1 on, not \"{text}\".");
+    private static int Count(string name, string text) =>
+        Number(text) is > 0 and var count ? count : throw new DesktopException($"{name} needs a whole number from 1 on, not \"{text}\".");
 
     private static Vector2 Size(string name, string text)
     {
-        int[] sides = Array.ConvertAll(text.Split('x'), side => int.TryParse(side, NumberStyles.None, CultureInfo.InvariantCulture, out int length) ? length : 0);
+        int[] sides = Array.ConvertAll(text.Split('x'), Number);
         return sides.Length == 2 && Array.TrueForAll(sides, static side => side is >= ShortestSide and <= LongestSide)
             ? new Vector2(sides[0], sides[1])
             : throw new DesktopException($"{name} needs a size such as 1080x1920, each side from {ShortestSide} to {LongestSide}, not \"{text}\".");
     }
+
+    /// <summary>A number of digits only; 0 for anything else.</summary>
+    private static int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }

@@ -99,6 +99,16 @@ public sealed class InputTests
         }
     }
 
+    /// <summary>The window's library reports it with an error that also comes when no window can be opened.</summary>
+    [Fact]
+    public void A_clipboard_without_text_is_pasted_as_nothing()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "The clipboard is the user's own.");
+        using var window = new TestWindow();
+
+        Assert.Equal("", new WindowClipboard().Text);
+    }
+
     private static string Tool(string arguments)
     {
         using Process tool = Process.Start(new ProcessStartInfo("xdotool", arguments) { RedirectStandardOutput = true })!;

@@ -71,8 +71,9 @@ internal sealed class ObjectSnapshot(Func<Type, bool> isOpen)
     {
         public static Action? RestorerOf(object value)
         {
+            string? library = value.GetType().Namespace;
             // What threads share are caches, and one may be at work with them right now.
-            if (value.GetType().Namespace?.StartsWith("System.Collections", StringComparison.Ordinal) != true || value.GetType().Namespace == "System.Collections.Concurrent")
+            if (library?.StartsWith("System.Collections", StringComparison.Ordinal) != true || library == "System.Collections.Concurrent")
             {
                 return null;
             }

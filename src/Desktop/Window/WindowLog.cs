@@ -26,7 +26,8 @@ internal static unsafe class WindowLog
     {
         string text = Logging.GetLogMessage((nint)format, (nint)arguments);
         Terminal.TellProblem(text);
-        if (Array.Exists(FatalErrors, error => text.Contains(error, StringComparison.Ordinal)))
+        // In an open window the same errors are harmless: one of them comes when there is no text to paste.
+        if (!Raylib.IsWindowReady() && Array.Exists(FatalErrors, error => text.Contains(error, StringComparison.Ordinal)))
         {
             // The library would go on without a window and crash; no exception can pass through it.
             Terminal.TellProblem(NoWindow);
