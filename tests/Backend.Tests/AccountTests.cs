@@ -288,7 +288,8 @@ public sealed class AccountTests
     [InlineData("F.ú.c_k face", NameValidationResult.Blocked)]
     [InlineData("Mr 4$$", NameValidationResult.Blocked)]
     [InlineData("Ass1", NameValidationResult.Blocked)]
-    [InlineData("10Ass77", NameValidationResult.Blocked)]
+    [InlineData("10Ass77 Tom", NameValidationResult.Blocked)]
+    [InlineData("Tom 5 Ass1", NameValidationResult.Blocked)]
     [InlineData("Bass1", NameValidationResult.Ok)]
     [InlineData("<b>bold</b>", NameValidationResult.Blocked)]
     public void Names_are_checked_through_their_disguise(string name, NameValidationResult expected) =>
@@ -305,7 +306,7 @@ public sealed class AccountTests
         string characters = File.ReadAllText(Path.Combine(AllContent.BuiltIn, "gamedata", "CharacterStats.asset.xml"));
         string[] given = [.. Regex.Matches(players + characters, "(?:<UDN>|_Name=\"|\"_Name\":\")([^<\"]+)").Select(static found => found.Groups[1].Value)];
         Assert.Contains("Hazel Inkwell", given);
-        Assert.All(["Fanny", "Lynch", "Cumming", "Nance", "Woofy", "Whitey", "Guest", .. given], name => Assert.False(rules.IsBlocked(name)));
+        Assert.All(["Fanny", "Lynch", "Cumming", "Nance", "Woofy", "Whitey", "Scunthorpe", "Guest", .. given], name => Assert.False(rules.IsBlocked(name)));
     }
 
     [Fact]

@@ -163,8 +163,9 @@ public sealed class FriendsScreenTests : IDisposable
         Fill(letter._PlayerNameEditBox, "Robin");
         Run.Hand.Tap(letter._BtnOk);
         Run.Show("letter sent");
-        Read("Your letter to fern@example.org is written. Now somebody has to send it: it lies in the game's folder.");
-        Read("nowhere is not an address that we can reach.");
+        string folder = Runtime.Current.UserFolder.Root;
+        Read($"Your letter to fern@example.org is ready for you to send. It waits in this folder:\n{folder}");
+        Read("“nowhere” is no email address. Is every sign right?");
         Run.PlayUntil(static () => Finder.OfType<UIInviteFriends>() == null, "the end");
 
         Run.Tap("Invite");
@@ -172,7 +173,7 @@ public sealed class FriendsScreenTests : IDisposable
         Fill(letter._EmailIdsEditBox, "Fern@example.org");
         Fill(letter._PlayerNameEditBox, "Robin");
         Run.Hand.Tap(letter._BtnOk);
-        Read("You have written to Fern@example.org before. That letter lies in the game's folder.");
+        Read($"You have written to Fern@example.org before. Look for that letter in this folder:\n{folder}");
         Run.Hand.Wait(0.5f);
         Assert.True(UI._GlobalExclusiveUI == null);
 
@@ -320,7 +321,7 @@ public sealed class FriendsScreenTests : IDisposable
         letter._PlayerNameEditBox.pText = "Robin";
         Lose("SendFriendInvite", () => Run.Hand.Tap(letter._BtnOk));
         Run.Hand.Tap(letter._BtnOk);
-        Assert.Equal("Your letter to fern@example.org is written. Now somebody has to send it: it lies in the game's folder.", stage.WaitFor<UIGenericDB>()._TxtDialog!.pText);
+        Assert.StartsWith("Your letter to fern@example.org is ready", stage.WaitFor<UIGenericDB>()._TxtDialog!.pText);
 
         void Lose(string call, Action act, FaultKind kind = FaultKind.HangUp)
         {

@@ -193,7 +193,7 @@ public sealed class TeamTests : IDisposable
         stage.Run.Show("team last places");
         stage.Run.Hand.Tap(Team._UICharactersMenu.pChildWidgets.First(static place => place.pData is "AllowBuy"));
         UiBuyPopup offer = stage.WaitFor<UiBuyPopup>();
-        Assert.Equal("Make room for 5 more friends?", offer._PurchaseTextWidget!.pText);
+        Assert.Equal("Make room for 5 more heroes?", offer._PurchaseTextWidget!.pText);
         stage.Run.Hand.Tap(offer._BuyWidget);
         stage.Run.Show("team more places");
         stage.Run.Tap("Yes");

@@ -28,7 +28,7 @@ public sealed partial class NameRules
     [XmlElement("Word")]
     public List<string> Words = [];
 
-    /// <summary>Allowed although the battle's board refuses them.</summary>
+    /// <summary>Allowed as whole words, whatever the other lists say.</summary>
     [XmlElement("Allowed")]
     public List<string> Allowed = [];
 
@@ -39,7 +39,7 @@ public sealed partial class NameRules
         string refused = Path.Combine(options.ContentFolder, "builtin", "words", "blacklist.txt");
         if (File.Exists(refused))
         {
-            rules.Words.AddRange(File.ReadLines(refused).Except(rules.Allowed));
+            rules.Words.AddRange(File.ReadLines(refused));
         }
         return rules;
     }
@@ -56,14 +56,17 @@ public sealed partial class NameRules
         return isReadable && !IsBlocked(wanted) ? NameValidationResult.Ok : NameValidationResult.Blocked;
     }
 
-    /// <summary>Whether a text holds a word that nobody should read. Digits around it are letters in disguise, or nothing but digits.</summary>
-    public bool IsBlocked(string text) => IsRude(text) || IsRude(text.Trim([.. "0123456789 "]));
+    /// <summary>Whether a text holds a word that nobody should read. Digits around a word are letters in disguise, or nothing but digits.</summary>
+    public bool IsBlocked(string text) => IsRude(text) || IsRude(OuterDigits().Replace(text, ""));
 
     private bool IsRude(string text)
     {
         string[] words = SpelledOut().Replace(Undisguise(text), "$1").Split(' ');
-        return Array.Exists(words, word => Words.Contains(word) || Parts.Exists(part => word.Contains(part, StringComparison.Ordinal)));
+        return Array.Exists(words, word => !Allowed.Contains(word) && (Words.Contains(word) || Parts.Exists(part => word.Contains(part, StringComparison.Ordinal))));
     }
+
+    [GeneratedRegex(@"(?<![\p{L}\d])\d+|\d+(?![\p{L}\d])")]
+    private static partial Regex OuterDigits();
 
     /// <summary>A single letter before another one: together they spell a word.</summary>
     [GeneratedRegex(@"(?<!\S)(\S) +(?=\S(?!\S))")]

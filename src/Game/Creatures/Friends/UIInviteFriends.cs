@@ -14,6 +14,8 @@ public class UIInviteFriends : UI
 
     public LocaleString _EnterEmailsError = new("[Review] Please enter email id(s) of your friends");
     public LocaleString _EnterNameError = new("[Review] Please enter your name");
+
+    /// <summary>In each answer, {0} is the player's folder, where the services on this device leave their letters.</summary>
     public LocaleString _InviteSent = new("Invite sent ");
     public LocaleString _InvalidEmailID = new("Invalid EMail ID");
     public LocaleString _CannotParseAuthorizationKey = new(" CannotParseAuthorizationKey ");
@@ -138,6 +140,7 @@ public class UIInviteFriends : UI
     {
         // Translations name the address in either way.
         string text = response._ResultText.GetLocalizedString()
+            .Replace("{0}", Runtime.Current.UserFolder.Root, StringComparison.Ordinal)
             .Replace("{{emailID}}", response._EmailID, StringComparison.Ordinal)
             .Replace("{{email id}}", response._EmailID, StringComparison.Ordinal);
         GameUtilities.DisplayGenericDB("PfUIGenericDB", text, "", Owner, okMessage);
