@@ -152,17 +152,17 @@ public sealed class AchievementTests
             ("xmlDocumentData", $"<data><highscore>{score}</highscore></data>"), ("win", "True"), ("loss", "False"))));
     }
 
-    /// <summary>Words with an X and a Q, in a state from before.</summary>
+    /// <summary>Words with an X, a Q and many consonants, in a state from before.</summary>
     [Fact]
     public void Who_had_begun_a_challenge_that_became_shorter_has_no_more_to_do_than_before()
     {
         using var state = new StateStore("", TimeProvider.System);
         _ = new TaskBook(state, []);
-        state.Execute($"INSERT INTO taskCount VALUES ('one', 6108, 2), ('one', 6124, 3), ('two', 6108, 3), ('two', 6109, 5)");
+        state.Execute($"INSERT INTO taskCount VALUES ('one', 6108, 2), ('one', 6124, 3), ('one', 6126, 5), ('two', 6108, 3), ('two', 6109, 5), ('two', 6126, 8)");
         state.Execute($"INSERT INTO taskReward (user, info, reached) VALUES ('two', 7108, 0)");
         state.Execute($"UPDATE schema SET version = 3 WHERE part = 'tasks'");
         _ = new TaskBook(state, []);
-        Assert.Equal([0, 1, 3, 5], state.Query($"SELECT steps FROM taskCount ORDER BY user, taskGroup", static row => row.GetInt32(0)));
+        Assert.Equal([0, 1, 3, 3, 5, 8], state.Query($"SELECT steps FROM taskCount ORDER BY user, taskGroup", static row => row.GetInt32(0)));
     }
 
     private static List<(int Group, int Count, int? Missing)> Progress(Career career) =>

@@ -25,7 +25,9 @@ internal sealed class TaskBook
             // A reward that was fetched keeps the answer with which it was given.
             $"CREATE TABLE taskReward (user TEXT NOT NULL, info INTEGER NOT NULL, reached INTEGER NOT NULL, answer BLOB, PRIMARY KEY (user, info)) WITHOUT ROWID",
             // Two challenges ask for fewer words than they did, 3 and 4. The last word of those that were begun is still to come: a full one without a reward could never be done.
-            $"UPDATE taskCount SET steps = CASE taskGroup WHEN 6108 THEN 0 ELSE 1 END WHERE (taskGroup = 6108 AND steps < 3) OR (taskGroup = 6124 AND steps IN (2, 3))");
+            $"UPDATE taskCount SET steps = CASE taskGroup WHEN 6108 THEN 0 ELSE 1 END WHERE (taskGroup = 6108 AND steps < 3) OR (taskGroup = 6124 AND steps IN (2, 3))",
+            // Later a third one, 4 instead of 8.
+            $"UPDATE taskCount SET steps = 3 WHERE taskGroup = 6126 AND steps BETWEEN 4 AND 7");
     }
 
     /// <summary>Counts steps of a task. Every level that they reach lays out its reward.</summary>
