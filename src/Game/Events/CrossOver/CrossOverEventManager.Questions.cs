@@ -6,13 +6,13 @@ namespace Brindlemoor.Events;
 public partial class CrossOverEventManager
 {
     /// <summary>{0} is the challenge, {1} how far the player is.</summary>
-    public LocaleString _SwapQuestion = new("Do you want another challenge instead of \"{0}\"? What you have done for it ({1}) will be lost.");
+    public LocaleString _SwapQuestion = new("Do you want another challenge instead of “{0}”? What you have done for it ({1}) will be lost.");
 
     /// <summary>The same when nothing was done yet.</summary>
-    public LocaleString _SwapUnbegunQuestion = new("Do you want another challenge instead of \"{0}\"?");
+    public LocaleString _SwapUnbegunQuestion = new("Do you want another challenge instead of “{0}”?");
 
     /// <summary>{0} is the challenge, {1} the price in gems.</summary>
-    public LocaleString _CompleteQuestion = new("Finish \"{0}\" for {1} gems, and get its reward?");
+    public LocaleString _CompleteQuestion = new("Finish “{0}” for {1} gems, and get its reward?");
 
     private DailyMissionTask? mAsked;
 
