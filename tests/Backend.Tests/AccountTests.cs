@@ -268,11 +268,14 @@ public sealed class AccountTests
         Assert.Equal(letter.UserMessageQueueID, Assert.Single(Letters(hours: 24)).UserMessageQueueID);
         device.Call(ServiceFamily.Messaging, "SaveMessage", device.LoginGuest().ChildList[0].ApiToken, ("userMessageQueueID", $"{letter.UserMessageQueueID}"), ("isNew", "False"), ("isDeleted", "True"));
         Assert.Empty(Letters(hours: 24));
+        // Who came while the clock was ahead doesn't wait until then.
+        Assert.Empty(Letters(hours: 240, "other"));
+        Assert.Single(Letters(hours: -240, "other"));
 
-        MessageInfo[] Letters(int hours)
+        MessageInfo[] Letters(int hours, string name = Device.Name)
         {
             device.Clock.Now += TimeSpan.FromHours(hours);
-            string token = device.LoginGuest(Device.Agreement).ChildList[0].ApiToken;
+            string token = device.LoginGuest(Device.Agreement, name).ChildList[0].ApiToken;
             return device.Ask<ArrayOfMessageInfo>(ServiceFamily.Messaging, "GetUserMessageQueue", token, ("showOldMessages", "False"), ("showDeletedMessages", "False")).MessageInfo ?? [];
         }
     }

@@ -108,6 +108,10 @@ public sealed class FriendTests
         Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss PendingApprovalFromOther, Comma PendingApprovalFromOther", Tell());
         device.Clock.Now += TimeSpan.FromMinutes(1);
         Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss Approved", Tell());
+        // Asked while the clock was ahead.
+        Assert.StartsWith("Success", Add(device, ada, "comma"));
+        device.Clock.Now -= TimeSpan.FromDays(1);
+        Assert.Equal("Hazel Approved, Quill PendingApprovalFromSelf, Moss Approved", Tell());
 
         // Whoever was sent away stays away.
         Assert.True(device.Ask<bool>(ServiceFamily.Content, "RemoveBuddy", ada.ApiToken, ("buddyUserID", id + "1")));

@@ -60,10 +60,13 @@ public sealed class QuestionsTests : IDisposable
     [Fact]
     public void A_lesson_that_is_asked_for_again_while_it_loads_comes_once()
     {
-        Open("Names");
-        run.PlayUntil(() => Choices().Any(), "the questions");
+        LaunchSettings.Set(LaunchSettings.Page, "Questions");
+        run.Game.Scenes.Load("Workbench");
+        // Its pictures are on their way, too.
+        run.PlayUntil(static () => Finder.OfType<QuestionsPage>() != null && Report.Contains("fetched", StringComparison.Ordinal), "the page");
         ContentManager lesson = Finder.OfType<QuestionsPage>()!._Lessons[1];
         List<ContentBase?> heard = [];
+        lesson.Init(() => heard.Add(lesson.pContentBase));
         lesson.Init(() => heard.Add(lesson.pContentBase));
         run.PlayUntil(() => lesson.pCM != null, "the lesson's pictures");
         Assert.Empty(heard);

@@ -37,7 +37,7 @@ public sealed class FriendHabits
         foreach (Buddy asked in Friendships.Of(state, user).Where(static buddy => buddy.Status == BuddyStatus.PendingApprovalFromOther))
         {
             var other = Guid.Parse(asked.UserID);
-            if (Players.Find(player => player.ID == other) is not { } habit || (asked.CreateDate <= now.UtcDateTime && asked.CreateDate.AddMinutes(habit.Minutes) > now.UtcDateTime))
+            if (Players.Find(player => player.ID == other) is not { } habit || Math.Abs((now.UtcDateTime - asked.CreateDate).TotalMinutes) < habit.Minutes)
             {
                 continue;
             }

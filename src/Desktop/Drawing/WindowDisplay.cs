@@ -38,7 +38,7 @@ internal sealed class WindowDisplay : IDisplay
 
     public void Show(DrawFrame shown)
     {
-        // The bars beside the canvas.
+        // The bars beside the canvas: Moss in the shade.
         Rlgl.ClearColor(27, 51, 32, 255);
         Rlgl.ClearScreenBuffers();
         painter.Paint(shown, window.Letterbox);

@@ -40,17 +40,18 @@ public class QuestionsPage : GuestPage
 
     protected override IEnumerator Enter()
     {
-        // The tabs tell what they begin with first. It would begin the lesson twice.
-        yield return null;
         pState = WidgetState.INTERACTIVE;
-        Begin(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab.pChecked))]);
+        Begin(_Lessons[Math.Max(0, _Tabs.FindIndex(static tab => tab._Checked))]);
+        yield break;
     }
 
     protected override void OnCheckedChanged(UIToggleButton toggleButton, bool isChecked)
     {
-        if (isChecked && mLesson != null)
+        ContentManager lesson = _Lessons[_Tabs.IndexOf(toggleButton)];
+        // A tab also tells what it begins with.
+        if (isChecked && mLesson != null && lesson != mLesson)
         {
-            Begin(_Lessons[_Tabs.IndexOf(toggleButton)]);
+            Begin(lesson);
         }
     }
 

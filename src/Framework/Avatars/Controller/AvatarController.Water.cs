@@ -149,10 +149,10 @@ public partial class AvatarController : ITriggerHandler
         }
         else
         {
+            mWaterObject = volume;
             // Who takes off from the water is slow, and still touches it.
             if (mFlyingState == FlyingState.TakeOffGliding)
             {
-                mWaterObject = volume;
                 return;
             }
             if (hasPet && pet!.pAge >= RIDING_AGE && pFlightSpeed < _FlySpeedLimitToSwim)
@@ -160,7 +160,6 @@ public partial class AvatarController : ITriggerHandler
                 pet.OnFlyLanding(Owner);
             }
             SetFlyingState(FlyingState.SkimOverWater);
-            mWaterObject = volume;
             return;
         }
         BeginSwim(volume, top);

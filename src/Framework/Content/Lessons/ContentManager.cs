@@ -102,6 +102,8 @@ public partial class ContentManager : VlxBehaviour
 
     private void LoadList()
     {
+        // Whoever asked again while the bundle was on its way comes here twice.
+        pCM?.ForgetTarget();
         pCM = new ContentInterface();
         pCM.InitCM(Owner, nameof(OnContentReady));
     }
