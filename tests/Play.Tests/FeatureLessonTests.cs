@@ -147,6 +147,22 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.Contains(Finder.OfType<UiPreBattle>()!.GetSelectedPowerUps(), static powerUp => powerUp._Id == Punch);
     }
 
+    /// <summary>The later lesson is for who has a place to fill, and takes no chosen potion away.</summary>
+    [Theory]
+    [InlineData("Heal, Revive, Swap Letters", false)]
+    [InlineData("Heal All, Revive", false)]
+    [InlineData("Heal, Revive", true)]
+    public void Whoever_has_filled_every_place_is_past_the_later_lesson(string choice, bool isTaught)
+    {
+        PowerUp[] chosen = [.. choice.Split(", ").Select(static name => GameData.pInstance!._PowerUps.First(powerUp => powerUp._Name == name))];
+        Run.Present(0, [.. chosen.Select(static powerUp => new Backend.State.ItemAmount(powerUp._Id, 1))]);
+        GamePairData.pPairData!.SetValue(DataManager.SELECTED_POWERUPS, string.Join(',', chosen.Select(static powerUp => powerUp._Id)));
+        Begin(Lesson.PowerUpSelection, levelsWon: 3);
+        Run.Hand.Wait(2f);
+        Assert.Equal(isTaught, Running != null);
+        Assert.Equal(chosen, Finder.OfType<UiPreBattle>()!.GetSelectedPowerUps().Take(chosen.Length));
+    }
+
     [Fact]
     public void Whoever_takes_something_else_along_is_shown_how_to_make_room()
     {

@@ -13,7 +13,9 @@ FILE = CONTENT / "builtin/lessons/FirstBattle.template.xml"
 
 # Name, levels gained, turns until the first special; -1 leaves them to the special. The first stands in front.
 PARTY = [("Gale Owl", 2, 2), ("Brook Otter", 2, -1), ("Fern Fawn", 2, -1)]
-# Little of what the cards promise is lost on goblins. The first word fells one, so that another strikes back; the second word fells that one, too.
+# Ink Goblins take nearly what the party's cards promise: they wear little armour, don't dodge, and nobody is weak against water.
+# Only Paper Otters would do as well, but they look like one of the party. The first word fells one goblin, so that another strikes
+# back; the second word fells that one, too.
 WAVES = [[("Ink Goblin", 1)] * 2] * 2
 
 # The steps in which a word is laid, its letters with their cells (counted from below), the hand, and what is said of a letter

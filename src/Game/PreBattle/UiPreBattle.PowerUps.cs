@@ -24,10 +24,12 @@ public partial class UiPreBattle
     /// <summary>The chosen power-ups, in the order of their places.</summary>
     public List<PowerUp> GetSelectedPowerUps() => [.. mSelectedPowerUps.Select(static slot => slot.pPowerUp).Where(static powerUp => powerUp != null).Select(static powerUp => powerUp!)];
 
-    /// <summary>The choice that was remembered last, also of what is used up by now.</summary>
-    public static IEnumerable<PowerUp> LastSelectedPowerUps() => (GamePairData.pPairData?.GetStringValue(DataManager.SELECTED_POWERUPS, NONE) ?? NONE).Split(',')
-        .Select(static id => int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? GameData.pInstance!.GetPowerUp(number) : null)
-        .OfType<PowerUp>();
+    /// <summary>Whether the lesson on power-ups would keep back something of the last choice: its own potion, or another one in its place.</summary>
+    public static bool IsLessonPlaceTaken()
+    {
+        List<PowerUp> chosen = [.. LastSelectedPowerUps()];
+        return chosen.Count > LESSON_SLOT || chosen.Exists(static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP);
+    }
 
     /// <summary>Remembers a choice for the next battle.</summary>
     public void SaveSelectedPowerUps(List<PowerUp> powerUps)
@@ -61,29 +63,26 @@ public partial class UiPreBattle
         }
     }
 
+    /// <summary>The last choice, but for what is used up.</summary>
+    private static IEnumerable<PowerUp> LastSelectedPowerUps() => (GamePairData.pPairData?.GetStringValue(DataManager.SELECTED_POWERUPS, NONE) ?? NONE).Split(',')
+        .Select(static id => int.TryParse(id, CultureInfo.InvariantCulture, out int number) ? GameData.pInstance!.GetPowerUp(number) : null)
+        .OfType<PowerUp>()
+        .Where(static powerUp => CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
+
     private void PreparePowerUps()
     {
         mSelectedPowerUps = pProgression!.GetAllBelow<UiPreBattlePowerUpCard>(includeInactive: true);
         Array.ForEach(GameData.pInstance!._PowerUps, static powerUp => powerUp.ReInitQuantity());
         Array.ForEach(mSelectedPowerUps, static slot => slot.SetDetails(null));
-        RestorePowerUps();
+        foreach (PowerUp powerUp in LastSelectedPowerUps())
+        {
+            Place(powerUp);
+        }
         SetPowerUps();
         AutoFillPowerUps();
         if (pLesson != null && mSelectedPowerUps.Length > LESSON_SLOT)
         {
             pLesson.pTarget = mSelectedPowerUps[LESSON_SLOT];
-        }
-    }
-
-    /// <summary>Takes the last choice, but for what is used up.</summary>
-    private void RestorePowerUps()
-    {
-        foreach (PowerUp powerUp in LastSelectedPowerUps())
-        {
-            if (powerUp.pQuantity > 0 && !Place(powerUp))
-            {
-                return;
-            }
         }
     }
 

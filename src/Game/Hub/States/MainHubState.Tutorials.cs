@@ -1,4 +1,3 @@
-using System.Linq;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 
@@ -51,9 +50,6 @@ public partial class MainHubState
     private static bool HasLessonPowerUp() =>
         Array.Exists(GameData.pInstance!._PowerUps, static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP && CommonInventoryData.pInstance.GetQuantity(powerUp._Id) > 0);
 
-    /// <summary>Whether the player takes it along anyway: the lesson would only keep it back.</summary>
-    private static bool TakesLessonPowerUp() => UiPreBattle.LastSelectedPowerUps().Any(static powerUp => powerUp._Name == PowerUpSelectionTutorialManager.POWER_UP);
-
     private void CheckTutorialReady()
     {
         if (mUiMainTopHUD == null || mUiMainBottomHUD == null || mUiMainHub == null)
@@ -64,7 +60,7 @@ public partial class MainHubState
         UiMainBottomHUD bar = mUiMainBottomHUD;
         GameData data = GameData.pInstance!;
         string powerUpTutorial = mCurrentLandIndex == 0 && mLevelIndex == 1 ? _NewUserPowerUpSelectionTutorialPath
-            : (mCurrentLandIndex != 0 || mLevelIndex >= 3) && !TakesLessonPowerUp() ? _ExistingUserPowerUpSelectionTutorialPath
+            : (mCurrentLandIndex != 0 || mLevelIndex >= 3) && !UiPreBattle.IsLessonPlaceTaken() ? _ExistingUserPowerUpSelectionTutorialPath
             : "";
         if (IsDue(data._LevelSelectTutorialKey, _LevelSelectTutorialPrefabPath) && HasLeader())
         {
