@@ -176,6 +176,7 @@ internal sealed class GameRun : IDisposable
                 Hand.Wait(after);
             }
             Game.Draw();
+            Directory.CreateDirectory(pictures);
             File.WriteAllBytes(Path.Combine(pictures, name + ".png"), Display.Screen.EncodePng());
         }
     }
