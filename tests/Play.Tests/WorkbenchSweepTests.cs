@@ -24,9 +24,9 @@ public sealed class WorkbenchSweepTests
         run.Hand.FrameSeconds = 0.05f;
         run.Game.Scenes.Load("Workbench");
         run.Hand.Wait(0.5f);
-        List<string> pages = Finder.OfType<WorkbenchScreen>()!._Pages.ConvertAll(static page => page._Name);
-        Finder.OfType<WorkbenchScreen>()!.OpenPage(pages[0]);
-        foreach (string page in pages)
+        List<WorkbenchEntry> pages = Finder.OfType<WorkbenchScreen>()!._Pages;
+        Finder.OfType<WorkbenchScreen>()!.OpenPage(pages[0]._Name);
+        foreach ((WorkbenchEntry page, WorkbenchEntry next) in pages.Zip(pages.Skip(1).Append(pages[0])))
         {
             List<string> pressed = [];
             for (int i = 0; i < PRESSES; i++)
@@ -34,10 +34,15 @@ public sealed class WorkbenchSweepTests
                 run.Hand.Wait(pauses[random.Next(pauses.Length)]);
                 PressAny(run, pressed);
             }
-            for (int i = 0; i < MOST_STEPS && Arrow() == null; i++)
+            for (int i = 0; i < MOST_STEPS && !IsOpen(next); i++)
             {
-                // Not everything listens to the key.
-                if (i % 2 == 0)
+                // Not everything listens to the key, and something may open just before the arrow is tapped.
+                UIWidget? arrow = Arrow();
+                if (arrow != null)
+                {
+                    run.Hand.Tap(arrow);
+                }
+                else if (i % 2 == 0)
                 {
                     run.Hand.Type("", KeyCode.Escape);
                 }
@@ -47,9 +52,7 @@ public sealed class WorkbenchSweepTests
                 }
                 run.Hand.Wait(0.5f);
             }
-            UIWidget? arrow = Arrow();
-            Assert.True(arrow != null, $"There is no way out of {page} after {string.Join(", ", pressed)}");
-            run.Hand.Tap(arrow);
+            Assert.True(IsOpen(next), $"There is no way out of {page._Name} after {string.Join(", ", pressed)}");
             Assert.Equal("", string.Join('\n', run.Errors.Where(static error => error.Contains("Exception", StringComparison.Ordinal)).Append("").Take(1)));
         }
         ResourceManager.LoadLevel("Hub");
@@ -93,6 +96,20 @@ public sealed class WorkbenchSweepTests
 
         static string[] Owned() => Array.ConvertAll(CommonInventoryData.pInstance.Item!, static entry => $"{entry.UserInventoryID}: {entry.Quantity}");
     }
+
+    [Fact]
+    public void Who_comes_back_from_a_scene_of_the_game_finds_the_page_again()
+    {
+        using var run = new GameRun();
+        run.Game.Scenes.Load("Workbench");
+        run.Hand.Wait(0.5f);
+        Finder.OfType<WorkbenchScreen>()!.OpenPage("Space");
+        ResourceManager.LoadLevel("Workbench");
+        run.PlayUntil(() => run.IsSceneReady("Workbench"), "the workbench");
+        Assert.Equal("Valley", Finder.OfType<WorkbenchScreen>()!._Title.pText);
+    }
+
+    private static bool IsOpen(WorkbenchEntry page) => Finder.AllOfType<WorkbenchScreen>().Any(screen => screen._Title.pText == page._Title);
 
     private static UIWidget? Arrow() => Pressable.All.FirstOrDefault(static widget => Pressable.PathOf(widget) == frame[^1]);
 

@@ -20,6 +20,7 @@ internal sealed class WelcomeLetter
     public void SendWhenDue(StateStore state, Guid player, DateTimeOffset now)
     {
         var made = DateTimeOffset.FromUnixTimeSeconds(state.Value<long>($"SELECT made FROM child WHERE id = {player.ToString()}"));
+        // An earlier day is another one, too: whoever came while the clock was ahead doesn't wait until then.
         if (letter.MemberMessage is not null && GameDay.Of(now) != GameDay.Of(made) && state.Execute($"INSERT OR IGNORE INTO welcomeLetter VALUES ({player.ToString()})") > 0)
         {
             MessageQueue.Add(state, player, letter);

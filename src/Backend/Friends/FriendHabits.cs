@@ -37,6 +37,7 @@ public sealed class FriendHabits
         foreach (Buddy asked in Friendships.Of(state, user).Where(static buddy => buddy.Status == BuddyStatus.PendingApprovalFromOther))
         {
             var other = Guid.Parse(asked.UserID);
+            // Who asked while the clock was ahead doesn't wait until then.
             if (Players.Find(player => player.ID == other) is not { } habit || Math.Abs((now.UtcDateTime - asked.CreateDate).TotalMinutes) < habit.Minutes)
             {
                 continue;
