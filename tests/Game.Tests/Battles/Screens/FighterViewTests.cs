@@ -57,6 +57,20 @@ public sealed class FighterViewTests
     }
 
     [Fact]
+    public void Many_effects_make_room_for_one_another()
+    {
+        using var stage = new FieldStage();
+        // The last one stands at the edge of the screen.
+        Character enemy = stage.Enemies[^1];
+        Array.ForEach([1, 2, 5, 6, 7, 12], condition => FieldStage.Affect(enemy.pFighter, stage.Party[0].pFighter, condition));
+        stage.Wait(1f);
+        Rect[] signs = [.. enemy._UiCharacterBattle!._ActiveStatusEffectsMenu!.pChildWidgets.Select(static sign => sign.pRectTransform.WorldRect)];
+        Assert.Equal(6, signs.Length);
+        Assert.All(signs.Skip(1).Zip(signs), static pair => Assert.True(pair.First.X >= pair.Second.Right));
+        Assert.InRange(signs[^1].Right, 0f, stage.Field.pRectTransform.WorldRect.Right);
+    }
+
+    [Fact]
     public void A_countdown_reddens_at_the_last_turn()
     {
         using var stage = new FieldStage();
