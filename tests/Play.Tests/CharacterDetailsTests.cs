@@ -130,7 +130,8 @@ public sealed class CharacterDetailsTests : IDisposable
         stage.Run.Show("Ability");
         stage.Run.Hand.Tap(Finder.OfType<UiSpecialAbilityPopup>()!._BackButton!.Owner);
 
-        Manager.LoadUI(CharacterTab.GENERAL, follower, null);
+        Manager.LoadUI(CharacterTab.GENERAL, follower, _ => heard.Add("again"));
+        Assert.Equal(2, heard.Count);
         Assert.Equal(follower.Item.ItemName, screen._NameWidget!.pText);
         Assert.False(screen._FeedContainer.ActiveInHierarchy);
         stage.Run.Show("Follower");

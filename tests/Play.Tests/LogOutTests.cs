@@ -1,3 +1,4 @@
+using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Ads;
 using Brindlemoor.Battles;
@@ -9,6 +10,7 @@ using Brindlemoor.Screens;
 using Play.Tests.Battles;
 using Veltrix.Achievement;
 using Veltrix.Pet;
+using Veltrix.Ui;
 
 namespace Play.Tests;
 
@@ -25,6 +27,22 @@ public sealed class LogOutTests
         // Developers read on, whoever plays.
         "RecentReports",
     ];
+
+    /// <summary>What could not be sent is kept, and a message would lead out of the game a second time.</summary>
+    [Fact]
+    public void Whoever_leaves_reads_nothing_of_what_fails_on_the_way()
+    {
+        using var run = new GameRun();
+        Assert.Null(new Newcomer(run).Start());
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
+        GamePairData.pPairData!.SetValue("under way", "1");
+        GamePairData.Save();
+        GamePairData.pPairData.SetValue("late", "1");
+        CommonInventoryData.pInstance.AddItem(17201, 1);
+        GameUtilities.LogOutAndReload();
+        run.PlayUntil(() => run.Game.Scenes.Active.Name != "Hub" || UIErrorHandler.pInstance != null, "the way out");
+        Assert.True(UIErrorHandler.pInstance == null);
+    }
 
     [Fact]
     public void Nothing_of_a_player_is_left_after_the_log_out()

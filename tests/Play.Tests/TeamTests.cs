@@ -43,6 +43,13 @@ public sealed class TeamTests : IDisposable
         stage.Run.Tap("Edit");
         Assert.Equal(string.Join(", ", FOX, OTTER, FAWN, OWL), Hand);
 
+        // Nor is the only party given up.
+        stage.Run.Tap("Edit");
+        Array.ForEach([FOX, OTTER, FAWN, OWL], TapCard);
+        stage.Run.Tap("Ready");
+        stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
+        Assert.Equal((string.Join(", ", FOX, OTTER, FAWN, OWL), false), (Hand, Parties.pPartyEditStatus));
+
         stage.Run.Tap("Edit");
         TapCard(FOX);
         stage.Run.Tap("Ready");

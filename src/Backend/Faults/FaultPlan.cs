@@ -31,7 +31,7 @@ public sealed class FaultPlan
     private readonly List<Fault> faults = [];
     private int heldBack;
 
-    /// <summary>Raised with the path of every request, beside the frames.</summary>
+    /// <summary>Raised with the path of every request, beside the frames, for one request at a time.</summary>
     public event Action<string>? Asked;
 
     /// <summary>The requests that wait on purpose, for their late answer or for ever.</summary>
@@ -56,9 +56,9 @@ public sealed class FaultPlan
     /// <summary>The fault that meets a request, if any; it counts as used once more.</summary>
     internal Fault? Take(string path)
     {
-        Asked?.Invoke(path);
         lock (access)
         {
+            Asked?.Invoke(path);
             int at = faults.FindIndex(f => path.Contains(f.Path, StringComparison.OrdinalIgnoreCase));
             if (at < 0)
             {

@@ -3,7 +3,13 @@ namespace Veltrix.Ad;
 /// <summary>What is asked of a provider.</summary>
 /// <param name="adProvider">The only provider that may take the request; empty for any.</param>
 /// <param name="data">What the settings say to this provider.</param>
-public readonly record struct AdParams(AdType adType, AdEventType adEvent, AdOption adOption = AdOption.NONE, SceneObject? gameObject = null, string adProvider = "", string userID = "", string data = "");
+public readonly record struct AdParams(AdType adType, AdEventType adEvent, AdOption adOption = AdOption.NONE, SceneObject? gameObject = null, string adProvider = "", string userID = "", string data = "")
+{
+    /// <summary>For whoever sets only what matters, by name.</summary>
+    public AdParams() : this(AdType.NONE, AdEventType.NONE)
+    {
+    }
+}
 
 /// <summary>Brings the ads of one network, one at a time, and tells how they go.</summary>
 public abstract class AdPlugin : VlxBehaviour

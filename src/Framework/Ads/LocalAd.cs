@@ -24,6 +24,11 @@ public sealed class LocalAd
         {
             Loaded?.Invoke();
         }
+        else if (!unit.Contains('/', StringComparison.Ordinal))
+        {
+            // Providers are also set up without units.
+            FailedToLoad?.Invoke();
+        }
         else if (!mIsLoading)
         {
             mUnit = unit;

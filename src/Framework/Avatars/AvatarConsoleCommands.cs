@@ -18,7 +18,7 @@ public class AvatarConsoleCommands : Component
     protected override void OnStarted() => Array.ForEach(All, VlxConsole.AddCommand);
 
     /// <summary>What is no number counts as 0.</summary>
-    private static float ReadNumber(string text) => StringUtil.Parse(text, 0f) is var number && float.IsFinite(number) ? number : 0f;
+    private static float ReadNumber(string text) => StringUtil.Parse(text, 0f);
 
     private static string Show(Vector3 place) => string.Create(CultureInfo.InvariantCulture, $"({place.X:F1}, {place.Y:F1}, {place.Z:F1})");
 

@@ -55,7 +55,7 @@ public class DebugConsole : Component
                     if (args.Count == 1)
                     {
                         VlxDebug._Level = Number(args[0]);
-                        WriteLine("Debug Level = " + args[0]);
+                        WriteLine("Debug Level = " + VlxDebug._Level);
                     }
                     break;
             }

@@ -102,7 +102,7 @@ public partial class LogConsole : Component
         writer.WriteLine("Product Version : " + ProductConfig.pProductVersion);
         writer.WriteLine("Device Name : " + device.Model);
         writer.WriteLine("Device Model : " + device.Model);
-        writer.WriteLine($"System Memory(Engine API) : {MobileUtilities.GetEngineTotalDeviceMemory} MB");
+        writer.WriteLine($"System Memory(Engine API) : {device.TotalMemory / (1024 * 1024)} MB");
         writer.WriteLine("System Memory(Native API) : " + MobileUtilities.FormatBytes(MobileUtilities.GetSystemMemory()));
         writer.WriteLine($"Graphics Memory(Engine API) : {device.Graphics.MemoryMegabytes} MB");
         writer.WriteLine("Operating System : " + device.OperatingSystemName);

@@ -29,10 +29,14 @@ public partial class CutsceneManager
     public void SetSeek(float seekbarPercentage) =>
         mVideoPlayer.Frame = (int)(Math.Clamp(seekbarPercentage, 0f, 100f) / 100f * mVideoPlayer.FrameCount);
 
-    /// <summary>The address of a film, or the path of a file.</summary>
+    /// <summary>The address of a film, or the path of a file; what names no place of the content stays as it is.</summary>
     private static string AddressOf(string location)
     {
-        string url = location.StartsWith("RS_MOVIES", StringComparison.Ordinal) ? ResourceManager.ParseURL(location, useLocalAsset: false) : location;
+        if (!location.StartsWith("RS_MOVIES", StringComparison.Ordinal))
+        {
+            return location;
+        }
+        string url = ResourceManager.ParseURL(location, useLocalAsset: false);
         if (url.StartsWith(FILE, StringComparison.Ordinal))
         {
             return url[FILE.Length..];

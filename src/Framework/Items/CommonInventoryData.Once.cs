@@ -20,7 +20,7 @@ public partial class CommonInventoryData
         }
         mPurchaseCallback = callback;
         var purchase = OccasionCall.For(NameOf(items[0]), occasion, () => CommonInventoryService.NewPurchase(WebService.pUserToken, items, currencyType, mContainerId, storeID));
-        purchase.Send<CommonInventoryResponse>(WebService.mContentURL, WhenDone(CommonInventoryService.PURCHASE_ITEMS, result =>
+        purchase.Send<CommonInventoryResponse>(WebService.mContentURL, WhenDone("PURCHASE_ITEMS", result =>
         {
             if (purchase.pIsRepeated && result is CommonInventoryResponse { Success: true } answer)
             {

@@ -145,7 +145,7 @@ public partial class CommonInventoryData
         string? user = UserInfo.pInstance?.UserID;
         CommonInventoryData? present = mInstance;
         bool isRefused = false;
-        ServiceEventHandler onAnswer = WhenDone(CommonInventoryService.PURCHASE_ITEMS, result =>
+        ServiceEventHandler onAnswer = WhenDone("PURCHASE_ITEMS", result =>
         {
             bool isAnswered = isRefused || result is CommonInventoryResponse;
             if (!isAnswered && tries < MOST_TRIES && Money.pInstance != null)

@@ -47,12 +47,16 @@ public static partial class GameUtilities
         {
             CommonInventoryData.pInstance.Save();
         }
+        PairData.SaveAll();
+        // Whoever leaves is not told of what fails now: it is kept.
+        WWWAsync.HushPosts();
         bool hasEnded = false;
+        // What is under way isn't sent again, only waited for.
         PairData.SaveAll(_ => End());
         if (!hasEnded)
         {
             LoginManager.ShowWaiting(true);
-            CoroutineRunner.Init().RunCoroutine(GiveUpLater());
+            CoroutineRunner.RunCoroutine(GiveUpLater());
         }
 
         void End()
@@ -108,7 +112,7 @@ public static partial class GameUtilities
     private static void LeaveGame(bool showRegistration, bool deleteCredential, Action? then)
     {
         string login = GameConfig.pLoginScene;
-        SendUnsaved(() => CoroutineRunner.Init().RunCoroutine(Leave()));
+        SendUnsaved(() => CoroutineRunner.RunCoroutine(Leave()));
 
         IEnumerator Leave()
         {

@@ -92,7 +92,7 @@ public partial class LoginManager
         else
         {
             ShowWaiting(true);
-            GameUtilities.SendUnsaved(() => CoroutineRunner.Init().RunCoroutine(EnterParent(parent)));
+            GameUtilities.SendUnsaved(() => CoroutineRunner.RunCoroutine(EnterParent(parent)));
         }
     }
 

@@ -148,7 +148,9 @@ public partial class TokenMonitor : VlxBehaviour
         if (!pHaveCheckedToken && mInstance != null)
         {
             mMonitorToken = false;
-            LocaleString why = status == ApiTokenStatus.UserLoggedInFromAnotherLocation ? mInstance._LoginFromOtherLocationText : mInstance._TokenExpiredText;
+            bool isElsewhere = status == ApiTokenStatus.UserLoggedInFromAnotherLocation;
+            VlxDebug.Log(isElsewhere ? "Logged in from another location" : "---- Token Expired -----");
+            LocaleString why = isElsewhere ? mInstance._LoginFromOtherLocationText : mInstance._TokenExpiredText;
             mInstance.mWhySignedOut = why.GetLocalizedString();
             mInstance.ShowSignedOut();
         }

@@ -97,7 +97,7 @@ public class MountableNPCPet : VlxBehaviour
         pet.SetAvatar(AvAvatar.mTransform, true, true);
         LetWait(pet);
         pet.Mount(AvAvatar.pObject, PetSpecialSkillType.RUN);
-        pet.OnPetMount += FerrunMounted;
+        SanctuaryPet.AddMountEvent(pet, FerrunMounted);
         SanctuaryManager.pCurPetInstance = pet;
         SanctuaryManager.pCurPetData = data;
         data.pNoSave = true;
@@ -180,7 +180,7 @@ public class MountableNPCPet : VlxBehaviour
         mMountablePet = null;
         if (pet != null)
         {
-            pet.OnPetMount -= FerrunMounted;
+            SanctuaryPet.RemoveMountEvent(pet, FerrunMounted);
             if (pet.pIsMounted && AvAvatar.pObject != null)
             {
                 pet.OnFlyDismountImmediate(AvAvatar.pObject, false);

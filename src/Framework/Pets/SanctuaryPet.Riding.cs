@@ -173,6 +173,42 @@ public partial class SanctuaryPet
         }
     }
 
+    /// <summary>Tells somebody of its riders, once each time, however often they ask.</summary>
+    public static void AddMountEvent(SanctuaryPet? pet, Action<bool, PetSpecialSkillType> handler)
+    {
+        if (pet != null)
+        {
+            pet.OnPetMount -= handler;
+            pet.OnPetMount += handler;
+        }
+    }
+
+    public static void RemoveMountEvent(SanctuaryPet? pet, Action<bool, PetSpecialSkillType> handler)
+    {
+        if (pet != null)
+        {
+            pet.OnPetMount -= handler;
+        }
+    }
+
+    /// <summary>Tells somebody of its jumps, once each time, however often they ask.</summary>
+    public static void AddJumpEvent(SanctuaryPet? pet, Action<bool> handler)
+    {
+        if (pet != null)
+        {
+            pet.OnPetJump -= handler;
+            pet.OnPetJump += handler;
+        }
+    }
+
+    public static void RemoveJumpEvent(SanctuaryPet? pet, Action<bool> handler)
+    {
+        if (pet != null)
+        {
+            pet.OnPetJump -= handler;
+        }
+    }
+
     public void MountPillion(SceneObject rider) => mPillionRider = rider.Transform;
 
     public void UnMountPillion() => mPillionRider = null;

@@ -204,7 +204,7 @@ public static partial class ResourceManager
         AnalyticAgent.LogEvent(AnalyticEvent.ENTER, pCurrentLevel, "");
         Runtime.Current.Scenes.Load(level);
         pLevelToLoad = "";
-        CoroutineRunner.Init().RunCoroutine(UnloadDataLater());
+        CoroutineRunner.RunCoroutine(UnloadDataLater());
 
         static IEnumerator UnloadDataLater()
         {

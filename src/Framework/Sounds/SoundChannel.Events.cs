@@ -72,9 +72,14 @@ public partial class SoundChannel
     /// <summary>The triggers passed since the last look, now that the clip is at a time; one that has begun anew passes its last ones first.</summary>
     private List<SoundTrigger>? DueTriggers(float time)
     {
-        AudioClip? clip = pClip;
-        if (_Triggers is null || clip == null)
+        if (_Triggers is null)
         {
+            return null;
+        }
+        AudioClip? clip = pClip;
+        if (clip == null)
+        {
+            EngineLog.Error("ERROR: Trigger events are not valid with a null clip reference!! channel = " + pName, this);
             return null;
         }
         List<SoundTrigger>? due = null;

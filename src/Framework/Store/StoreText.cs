@@ -1,6 +1,6 @@
 namespace Veltrix.Store;
 
-/// <summary>What stores say. The texts of the store that was opened last are in use.</summary>
+/// <summary>What stores say. The texts that were made or opened last are in use.</summary>
 public class StoreText
 {
     private static StoreText? mStoreText;
@@ -9,6 +9,8 @@ public class StoreText
 
     /// <summary>Why an item is locked, by the kind of points that it needs.</summary>
     public List<PointTypeLockText> _PointTypeLockText = [];
+
+    public StoreText() => Use();
 
     public static string? GetTextByID(string ID) => mStoreText?._Texts.Find(text => text._ID == ID)?._Message.GetLocalizedString();
 

@@ -94,9 +94,9 @@ public class PreviewItemData
         {
             return;
         }
-        LoadItemData((_, success) =>
+        mDefinition.WhenEnded(() =>
         {
-            if (!success)
+            if (mDefinition.Status == ResourceLoadEvent.ERROR)
             {
                 part.End(null, success: false);
                 return;
@@ -111,20 +111,26 @@ public class PreviewItemData
                 part.End(null, success: true);
             }
         });
+        if (mDefinition.Status == ResourceLoadEvent.NONE)
+        {
+            LoadItemData(null);
+        }
     }
 
     private void CheckWhole()
     {
         if (mModel.Status.IsFinal() && mTextures.Status.IsFinal())
         {
-            mWhole.End(this, mModel.Status == ResourceLoadEvent.COMPLETE && mTextures.Status == ResourceLoadEvent.COMPLETE);
+            bool isLoaded = mModel.Status == ResourceLoadEvent.COMPLETE && mTextures.Status == ResourceLoadEvent.COMPLETE;
+            mWhole.End(isLoaded ? this : null, isLoaded);
         }
     }
 
-    /// <summary>Something that is loaded once, and who waits for it.</summary>
+    /// <summary>Something that is loaded once. All who have asked for it hear the result, and again whenever another one asks.</summary>
     private sealed class Part<T> where T : class
     {
-        private Action<T?, bool>? waiting;
+        private Action<T?, bool>? asked;
+        private Action? next;
 
         public ResourceLoadEvent Status { get; private set; }
 
@@ -133,15 +139,28 @@ public class PreviewItemData
         /// <summary>Tells the result, at once where it is there; true for the first who asks, who is to load it.</summary>
         public bool Ask(Action<T?, bool> callback)
         {
+            asked += callback;
             if (Status.IsFinal())
             {
-                callback(Result, Status == ResourceLoadEvent.COMPLETE);
+                asked(Result, Status == ResourceLoadEvent.COMPLETE);
                 return false;
             }
-            waiting += callback;
             bool isFirst = Status == ResourceLoadEvent.NONE;
             Status = ResourceLoadEvent.PROGRESS;
             return isFirst;
+        }
+
+        /// <summary>Does something once, when the result is there.</summary>
+        public void WhenEnded(Action action)
+        {
+            if (Status.IsFinal())
+            {
+                action();
+            }
+            else
+            {
+                next += action;
+            }
         }
 
         public void End(T? result, bool success)
@@ -152,9 +171,8 @@ public class PreviewItemData
             }
             Result = result;
             Status = success ? ResourceLoadEvent.COMPLETE : ResourceLoadEvent.ERROR;
-            Action<T?, bool>? told = waiting;
-            waiting = null;
-            told?.Invoke(result, success);
+            next?.Invoke();
+            asked?.Invoke(result, success);
         }
     }
 }

@@ -41,7 +41,19 @@ public class PreviewItemDataList(int parentItemID)
                 whenDone();
             }
         }
-        pList.ForEach(item => load(item, CountDown));
+        foreach (PreviewItemData item in pList)
+        {
+            // It tells its end again when others ask for it.
+            bool isDone = false;
+            load(item, () =>
+            {
+                if (!isDone)
+                {
+                    isDone = true;
+                    CountDown();
+                }
+            });
+        }
         CountDown();
     }
 }

@@ -5,7 +5,7 @@ public class CoroutineRunner : Component
 {
     private static CoroutineRunner? mInstance;
 
-    public static CoroutineRunner? pInstance => mInstance;
+    public static CoroutineRunner pInstance => Init();
 
     public static CoroutineRunner Init()
     {
@@ -18,5 +18,5 @@ public class CoroutineRunner : Component
         return mInstance;
     }
 
-    public Routine RunCoroutine(IEnumerator inCorutine) => StartRoutine(inCorutine);
+    public static Routine RunCoroutine(IEnumerator inCorutine) => Init().StartRoutine(inCorutine);
 }

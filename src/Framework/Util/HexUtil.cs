@@ -28,10 +28,10 @@ public static class HexUtil
         return parts.Length == 3 ? digits + "FF" : digits;
     }
 
-    public static bool HexToColor(string value, out Color color)
+    public static bool HexToColor(string? value, out Color color)
     {
         color = Color.White;
-        if (value.Length != 8)
+        if (value is not { Length: 8 })
         {
             return false;
         }

@@ -1,4 +1,5 @@
 using System.IO;
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using System.Threading.Tasks;
@@ -15,7 +16,7 @@ public static partial class Utilities
     public static string GetMd5Hash(string input) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(input)));
 
     /// <summary>A record as a web call sends it: by the type named at the call, labelled UTF-8.</summary>
-    public static string ProcessSendObject<T>(T inObject) => Write(inObject, typeof(T), "utf-8", noNamespace: false);
+    public static string ProcessSendObject<T>(T inObject) => Write(AsDeclared(inObject, typeof(T)), typeof(T), "utf-8", noNamespace: false);
 
     public static string SerializeToString(object obj) => SerializeToXml(obj, noNamespace: false);
 
@@ -90,6 +91,24 @@ public static partial class Utilities
         {
             EngineLog.Exception(new InvalidOperationException($"Records of the type {type} can't be read.", failure));
         }
+    }
+
+    /// <summary>The serializer refuses a record of a derived type: of that one, only what the named type has is taken over.</summary>
+    private static object? AsDeclared(object? data, Type type)
+    {
+        if (IsGone(data) || data.GetType() == type || type.GetConstructor([]) is null)
+        {
+            return data;
+        }
+        object copy = Activator.CreateInstance(type)!;
+        for (Type? part = type; part is not null; part = part.BaseType)
+        {
+            foreach (FieldInfo field in part.GetFields(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            {
+                field.SetValue(copy, field.GetValue(data));
+            }
+        }
+        return copy;
     }
 
     private static string Write(object? data, Type type, string encodingLabel, bool noNamespace)

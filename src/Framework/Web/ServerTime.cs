@@ -41,7 +41,7 @@ public static class ServerTime
             if (!mIsWatched)
             {
                 mIsWatched = true;
-                CoroutineRunner.Init().RunCoroutine(AskAgain());
+                CoroutineRunner.RunCoroutine(AskAgain());
             }
         }
     }

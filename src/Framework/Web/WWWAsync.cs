@@ -56,6 +56,9 @@ public partial class WWWAsync : VlxBehaviour
         return process;
     }
 
+    /// <summary>The player is not told when a post that is under way now is lost.</summary>
+    internal static void HushPosts() => mPendingProcessList.FindAll(static process => process.pIsPost).ForEach(static process => process.pIsQuiet = true);
+
     /// <summary>Holds back bundle downloads and asset loads that have not begun, or lets them go on.</summary>
     public static void SuspendLoad(bool inSuspend)
     {

@@ -114,7 +114,7 @@ internal sealed partial class WWWProcess : IWWWAsync
             return ProcessError(mWebRequest.StatusCode != 0 ? mWebRequest.Error : OFFLINE_ERROR);
         }
         Utilities.ConnectedToInternet = true;
-        VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "*****WWWAsync processing done. Total time for ", mURL, " = ", Runtime.Current.Time.SinceStart - mTimeSent);
+        VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "*****WWWAsync processing done. Total time for ", mWebRequest.Url, " = ", Runtime.Current.Time.SinceStart - mTimeSent);
         Raise(WWWAsyncEvent.COMPLETE);
         return true;
     }
@@ -152,8 +152,10 @@ internal sealed partial class WWWProcess : IWWWAsync
     /// <summary>Sends the request again where the policy allows it, else reports the failure.</summary>
     private bool ProcessError(string errorText)
     {
-        VlxDebug.LogError($"*****WWWAsync {mURL} processing error: {errorText}  {mNumRetries}", 0);
-        if (Utilities.OnServerError(errorText, mURL, ref mNumRetries, pIsQuiet || pIsOfFormerPlayer))
+        // The caller may have named it by a path only.
+        string address = mWebRequest!.Url;
+        VlxDebug.LogError($"*****WWWAsync {address} processing error: {errorText}  {mNumRetries}", 0);
+        if (Utilities.OnServerError(errorText, address, ref mNumRetries, pIsQuiet || pIsOfFormerPlayer))
         {
             VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
             if (mServiceRequest is not null && mWebRequest is not { StatusCode: >= 400 })

@@ -16,7 +16,7 @@ public class AchievementTaskInfo
         pLevel = (task.NextLevel ?? 0) - 1;
         pCounter = task.AchievedQuantity ?? 0;
         pCountRemForNext = task.QuantityRequired ?? 0;
-        pRewards = task.NextLevelAchievementRewards;
+        pRewards = task.NextLevelAchievementRewards is { Length: > 0 } rewards ? rewards : null;
     }
 
     public int pAchievementTaskGroupID { get; set; } = -1;
@@ -28,7 +28,7 @@ public class AchievementTaskInfo
 
     public int pCountRemForNext { get; set; } = -1;
 
-    /// <summary>What the next level brings.</summary>
+    /// <summary>What the next level brings, if anything.</summary>
     public AchievementTaskReward[]? pRewards { get; set; }
 
     /// <summary>The count that completes the next level.</summary>

@@ -106,9 +106,10 @@ public partial class ConnectivityMonitor : Component
     {
         if (!isOnline)
         {
-            // With handlers the check stays forced, so that they hear of it as long as it lasts.
             if (OnDisconnectedHandlers is { } disconnected)
             {
+                // They hear of it at every check, as long as it lasts.
+                mCheckingForConnectivity = true;
                 disconnected();
             }
             else

@@ -8,7 +8,7 @@ public partial class LevelSelectionState
 {
     public int _SkipTicketItemID = 16626;
     public int _SkipBundelItemID = 16625;
-    public LocaleString _BuyTicketsText = new("Skip tickets let you take a level's loot without a battle.");
+    public LocaleString _BuyTicketsText = new();
 
     private UiBuyPopup? mUiBuyPopup;
 

@@ -84,7 +84,7 @@ public partial class PlayerProgress
         }
         if (awaited > 0)
         {
-            CoroutineRunner.Init().RunCoroutine(GoOnWithoutAnswer());
+            CoroutineRunner.RunCoroutine(GoOnWithoutAnswer());
         }
 
         void OnAnswer()

@@ -120,7 +120,7 @@ public sealed class AdManagerTests : IDisposable
         Assert.False(Stage.First.ShowAd(new AdParams(type, AdEventType.SUMMONS)));
         typeof(AdStageProvider).GetMethod(end)!.Invoke(Stage.First, null);
         Assert.Equal((1f, message, told), (Volume, Assert.Single(Stage.Heard), Stage.ReadDialog()));
-        Assert.True(Stage.First.ShowAd(new AdParams(type, AdEventType.SUMMONS)));
+        Assert.True(Stage.First.ShowAd(new AdParams { adType = type, adEvent = AdEventType.SUMMONS }));
     }
 
     [Fact]
@@ -135,6 +135,18 @@ public sealed class AdManagerTests : IDisposable
         Assert.Equal(("cancelled", "Ads are not available! Please try again later."), (Assert.Single(Stage.Heard), Stage.ReadDialog()));
         Stage.Wait(100f);
         Assert.Equal("", Stage.ReadDialog());
+    }
+
+    [Fact]
+    public void A_provider_without_units_starts_and_has_no_film()
+    {
+        Start(Place(3));
+        AdMobProvider provider = new SceneObject("Bare").Add<AdMobProvider>();
+        Stage.Wait(0.1f);
+        provider.Init();
+        Assert.True(provider.AdAvailable(AdType.REWARDED_VIDEO));
+        provider.ShowAd(new AdParams(AdType.REWARDED_VIDEO, AdEventType.SUMMONS, gameObject: Stage.Asker));
+        Assert.Equal(["failed"], Stage.Heard);
     }
 
     [Fact]

@@ -9,12 +9,14 @@ public sealed class CutsceneManagerTests : IDisposable
     private readonly List<LogEntry> log = [];
     private readonly Camera usual = new SceneObject("Camera").Add<Camera>();
     private readonly CutsceneManager manager;
-    private readonly Film film = Film.Read("Film", File.ReadAllBytes(Path.Combine(SourceTree.Root, "content/files/movies/ForestToShore.avi")));
+    private readonly string path = Path.Combine(SourceTree.Root, "content/files/movies/ForestToShore.avi");
+    private readonly Film film;
     private readonly List<string> ended = [];
 
     public CutsceneManagerTests()
     {
         EngineLog.Written += log.Add;
+        film = Film.Read("Film", File.ReadAllBytes(path));
         manager = new SceneObject("Cutscenes").Add<CutsceneManager>();
         Wait(0.1f);
     }
@@ -70,6 +72,14 @@ public sealed class CutsceneManagerTests : IDisposable
         Assert.Equal(["first", "second", "third"], ended);
         Assert.False(manager.pIsCutSceneActive);
         Assert.DoesNotContain(log, static entry => entry.Kind == LogKind.Error);
+    }
+
+    [Fact]
+    public void A_film_of_the_device_plays_from_its_path()
+    {
+        manager.Play(path, () => ended.Add("film"));
+        Wait(0.5f);
+        Assert.InRange(manager.pElapsedTime, 0.3f, 0.5f);
     }
 
     [Fact]

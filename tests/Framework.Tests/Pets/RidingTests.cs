@@ -13,7 +13,8 @@ public sealed class RidingTests : IDisposable
     public RidingTests()
     {
         fox = stage.Fox;
-        fox.OnPetMount += (isMount, skill) => events.Add((isMount, skill));
+        SanctuaryPet.AddMountEvent(fox, Hear);
+        SanctuaryPet.AddMountEvent(fox, Hear);
         stage.Begin();
         fox.SetAvatar(player.transform, false, false);
     }
@@ -157,4 +158,6 @@ public sealed class RidingTests : IDisposable
         stage.Pass(1f);
         Assert.InRange(fox.mAvatarTarget!.Position.X, 38f, 42f);
     }
+
+    private void Hear(bool isMount, PetSpecialSkillType skill) => events.Add((isMount, skill));
 }

@@ -33,8 +33,10 @@ public sealed class MenuTests
         item.pRectTransform.AnchoredPosition = Vector2.Zero;
         stage.Hand.Tap(new Vector2(40f, 40f));
         Assert.Equal(["click item", "selected item"], screen.Heard);
+        UIWidget other = menu.AddWidget("other")!;
         menu.RemoveWidget(item);
-        Assert.Equal("selected none", screen.Heard[^1]);
+        menu.RemoveWidget(other);
+        Assert.Equal(["click item", "selected item", "selected none"], screen.Heard);
     }
 
     /// <summary>Spare items are used again at once, so the clicked widget may already show something else.</summary>

@@ -40,6 +40,7 @@ public sealed class TextTests
         Assert.Equal(42, StringUtil.Parse(" 42 ", 7));
         Assert.Equal(7, StringUtil.Parse("4.2", 7));
         Assert.Equal(4.2f, StringUtil.Parse("4.2", 0f));
+        Assert.Equal(7f, StringUtil.Parse("1e50", 7f));
         Assert.True(StringUtil.Parse("TRUE", false));
         Assert.True(StringUtil.Parse("yes", true));
         Assert.Equal(new DateTime(2021, 3, 9), StringUtil.Parse("3/9/2021", DateTime.MinValue));

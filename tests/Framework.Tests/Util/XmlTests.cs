@@ -19,6 +19,14 @@ public sealed class XmlTests
         Assert.Contains("<ArrayOfInt ", Utilities.ProcessSendObject(new[] { 1, 2 }), StringComparison.Ordinal);
 
     [Fact]
+    public void A_record_is_sent_as_the_type_named_at_the_call()
+    {
+        var record = new OwnEntry { Id = 3, Owner = "lea" };
+        Assert.Equal(Utilities.ProcessSendObject(new Entry { Id = 3 }), Utilities.ProcessSendObject<Entry>(record));
+        Assert.Contains("<Owner>lea</Owner>", Utilities.SerializeToXml(record), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void No_record_is_a_document_all_the_same()
     {
         string text = Utilities.ProcessSendObject<Entry?>(null);
@@ -90,6 +98,11 @@ public sealed class XmlTests
 
         [XmlElement("n")]
         public string[]? Names;
+    }
+
+    public class OwnEntry : Entry
+    {
+        public string Owner = "";
     }
 
     public class Parts

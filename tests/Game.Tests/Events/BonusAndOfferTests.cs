@@ -68,6 +68,7 @@ public sealed class BonusAndOfferTests : IDisposable
         Assert.Empty(bonus.GetActivePromoPackageOffers());
         Assert.Null(bonus.GetBestDeal(bonus.GetPromoBySlotName("a")));
         Assert.Empty(bonus.GetBonusInfoForToday()?.Rewards ?? []);
+        Assert.Equal(1, bonus.pDayCount);
     }
 
     [Theory]

@@ -51,7 +51,6 @@ public sealed class ConnectivityTests
         ConnectivityMonitor.AddDisconnectionHandler(() => heard.Add("off"));
         ConnectivityMonitor.AddConnectionHandler(() => heard.Add("on"));
         monitor._InternetOn = false;
-        ConnectivityMonitor.ForceCheck();
         stage.Play(11f);
         monitor._InternetOn = true;
         stage.Play(11f);

@@ -38,6 +38,19 @@ public sealed class ServerErrorTests
         Assert.False(Utilities.IsConnectedToWWW());
     }
 
+    /// <summary>Whoever asked for it knows its path only.</summary>
+    [Fact]
+    public void A_file_is_left_alone_by_its_full_address()
+    {
+        using LaunchStage stage = Configure("""
+            <Error><ErrorText>404</ErrorText><MaxRetries>1</MaxRetries></Error>
+            <ExcludeUrl>^http:.*/none.txt</ExcludeUrl>
+            """);
+        ResourceManager.Load("RS_DATA/none.txt", null);
+        Assert.True(stage.PlayUntil(static () => !ResourceManager.IsLoading()));
+        Assert.DoesNotContain("RETRY Count 1", stage.Errors);
+    }
+
     private static LaunchStage Configure(string messages)
     {
         var stage = new LaunchStage();

@@ -41,7 +41,7 @@ public partial class AvatarController
         {
             return;
         }
-        if (StringUtil.TryParse(attributeValue, out float value) && float.IsFinite(value))
+        if (StringUtil.TryParse(attributeValue, out float value))
         {
             modifiersFound[name] = modifiersFound.GetValueOrDefault(name) + value;
         }

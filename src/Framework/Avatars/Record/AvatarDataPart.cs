@@ -71,7 +71,7 @@ public class AvatarDataPart
 
     /// <summary>Notes the version of the record in whole numbers.</summary>
     public void SetVersion(Vector3 inVersion) =>
-        Offsets = [new AvatarDataPartOffset { X = MathF.Truncate(inVersion.X), Y = MathF.Truncate(inVersion.Y), Z = MathF.Truncate(inVersion.Z) }];
+        Offsets = [new AvatarDataPartOffset { X = (int)inVersion.X, Y = (int)inVersion.Y, Z = (int)inVersion.Z }];
 
     public Vector3 GetVersion() => Offsets is [{ } version, ..] ? new Vector3(version.X, version.Y, version.Z) : default;
 

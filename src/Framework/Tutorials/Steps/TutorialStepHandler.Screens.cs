@@ -26,17 +26,17 @@ public partial class TutorialStepHandler
         return screen;
     }
 
-    public virtual void ProcessInterface(TutorialInterface[] list)
+    public virtual void ProcessInterface(TutorialInterface[]? list)
     {
-        foreach (TutorialInterface entry in list)
+        foreach (TutorialInterface entry in list ?? [])
         {
             ProcessUInterface(FindScreen(entry._Interface), entry);
         }
     }
 
-    public virtual void ProcessUInterface(UI? screen, TutorialInterface entry)
+    public virtual void ProcessUInterface(UI? screen, TutorialInterface? entry)
     {
-        if (screen == null)
+        if (screen == null || entry is null)
         {
             return;
         }

@@ -115,12 +115,23 @@ public partial class GameInput
     {
         foreach (InputInfo info in pModifiers)
         {
-            SceneObject? screen = info._Type == InputType.BUTTONS ? Finder.ByName(info._UIButtonString) : null;
-            UIWidget? button = screen != null && screen.TryGet(out UIButtons? buttons) ? buttons.FindWidget(info._ButtonName) : null;
+            UIButtons? screen = info._Type == InputType.BUTTONS ? FindScreen(info) : null;
+            UIWidget? button = screen == null ? null : screen.FindWidget(info._ButtonName);
             if (button != null)
             {
                 button.pVisible = show;
             }
         }
+    }
+
+    /// <summary>The screen that is given, else the one of the name; that may not have been looked for yet.</summary>
+    private static UIButtons? FindScreen(InputInfo info)
+    {
+        if (info._UIButtons != null)
+        {
+            return info._UIButtons;
+        }
+        SceneObject? found = Finder.ByName(info._UIButtonString);
+        return found == null ? null : found.Get<UIButtons>();
     }
 }

@@ -166,7 +166,8 @@ public partial class UIMenu : UI
         {
             mClickedWidget = null;
         }
-        if (widget == mSelectedWidget)
+        // It may be destroyed by now, and then equals none.
+        if (ReferenceEquals(widget, mSelectedWidget))
         {
             pSelectedWidget = null;
         }

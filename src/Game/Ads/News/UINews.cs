@@ -21,7 +21,7 @@ public class UINews : UI
     /// <summary>The news have closed, or could not be opened.</summary>
     public static event Action? OnExit;
 
-    public static void Show() => ScreenRequest.For<UINews>(mAssetPath, static news => news.LoadMessages(), onGivenUp: static () => OnExit?.Invoke()).Send();
+    public static void Show() => ScreenRequest.For<UINews>(mAssetPath, static news => news.LoadMessages(), OnGivenUp).Send();
 
     /// <summary>The dialog's message: the row may go.</summary>
     public void DeleteMessage()
@@ -61,6 +61,12 @@ public class UINews : UI
     {
         base.OnDestroyed();
         UINewsMessagePopup.OnExit -= OnRead;
+    }
+
+    private static void OnGivenUp()
+    {
+        VlxDebug.LogError("Could not load news!");
+        OnExit?.Invoke();
     }
 
     private void LoadMessages()

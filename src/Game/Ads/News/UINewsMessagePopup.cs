@@ -35,7 +35,7 @@ public class UINewsMessagePopup : UI
     ];
 
     public static void LoadNewsMessage(NewsMessage message) =>
-        ScreenRequest.For<UINewsMessagePopup>(mAssetPath, popup => popup.Open(message), onGivenUp: static () => OnExit?.Invoke()).Send();
+        ScreenRequest.For<UINewsMessagePopup>(mAssetPath, popup => popup.Open(message), OnGivenUp).Send();
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
     {
@@ -50,6 +50,12 @@ public class UINewsMessagePopup : UI
         {
             Runtime.Current.Device.Open(LaunchSettings.Expand(link));
         }
+    }
+
+    private static void OnGivenUp()
+    {
+        VlxDebug.LogError("UISocialMediaEventsPopupObj failed to load");
+        OnExit?.Invoke();
     }
 
     private void Open(NewsMessage message)

@@ -6,9 +6,6 @@ namespace Brindlemoor.Battles;
 public partial class ScrabbleManager
 {
     public LocaleString _RemainingTileLeftText = new("tiles left");
-
-    /// <summary>What newcomers read before their first word.</summary>
-    public LocaleString _FirstWordText = new("Drag letters onto the star to spell a word");
     public LocaleString _NoStartTileText = new("Start tile needs to be occupied");
     public LocaleString _SingleTileText = new("One tile word not allowed");
     public LocaleString _InvalidWordText = new("is not a valid word");
@@ -19,10 +16,6 @@ public partial class ScrabbleManager
     public LocaleString _NotTouchingLockedTileText = new("New tiles need to touch old tiles");
     public LocaleString _NotTouchingGuideTilesText = new("Drag the letters to the indicated positions");
     public LocaleString _BlaclklistedText = new("It's a blacklisted word");
-
-    /// <summary>Whether somebody who has not won a battle yet looks at an empty board.</summary>
-    private bool pIsFirstWord => !BoardContainsTiles && GameManager.pInstance != null && GameManager.pInstance.pIsFirstAttempt
-        && GameManager.pInstance.pCurrentLevelInfo is { pLandIndex: 0, pDifficultyIndex: 0, pLevelIndex: 0 };
 
     /// <summary>Checks what was placed this turn and tells the player; true when it can be played.</summary>
     public bool CheckIfValidMove()
@@ -97,7 +90,6 @@ public partial class ScrabbleManager
 
     private string DescribeFault(TipType tipType, List<WordData> words) => tipType switch
     {
-        TipType.REMAININGTILES when pIsFirstWord => _FirstWordText.GetLocalizedString(),
         TipType.REMAININGTILES => string.Create(CultureInfo.InvariantCulture, $"{mTrayTiles.Count + mTileBag.GetNumberOfTilesRemaining()} {_RemainingTileLeftText.GetLocalizedString()}"),
         TipType.INVALIDWORD => $"{words.Find(static word => !word._IsValidWord)?._Word.ToUpperInvariant()} {_InvalidWordText.GetLocalizedString()}",
         TipType.NOTSTARTTILE => _NoStartTileText.GetLocalizedString(),

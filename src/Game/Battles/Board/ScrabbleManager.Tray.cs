@@ -160,7 +160,7 @@ public partial class ScrabbleManager
     {
         if (pIsTaught)
         {
-            return [.. LevelFUEManager.pInstance!.GetLetters().Take(_MaxActiveTiles - mTrayTiles.Count).Select(mTileBag.TakeTile)];
+            return [.. LevelFUEManager.pInstance!.GetLetters().Take(_MaxActiveTiles - mTrayTiles.Count).Select(static letter => new TileData(letter))];
         }
         if (mTrayTiles.Count == 0)
         {

@@ -116,6 +116,10 @@ public partial class BattleManager
         {
             AwaitTurnText();
         }
+        if (!pBattle.HasLivingEnemies)
+        {
+            VlxDebug.LogWarning("Enemies are dead so calling wave complete");
+        }
     }
 
     private void EndTurn()

@@ -47,7 +47,7 @@ public partial class UiBattle
     /// <summary>Whoever is tall wears its signs lower, so that the buttons don't hide them. In a group of three, the one behind wears them above those of the others.</summary>
     private void PlaceSigns(List<Character> enemies)
     {
-        UiCharacterBattle[] figures = [.. enemies.Select(static enemy => enemy._UiCharacterBattle!)];
+        UiCharacterBattle[] figures = [.. enemies.Select(static enemy => enemy._UiCharacterBattle!).Where(static figure => figure != null && figure._SignHolders.Length > 0)];
         Array.ForEach(figures, figure => figure.pSignLine = MathF.Min(figure.pSignLine, pButtonLine - figure.pSignHeight));
         if (figures is [var left, var back, var right])
         {

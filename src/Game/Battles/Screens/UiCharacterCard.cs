@@ -49,6 +49,10 @@ public partial class UiCharacterCard : UIWidget
         }
         ResetIncrementer();
         ShowTarget(false, TargetType.FRIENDLY);
+        if (_Countdown != null)
+        {
+            _Countdown.pTextColor = pElementColor;
+        }
         if (_ActiveStatusEffectsMenu != null)
         {
             _ActiveStatusEffectsMenu.Initialize(character.pFighter.Effects);
@@ -134,6 +138,10 @@ public partial class UiCharacterCard : UIWidget
     {
         if (stat == StatType.ATTACK && _ScoreIncrementer != null)
         {
+            if (_ScoreIncrementer._Text != null)
+            {
+                _ScoreIncrementer._Text.Color = pElementColor;
+            }
             _ScoreIncrementer.IncrementScore((int)value);
         }
     }

@@ -8,23 +8,24 @@ public class UiTextScoreIncrementer : Component
     public int _CurrentValue;
 
     private int mEnd;
+    private Routine? mCount;
 
     /// <summary>Counts from one number to another, in place of what is being counted.</summary>
     public void IncrementScore(int start, int end)
     {
         StopAllRoutines();
         mEnd = end;
-        StartRoutine(RunScoreIncrement(start, end));
+        mCount = StartRoutine(RunScoreIncrement(start, end));
     }
 
     /// <summary>Counts on. What was still to be counted is part of the sum.</summary>
-    public void IncrementScore(int valueToAdd) => IncrementScore(_CurrentValue, mEnd + valueToAdd);
+    public void IncrementScore(int valueToAdd) => IncrementScore(_CurrentValue, (mCount is { IsDone: false } ? mEnd : _CurrentValue) + valueToAdd);
 
     /// <summary>Hides the number and begins at 0 again.</summary>
     public void Clear()
     {
         StopAllRoutines();
-        _CurrentValue = mEnd = 0;
+        _CurrentValue = 0;
         if (_Text != null)
         {
             _Text.Enabled = false;

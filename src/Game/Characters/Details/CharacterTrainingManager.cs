@@ -65,7 +65,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         }
     }
 
-    /// <summary>Shows an entry of the inventory. The callback hears once how it ended.</summary>
+    /// <summary>Shows an entry of the inventory. The callback hears once how it ended, unless the screen is there already.</summary>
     public void LoadUI(CharacterTab inTab, UserItemData inSelectedCharacter, OnCharacterDetailsLoaded? callback)
     {
         pCurrentEnemyCharacterData = null;
@@ -203,7 +203,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         mOnCharacterDetailsLoaded?.Invoke(null);
         mCurrentTab = tab;
         pCurrentCharacterItem = character;
-        mOnCharacterDetailsLoaded = callback;
+        mOnCharacterDetailsLoaded = pCharacterDetailsUI == null ? callback : null;
         if (pCharacterDetailsUI != null)
         {
             ClosePanels();

@@ -19,7 +19,6 @@ public abstract class UICharacterAlbum : UI
     {
         if (CharacterTrainingManager.pInstance != null)
         {
-            ShowGear(true);
             CharacterTrainingManager.pInstance.LoadCharacterCard(character, isEnemy, OnCardLoaded);
         }
     }
@@ -36,7 +35,6 @@ public abstract class UICharacterAlbum : UI
 
     private void OnCardLoaded(UICharacterDetails? details)
     {
-        ShowGear(false);
         if (details == null || this == null)
         {
             UICharacterDetails.ForgetAlbum();

@@ -151,10 +151,15 @@ public partial class CharacterInventoryManager
             }
             return;
         }
-        if (IsTitanNext || pQuellaranParty.Count > 0 || GetNumberOfParties() == 1 && mCurrentPartyIndex == 1)
+        if (IsTitanNext || pQuellaranParty.Count > 0)
         {
             AskForLeader();
             return;
+        }
+        if (GetNumberOfParties() == 1 && mCurrentPartyIndex == 1)
+        {
+            // The only party isn't given up: it comes back as it was saved.
+            AskForLeader();
         }
         UpdatePartyData(Math.Max(mCurrentPartyIndex - 1, 1), "");
     }

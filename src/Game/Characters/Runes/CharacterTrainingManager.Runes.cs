@@ -107,10 +107,6 @@ public partial class CharacterTrainingManager
                 (offer._FailedTitleText, offer._FailedText) = (_BuyRuneItemsFailedTitleText, _BuyRuneItemsFailedText);
             }
         }
-        else
-        {
-            callback(0);
-        }
     }
 
     public void OnSlotPurchaseResult(bool success, List<CommonInventoryResponseItem>? responseList) =>

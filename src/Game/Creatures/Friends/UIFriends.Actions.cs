@@ -28,7 +28,8 @@ public partial class UIFriends
         ShowGear(false);
         if (IsGone(inResult))
         {
-            VlxDebug.LogError($"{inType} failed. Friend Name: {mBuddy?.DisplayName}");
+            string action = inType == BuddyService.REMOVE_BUDDY ? "Remove friend" : inType;
+            VlxDebug.LogError($"{action} failed. Friend Name: {mBuddy?.DisplayName}");
             FriendAnswers.TellLost();
             return;
         }

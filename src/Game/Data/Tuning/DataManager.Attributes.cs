@@ -11,7 +11,9 @@ public partial class DataManager
     public static float GetPairDataFloatAttribute(PairData? pairData, string key, float defaultValue) =>
         StringUtil.Parse(GetPairDataAttribute(pairData, key, ""), defaultValue);
 
-    public static Pair? GetPairByKey(PairData? pairData, string key) => pairData?.FindByKey(key);
+    /// <summary>Also of a group that was only read so far, and has no list yet.</summary>
+    public static Pair? GetPairByKey(PairData? pairData, string key) =>
+        pairData is { pPairList: null, Pairs: { } pairs } ? Array.Find(pairs, pair => pair.PairKey == key) : pairData?.FindByKey(key);
 
     public static int GetLevel(UserItemData character) => GetPairDataIntAttribute(character.UserItemAttributes, LEVEL, 1);
 

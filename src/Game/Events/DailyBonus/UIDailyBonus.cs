@@ -74,7 +74,7 @@ public class UIDailyBonus : UI
         // The game may have been open since yesterday.
         DailyBonusAndPromo.pInstance?.GetDayCount();
         // Without a day to fetch there must be another way out.
-        _BackButton!.pVisible = mShowCloseBtn || DailyBonusAndPromo.pInstance?.CanAward() != true;
+        _BackButton!.pVisible = mShowCloseBtn || DailyBonusAndPromo.pInstance?.GetBonusInfoForToday() is null;
         if (!DailyBonusAndPromo.pIsReady || DailyBonusAndPromo.pInstance is not { } bonus)
         {
             VlxDebug.LogError("Daily Bonus not found!");

@@ -80,7 +80,7 @@ public partial class RewardManager
     /// <summary>Deals another mission in place of one, unless the last swap was a short time ago.</summary>
     public void OnSwapDailyTask(DailyMissionTask mission)
     {
-        if (IsSwapTaskOnCooldown())
+        if (mActiveMissions is not null && IsSwapTaskOnCooldown())
         {
             AddMission(mission);
             WriteTime(SWAP_TIMER_KEY, ServerTime.pCurrentTime.AddSeconds(DataManager.pInstance._DailyTaskSwapRefreshTime));
@@ -130,7 +130,7 @@ public partial class RewardManager
             return false;
         }
         pool.Remove(missions[index]._TaskCode ?? "");
-        pool.Add(taskCode);
+        Utilities.Add(pool, taskCode, allowDuplicate: false);
         missions[index] = new DailyMissionTask(found);
         SaveMissionsData(true);
         OnMissionsChanged?.Invoke();

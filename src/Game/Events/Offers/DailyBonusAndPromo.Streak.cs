@@ -22,18 +22,19 @@ public partial class DailyBonusAndPromo
 
     public static DailyBonus? GetBonusInfo(int inDay) => pInstance?.BonusData.Find(bonus => bonus.Day == inDay);
 
-    public DailyBonus? GetBonusInfoForToday() => GetBonusInfo(mDayCount);
+    /// <summary>What can be fetched now; also none when the file doesn't tell of that day.</summary>
+    public DailyBonus? GetBonusInfoForToday() => CanAward() ? GetBonusInfo(mDayCount) : null;
 
     public bool CanAward() => pIsReady && mDayCount != 0;
 
     /// <summary>Counts again, by what is stored and the date.</summary>
     public void GetDayCount()
     {
-        if (mPairData is null || !pIsReady)
+        if (mPairData is null || !pIsReady || !mIsFileReadable)
         {
             return;
         }
-        int day = 1;
+        mDayCount = 1;
         if (mPairData.GetStringValue(LAST_PLAYED_KEY, "") is { Length: > 0 } last && last != PairData.VALUE_NOT_DEFINED)
         {
             mCurrentDayCount = mPairData.GetIntValue(LAST_PLAYED_DAY_COUNT_KEY, 0);
@@ -43,11 +44,9 @@ public partial class DailyBonusAndPromo
                 // The clock has been set back since. Nobody is to wait for that date again.
                 Store(mPairData, pToday, mCurrentDayCount);
             }
-            day = days < 1 ? 0 : days > 1 || mCurrentDayCount >= MaxDayCount ? 1 : Math.Max(0, mCurrentDayCount) + 1;
-            mCurrentDayCount = day > 0 ? day : mCurrentDayCount;
+            mDayCount = days < 1 ? 0 : days > 1 || mCurrentDayCount >= MaxDayCount ? 1 : Math.Max(0, mCurrentDayCount) + 1;
+            mCurrentDayCount = mDayCount > 0 ? mDayCount : mCurrentDayCount;
         }
-        // A day that the file doesn't tell of can't be fetched; nobody is to be sent to the calendar for it.
-        mDayCount = GetBonusInfo(day) is null ? 0 : day;
     }
 
     /// <summary>Notes that today's bonus was fetched.</summary>

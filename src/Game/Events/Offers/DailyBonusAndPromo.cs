@@ -25,6 +25,7 @@ public partial class DailyBonusAndPromo
 
     private PairData? mPairData;
     private bool mHasFile;
+    private bool mIsFileReadable;
 
     /// <summary>The file has arrived after the player's own data.</summary>
     public static event Action? OnDailyBonusReady;
@@ -88,6 +89,7 @@ public partial class DailyBonusAndPromo
             BonusData = file.BonusData;
             PromoData = file.PromoData;
             PromoPackages = file.PromoPackages;
+            mIsFileReadable = true;
         }
         else
         {

@@ -69,7 +69,7 @@ public partial class UIDailyRewards
         if (label != null)
         {
             label.pVisible = seconds > 0;
-            label.pText = GameUtilities.GetTimerString(Math.Max(seconds, 0));
+            label.pText = GameUtilities.GetTimerString(Math.Max(seconds, 0), useFullFormat: false);
         }
     }
 

@@ -95,7 +95,7 @@ public partial class UIDailyRewards : UI
         UITaskPreview? row = FindRow(mission);
         if (row != null && seconds > 0)
         {
-            row._RefreshTimer!.pText = GameUtilities.GetTimerString(seconds);
+            row._RefreshTimer!.pText = GameUtilities.GetTimerString(seconds, useFullFormat: false);
         }
     }
 

@@ -25,14 +25,14 @@ public class UIRewardsPreview : UIWidget
     {
         AchievementTaskInfo? info = mission._TaskData is { } row ? RedeemableAchievements.FindAchievementInfo(row._AchievementTaskGroupId) : null;
         SetUpUI(
-            info is null ? null : info.pRewards is { Length: > 0 } rewards ? rewards : GetWaiting(info.pAchievementTaskGroupID) ?? [],
+            info is null ? null : info.pRewards ?? GetWaiting(info.pAchievementTaskGroupID) ?? [],
             mission._TaskData?._AchievementPoints ?? 0);
     }
 
     public void SetUpAchievement(AchievementTitleInfo entry)
     {
         AchievementTaskInfo? info = RedeemableAchievements.FindAchievementInfo(entry._ID);
-        SetUpUI(info is null ? null : GetWaiting(entry._ID) ?? (info.pRewards is { Length: > 0 } ? info.pRewards : null), entry._LootBoxXp);
+        SetUpUI(info is null ? null : GetWaiting(entry._ID) ?? info.pRewards, entry._LootBoxXp);
     }
 
     /// <summary>The reward that waits and would be fetched next.</summary>

@@ -159,6 +159,6 @@ public partial class UIWumbleMainHud : UI
             // A new day may have begun.
             bonus.GetDayCount();
         }
-        SetVisible(_LoginBonusMark, DailyBonusAndPromo.pInstance?.pDayCount > 0);
+        SetVisible(_LoginBonusMark, DailyBonusAndPromo.pInstance?.GetBonusInfoForToday() is not null);
     }
 }

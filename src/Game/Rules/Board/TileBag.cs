@@ -25,17 +25,6 @@ public sealed class TileBag(IRandom random)
 
     public void AddTile(TileData tile) => _Tiles.Add(tile);
 
-    /// <summary>Gives a tile with a certain letter, out of the bag as long as there is one.</summary>
-    public TileData TakeTile(LetterData letter)
-    {
-        int index = _Tiles.FindIndex(tile => tile._LetterData._Letter == letter._Letter);
-        if (index >= 0)
-        {
-            _Tiles.RemoveAt(index);
-        }
-        return new TileData(letter);
-    }
-
     /// <summary>Draws from the bag; none when it is empty.</summary>
     public TileData? GetRandomTile() => GetRandomTile(_Tiles);
 

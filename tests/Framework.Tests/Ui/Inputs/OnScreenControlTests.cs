@@ -108,6 +108,22 @@ public sealed class OnScreenControlTests
         Assert.False(VlxInput.GetButton("Jump"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_button_goes_with_the_input_that_it_drives(bool isGiven)
+    {
+        using var stage = new UiStage();
+        UIButtons screen = stage.AddScreen<UIButtons>("Controls", s => stage.AddWidget<UIButton>("BtnJump", new Rect(0f, 0f, 90f, 90f), s.Transform));
+        UIButtonConfig config = isGiven ? new UIButtonConfig { _Interface = screen } : new UIButtonConfig { _InterfaceName = "Controls" };
+        config._ButtonName = ["BtnJump"];
+        NamedInputTests.Define(new VlxInputInfo { _Name = "Jump", _UIButton = [config] });
+        VlxInput.pInstance.EnableInputType("Jump", InputType.BUTTONS, false);
+        Assert.False(screen.FindWidget("BtnJump")!.pVisible);
+        VlxInput.pInstance.EnableInputType("Jump", InputType.BUTTONS, true);
+        Assert.True(screen.FindWidget("BtnJump")!.pVisible);
+    }
+
     private static UIJoystick AddJoystick(UiStage stage, JoystickPosition position, Action<UIJoystick>? prepare = null)
     {
         UIJoystick joystick = stage.AddScreen<UIJoystick>("Joystick", screen =>

@@ -206,6 +206,18 @@ public sealed class FieldTests
         }
     }
 
+    [Fact]
+    public void An_enemy_fights_also_where_nobody_sees_it()
+    {
+        using var stage = new FieldStage();
+        SceneObject unseen = SceneObject.NewElement("Unseen");
+        unseen.Add<Character>();
+        stage.Field._CharacterTemplate = unseen;
+        stage.Enemies.Clear();
+        stage.Field.SetEnemyCharacters([new WaveCharacterInfo { _Id = 1, _Level = 5, _StarLevel = StarLevel.STAR_1 }]);
+        Assert.Single(stage.Enemies);
+    }
+
     /// <summary>What the health, the countdown, the effects and the signs of a target cover together.</summary>
     private static Rect SignsOf(UiCharacterBattle figure)
     {

@@ -116,6 +116,10 @@ public sealed class FighterViewTests
         counter.IncrementScore(7);
         stage.Wait(counter._IncrementDuration + 0.2f);
         Assert.Equal("7", counter._Text.Text);
+        counter._CurrentValue = 20;
+        counter.IncrementScore(5);
+        stage.Wait(counter._IncrementDuration + 0.2f);
+        Assert.Equal("25", counter._Text.Text);
     }
 
     [Fact]

@@ -46,7 +46,5 @@ public class UISoloTitanEventLBRewards : UI
 
     /// <summary>What the rank brings next, or what waits for the player already.</summary>
     private static AchievementTaskReward[]? FindRewards(int group) =>
-        RedeemableAchievements.FindAchievementInfo(group)?.pRewards is { Length: > 0 } next
-            ? next
-            : RedeemableAchievements.FindWaitingReward(group)?._AchievementRewards;
+        RedeemableAchievements.FindAchievementInfo(group)?.pRewards ?? RedeemableAchievements.FindWaitingReward(group)?._AchievementRewards;
 }
