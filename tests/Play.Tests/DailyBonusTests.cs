@@ -70,6 +70,25 @@ public sealed class DailyBonusTests
         Assert.True(FindDay(stage.WaitFor<UIDailyBonus>(), 2)._ClaimButton.pVisible);
     }
 
+    [Fact]
+    public void A_day_that_the_calendar_leaves_out_brings_nothing_until_the_next_one()
+    {
+        using var stage = new HubStage();
+        DailyBonusAndPromo bonus = DailyBonusAndPromo.pInstance!;
+        bonus.UpdateLastPlayedData(DailyBonusAndPromo.pToday.AddDays(-1), 1);
+        bonus.BonusData.RemoveAt(1);
+        UIWumbleMainHud hub = stage.WaitFor<UIWumbleMainHud>();
+        stage.Run.Hand.Wait(1.2f);
+        Assert.Equal((2, false), (bonus.pDayCount, hub._LoginBonusMark!.pVisible));
+        stage.Run.Hand.Tap(hub._LoginBonusButton!);
+        UIDailyBonus calendar = stage.WaitFor<UIDailyBonus>();
+        Assert.StartsWith("The next one comes in", calendar._TimeLeftWidget.pText, StringComparison.Ordinal);
+        stage.Run.Hand.Tap(calendar._BackButton!);
+        ServerTime.AddOffsetTime(TimeSpan.FromDays(1).TotalSeconds);
+        stage.Run.Hand.Wait(1.2f);
+        Assert.True(hub._LoginBonusMark.pVisible);
+    }
+
     /// <summary>The notice's calendar closes with the reward. The next day may have none.</summary>
     [Fact]
     public void Who_lets_the_day_pass_can_leave_the_calendar()

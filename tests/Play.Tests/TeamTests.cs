@@ -54,7 +54,7 @@ public sealed class TeamTests : IDisposable
         TapCard(FOX);
         stage.Run.Tap("Ready");
         stage.Run.Show("team without leader");
-        Assert.Equal("Every party needs a leader. Choose one first.", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
+        Assert.Equal("Every party needs a leader.", Finder.OfType<UIGenericDB>()!._TxtDialog!.pText);
         stage.Run.Hand.Tap(Finder.OfType<UIGenericDB>()!._BtnOK!);
         TapCard(FOX);
         TapCard(OTTER);

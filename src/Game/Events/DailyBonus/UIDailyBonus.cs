@@ -154,7 +154,7 @@ public class UIDailyBonus : UI
         double left = (mEndOfDay - Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime)).TotalSeconds;
         if (left >= 0)
         {
-            LocaleString text = bonus.pDayCount < 1 ? _NextRewardText : _ClaimRewardText;
+            LocaleString text = bonus.GetBonusInfoForToday() is null ? _NextRewardText : _ClaimRewardText;
             _TimeLeftWidget.pText = text.GetLocalizedString().Replace("{0}", GameUtilities.GetTimerString(left, useFullFormat: true, showDays: false));
         }
         else if (!mIsClaimed)

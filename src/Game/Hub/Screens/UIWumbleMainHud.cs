@@ -154,11 +154,8 @@ public partial class UIWumbleMainHud : UI
         ShowCount(RewardManager.pInstance == null ? 0 : RewardManager.pInstance.GetClaimableRewardsCount(), _RewardCount, _RewardChestAnimator);
         // Without the file that tells of the days there is nothing to see.
         SetVisible(_LoginBonusButton, DailyBonusAndPromo.pInstance?.BonusData.Count > 0);
-        if (DailyBonusAndPromo.pInstance is { pDayCount: 0 } bonus)
-        {
-            // A new day may have begun.
-            bonus.GetDayCount();
-        }
+        // A new day may have begun.
+        DailyBonusAndPromo.pInstance?.GetDayCount();
         SetVisible(_LoginBonusMark, DailyBonusAndPromo.pInstance?.GetBonusInfoForToday() is not null);
     }
 }
