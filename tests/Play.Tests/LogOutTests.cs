@@ -33,15 +33,40 @@ public sealed class LogOutTests
     public void Whoever_leaves_reads_nothing_of_what_fails_on_the_way()
     {
         using var run = new GameRun();
-        Assert.Null(new Newcomer(run).Start());
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
-        GamePairData.pPairData!.SetValue("under way", "1");
+        GamePairData.pPairData!.SetValue("note", "under way");
         GamePairData.Save();
-        GamePairData.pPairData.SetValue("late", "1");
-        CommonInventoryData.pInstance.AddItem(17201, 1);
+        // It goes out when the first one has failed.
+        GamePairData.pPairData.SetValue("note", "late");
+        CommonInventoryData.pInstance.RemoveItem(17201, updateServer: false);
         GameUtilities.LogOutAndReload();
         run.PlayUntil(() => run.Game.Scenes.Active.Name != "Hub" || UIErrorHandler.pInstance != null, "the way out");
         Assert.True(UIErrorHandler.pInstance == null);
+
+        run.Backend.Faults.Clear();
+        Assert.Null(player.Reach(() => player.IsHome));
+        Assert.Equal(("late", 2), (GamePairData.pPairData!.GetValue("note"), CommonInventoryData.pInstance.FindItem(17201)!.Quantity));
+    }
+
+    /// <summary>The second time comes to its end when the player is back.</summary>
+    [Fact]
+    public void Whoever_is_told_to_leave_twice_leaves_once()
+    {
+        using var run = new GameRun();
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "SetKeyValuePair"));
+        GamePairData.pPairData!.SetValue("note", "late");
+        GameUtilities.LogOutAndReload();
+        run.Hand.Wait(8f);
+        GameUtilities.LogOutAndReload();
+        run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
+        run.Backend.Faults.Clear();
+        Assert.Null(player.Reach(() => player.IsHome));
+        run.Hand.Wait(8f);
+        Assert.True(player.IsHome);
     }
 
     [Fact]

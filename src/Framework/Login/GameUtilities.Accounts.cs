@@ -34,6 +34,7 @@ public static partial class GameUtilities
         TokenMonitor.pCheckToken = false;
         // Only now: the wallet's last save above still had to be signed with the old account's token.
         WebService.SetToken("");
+        WWWAsync.pInstance.pIsPlayerLeaving = false;
     }
 
     /// <summary>
@@ -47,11 +48,9 @@ public static partial class GameUtilities
         {
             CommonInventoryData.pInstance.Save();
         }
-        PairData.SaveAll();
-        // Whoever leaves is not told of what fails now: it is kept.
-        WWWAsync.HushPosts();
+        // What fails now is kept, and the button of a message would lead out a second time.
+        WWWAsync.pInstance.pIsPlayerLeaving = true;
         bool hasEnded = false;
-        // What is under way isn't sent again, only waited for.
         PairData.SaveAll(_ => End());
         if (!hasEnded)
         {
@@ -59,9 +58,12 @@ public static partial class GameUtilities
             CoroutineRunner.RunCoroutine(GiveUpLater());
         }
 
+        // Whoever was told to leave twice may have gone, and somebody else come.
+        bool IsAwaited() => !hasEnded && WWWAsync.pInstance.pIsPlayerLeaving;
+
         void End()
         {
-            if (!hasEnded)
+            if (IsAwaited())
             {
                 hasEnded = true;
                 LoginManager.ShowWaiting(false);
@@ -73,7 +75,7 @@ public static partial class GameUtilities
         IEnumerator GiveUpLater()
         {
             yield return Wait.UnscaledSeconds(LONGEST_SAVING);
-            if (!hasEnded)
+            if (IsAwaited())
             {
                 EngineLog.Error("What was still to be saved has not reached the server in time");
                 End();

@@ -1,5 +1,6 @@
 using System.IO;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 using System.Threading.Tasks;
@@ -93,14 +94,14 @@ public static partial class Utilities
         }
     }
 
-    /// <summary>The serializer refuses a record of a derived type: of that one, only what the named type has is taken over.</summary>
+    /// <summary>The serializer refuses a derived record of which the named type doesn't know: only what that type has is taken over.</summary>
     private static object? AsDeclared(object? data, Type type)
     {
-        if (IsGone(data) || data.GetType() == type || type.GetConstructor([]) is null)
+        if (IsGone(data) || !data.GetType().IsSubclassOf(type) || type == typeof(object) || type.IsAbstract || type.IsDefined(typeof(XmlIncludeAttribute)))
         {
             return data;
         }
-        object copy = Activator.CreateInstance(type)!;
+        object copy = RuntimeHelpers.GetUninitializedObject(type);
         for (Type? part = type; part is not null; part = part.BaseType)
         {
             foreach (FieldInfo field in part.GetFields(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly))

@@ -35,6 +35,9 @@ public partial class WWWAsync : VlxBehaviour
 
     internal static bool pIsSuspended => mSuspendLoading;
 
+    /// <summary>Nobody is told of what fails until the player has left.</summary>
+    internal bool pIsPlayerLeaving { get; set; }
+
     public static IWWWAsync Load(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents = false, bool inDisableCache = false, bool inDownloadOnly = false, bool inIgnoreAssetVersion = false)
     {
         WWWProcess process = Add("downloading " + inURL);
@@ -55,9 +58,6 @@ public partial class WWWAsync : VlxBehaviour
         process.PostForm(inServiceRequest, inCallback, inSendProgressEvents);
         return process;
     }
-
-    /// <summary>The player is not told when a post that is under way now is lost.</summary>
-    internal static void HushPosts() => mPendingProcessList.FindAll(static process => process.pIsPost).ForEach(static process => process.pIsQuiet = true);
 
     /// <summary>Holds back bundle downloads and asset loads that have not begun, or lets them go on.</summary>
     public static void SuspendLoad(bool inSuspend)

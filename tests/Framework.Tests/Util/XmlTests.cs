@@ -24,6 +24,7 @@ public sealed class XmlTests
         var record = new OwnEntry { Id = 3, Owner = "lea" };
         Assert.Equal(Utilities.ProcessSendObject(new Entry { Id = 3 }), Utilities.ProcessSendObject<Entry>(record));
         Assert.Contains("<Owner>lea</Owner>", Utilities.SerializeToXml(record), StringComparison.Ordinal);
+        Assert.Contains("xsi:type=\"ItemStateCriteriaLength\"", Utilities.ProcessSendObject<ItemStateCriteria>(new ItemStateCriteriaLength()), StringComparison.Ordinal);
     }
 
     [Fact]
