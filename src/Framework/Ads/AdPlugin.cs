@@ -1,15 +1,9 @@
 namespace Veltrix.Ad;
 
 /// <summary>What is asked of a provider.</summary>
-/// <param name="adProvider">The only provider that may take the request; empty for any.</param>
+/// <param name="adProvider">The only provider that may take the request; none or empty for any.</param>
 /// <param name="data">What the settings say to this provider.</param>
-public readonly record struct AdParams(AdType adType, AdEventType adEvent, AdOption adOption = AdOption.NONE, SceneObject? gameObject = null, string adProvider = "", string userID = "", string data = "")
-{
-    /// <summary>For whoever sets only what matters, by name.</summary>
-    public AdParams() : this(AdType.NONE, AdEventType.NONE)
-    {
-    }
-}
+public readonly record struct AdParams(AdType adType, AdEventType adEvent, AdOption adOption = AdOption.NONE, SceneObject? gameObject = null, string? adProvider = null, string? userID = null, string? data = null);
 
 /// <summary>Brings the ads of one network, one at a time, and tells how they go.</summary>
 public abstract class AdPlugin : VlxBehaviour
@@ -69,13 +63,13 @@ public abstract class AdPlugin : VlxBehaviour
             VlxDebug.LogError("AdPlugin.ShowAd: Already processing another Ad.", LOG_MASK);
             return false;
         }
-        if (request.adProvider.Length > 0 && request.adProvider != _ProviderName)
+        if (!string.IsNullOrEmpty(request.adProvider) && request.adProvider != _ProviderName)
         {
             return false;
         }
         pCurrentAdType = request.adType;
         pCurrentAdEvent = request.adEvent;
-        mCurrentArgs = request.data;
+        mCurrentArgs = request.data ?? "";
         pMessageObject = request.gameObject;
         AnalyticAgent.LogAdEvents(EngineMonetizationEvent.AD_START, pIsRewarded, _AdvertisingNetwork, pCurrentAdEvent.ToString());
         return true;

@@ -80,6 +80,7 @@ public partial class SoundChannel
         if (clip == null)
         {
             EngineLog.Error("ERROR: Trigger events are not valid with a null clip reference!! channel = " + pName, this);
+            ResetTriggers();
             return null;
         }
         List<SoundTrigger>? due = null;

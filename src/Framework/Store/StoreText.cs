@@ -1,6 +1,6 @@
 namespace Veltrix.Store;
 
-/// <summary>What stores say. The texts that were made or opened last are in use.</summary>
+/// <summary>What stores say. The texts of the configuration that was loaded last are in use.</summary>
 public class StoreText
 {
     private static StoreText? mStoreText;
@@ -10,16 +10,13 @@ public class StoreText
     /// <summary>Why an item is locked, by the kind of points that it needs.</summary>
     public List<PointTypeLockText> _PointTypeLockText = [];
 
-    public StoreText() => Use();
+    public StoreText() => mStoreText = this;
 
     public static string? GetTextByID(string ID) => mStoreText?._Texts.Find(text => text._ID == ID)?._Message.GetLocalizedString();
 
     /// <summary>Empty when there is none.</summary>
     public static string GetTextFromPointType(int pointType) =>
         mStoreText?._PointTypeLockText.Find(text => text._PointTypeID == pointType)?._LockText.GetLocalizedString() ?? "";
-
-    /// <summary>Makes these the texts in use.</summary>
-    public void Use() => mStoreText = this;
 
     public class LocaleText
     {

@@ -32,28 +32,21 @@ public class PreviewItemDataList(int parentItemID)
 
     private void LoadAll(Action<PreviewItemData, Action> load, Action whenDone)
     {
-        // One more, so that what is there already doesn't end it before all have been asked for.
-        int awaited = pList.Count + 1;
-        void CountDown()
+        if (pList.Count == 0)
         {
-            if (--awaited == 0)
-            {
-                whenDone();
-            }
+            whenDone();
         }
+        var awaited = new HashSet<PreviewItemData>(pList);
         foreach (PreviewItemData item in pList)
         {
-            // It tells its end again when others ask for it.
-            bool isDone = false;
             load(item, () =>
             {
-                if (!isDone)
+                // A member tells its end again whenever others ask for it.
+                if (awaited.Remove(item) && awaited.Count == 0)
                 {
-                    isDone = true;
-                    CountDown();
+                    whenDone();
                 }
             });
         }
-        CountDown();
     }
 }

@@ -71,7 +71,6 @@ public partial class UIBuyClosestItem : UI
     public void SetUpPurchaseItem(ItemData inItem, int inQuantity, int inStoreID)
     {
         mWanted = new PurchaseItemData(inItem, inStoreID, inQuantity);
-        _StoreDataConfig._StoreLocaleTexts.Use();
         bool isGems = inItem.GetPurchaseType() == ItemPurchaseType.CashCurrency;
         int held = isGems ? Money.pCashCurrency : Money.pGameCurrency;
         int missing = mWanted.pTotalCost - held;

@@ -120,7 +120,6 @@ public partial class UIStore : UI
         {
             EngineLog.Error("MONEY SERVICE NOT INITIALIZED!!!");
         }
-        _StoreDataConfig._StoreLocaleTexts.Use();
         OnMoneyUpdated();
         Money.AddNotificationObject(Owner);
         if (_EnterStoreName.Length > 0)

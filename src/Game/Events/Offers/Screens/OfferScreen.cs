@@ -150,7 +150,6 @@ public abstract class OfferScreen : UI
     protected override void OnStarted()
     {
         base.OnStarted();
-        _StoreDataConfig._StoreLocaleTexts.Use();
         if (StateManager.pInstance != null)
         {
             StateManager.pInstance.OnStateChanged += OnPlaceChanged;
