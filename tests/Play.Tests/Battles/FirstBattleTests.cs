@@ -18,14 +18,18 @@ public sealed class FirstBattleTests
         using var stage = new FirstBattleStage();
         GameRun run = stage.Run;
         List<string> said = [];
+        List<string> tips = [];
         stage.AwaitLesson();
         Assert.True(IsReminded());
         stage.GoTo("End", step =>
         {
             said.Add(Said);
+            tips.Add(Board._UiScrabble!._WordTip!.pText);
             run.Show("first battle " + step, 0.8f);
         });
         Assert.Equal(said.Count, said.Distinct().Count(static text => text.Length > 0));
+        int tiles = Board._Rules._TileDistribution._Tiles.Sum(static tile => tile._Total);
+        Assert.Equal([$"{tiles} tiles left", $"{tiles - 4} tiles left", $"{tiles - 8} tiles left"], tips.Distinct().Where(static tip => tip.EndsWith("tiles left", StringComparison.Ordinal)));
 
         var battle = new PlayedBattle(run, stage, static () => StateManager.FindParam<SelectedLevelInfo>()!);
         battle.Fight(3);

@@ -90,7 +90,7 @@ public partial class ScrabbleManager
 
     private string DescribeFault(TipType tipType, List<WordData> words) => tipType switch
     {
-        TipType.REMAININGTILES => string.Create(CultureInfo.InvariantCulture, $"{mTrayTiles.Count + mTileBag.GetNumberOfTilesRemaining()} {_RemainingTileLeftText.GetLocalizedString()}"),
+        TipType.REMAININGTILES => string.Create(CultureInfo.InvariantCulture, $"{CountRemainingTiles()} {_RemainingTileLeftText.GetLocalizedString()}"),
         TipType.INVALIDWORD => $"{words.Find(static word => !word._IsValidWord)?._Word.ToUpperInvariant()} {_InvalidWordText.GetLocalizedString()}",
         TipType.NOTSTARTTILE => _NoStartTileText.GetLocalizedString(),
         TipType.SINGLETILE => _SingleTileText.GetLocalizedString(),

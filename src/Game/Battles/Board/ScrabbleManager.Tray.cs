@@ -14,6 +14,9 @@ public partial class ScrabbleManager
     /// <summary>The tiles of earlier turns.</summary>
     private readonly List<LetterTile> mPlayedTiles = [];
 
+    /// <summary>How many letters the lesson has dealt beside the bag.</summary>
+    private int mLessonTiles;
+
     /// <summary>The tiles that were placed this turn, in the order of placing.</summary>
     public List<LetterTile> pTentativeTiles { get; } = [];
 
@@ -154,13 +157,18 @@ public partial class ScrabbleManager
         return null;
     }
 
+    /// <summary>All tiles of the battle but those that were played. The lesson's letters stand for as many in the bag, which it leaves as it is.</summary>
+    private int CountRemainingTiles() => mTrayTiles.Count + mTileBag.GetNumberOfTilesRemaining() - mLessonTiles;
+
     private void FillBag() => mTileBag.FillBag(_Rules._TileDistribution, _Rules.GetLetterDataByName);
 
     private IEnumerable<TileData> DrawTiles()
     {
         if (pIsTaught)
         {
-            return [.. LevelFUEManager.pInstance!.GetLetters().Take(_MaxActiveTiles - mTrayTiles.Count).Select(static letter => new TileData(letter))];
+            TileData[] letters = [.. LevelFUEManager.pInstance!.GetLetters().Take(_MaxActiveTiles - mTrayTiles.Count).Select(static letter => new TileData(letter))];
+            mLessonTiles += letters.Length;
+            return letters;
         }
         if (mTrayTiles.Count == 0)
         {

@@ -7,25 +7,24 @@ public class UiTextScoreIncrementer : Component
     public float _IncrementDuration = 1f;
     public int _CurrentValue;
 
-    private int mEnd;
-    private Routine? mCount;
+    /// <summary>What is still to be counted.</summary>
+    private int mRest;
 
     /// <summary>Counts from one number to another, in place of what is being counted.</summary>
     public void IncrementScore(int start, int end)
     {
         StopAllRoutines();
-        mEnd = end;
-        mCount = StartRoutine(RunScoreIncrement(start, end));
+        StartRoutine(RunScoreIncrement(start, end));
     }
 
     /// <summary>Counts on. What was still to be counted is part of the sum.</summary>
-    public void IncrementScore(int valueToAdd) => IncrementScore(_CurrentValue, (mCount is { IsDone: false } ? mEnd : _CurrentValue) + valueToAdd);
+    public void IncrementScore(int valueToAdd) => IncrementScore(_CurrentValue, _CurrentValue + mRest + valueToAdd);
 
     /// <summary>Hides the number and begins at 0 again.</summary>
     public void Clear()
     {
         StopAllRoutines();
-        _CurrentValue = 0;
+        _CurrentValue = mRest = 0;
         if (_Text != null)
         {
             _Text.Enabled = false;
@@ -40,15 +39,16 @@ public class UiTextScoreIncrementer : Component
         }
         for (float timer = 0f; timer < _IncrementDuration; timer += Runtime.Current.Time.Delta)
         {
-            Show((int)float.Lerp(start, end, timer / _IncrementDuration));
+            Show((int)float.Lerp(start, end, timer / _IncrementDuration), end);
             yield return null;
         }
-        Show(end);
+        Show(end, end);
     }
 
-    private void Show(int value)
+    private void Show(int value, int end)
     {
         _CurrentValue = value;
+        mRest = end - value;
         if (_Text != null)
         {
             _Text.Text = $"{value}";
