@@ -17,6 +17,7 @@ public static partial class GameUtilities
         {
             return;
         }
+        WWWAsync.pInstance.pIsPlayerLeaving = false;
         if (deleteCredential)
         {
             LoginManager.DeleteUserCredentials();
@@ -34,7 +35,6 @@ public static partial class GameUtilities
         TokenMonitor.pCheckToken = false;
         // Only now: the wallet's last save above still had to be signed with the old account's token.
         WebService.SetToken("");
-        WWWAsync.pInstance.pIsPlayerLeaving = false;
     }
 
     /// <summary>

@@ -97,7 +97,7 @@ public static partial class Utilities
     /// <summary>The serializer refuses a derived record of which the named type doesn't know: only what that type has is taken over.</summary>
     private static object? AsDeclared(object? data, Type type)
     {
-        if (IsGone(data) || !data.GetType().IsSubclassOf(type) || type == typeof(object) || type.IsAbstract || type.IsDefined(typeof(XmlIncludeAttribute)))
+        if (IsGone(data) || !data.GetType().IsSubclassOf(type) || type == typeof(object) || type.IsDefined(typeof(XmlIncludeAttribute)))
         {
             return data;
         }

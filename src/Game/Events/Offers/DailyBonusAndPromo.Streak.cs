@@ -14,7 +14,7 @@ public partial class DailyBonusAndPromo
     /// <summary>Midnight of the day that it is in the Pacific calendar, by which the bonus counts.</summary>
     public static DateTime pToday => Utilities.GetPSTTimeFromUTC(ServerTime.pCurrentTime).Date;
 
-    /// <summary>The day of the calendar that has come; 0 when it was fetched. The file need not tell of it: what can be fetched tells <see cref="GetBonusInfoForToday"/>.</summary>
+    /// <summary>The day of the calendar that has come, whether the file tells of it or not; 0 when it was fetched.</summary>
     public int pDayCount => mDayCount;
 
     /// <summary>The day that the player has reached.</summary>
