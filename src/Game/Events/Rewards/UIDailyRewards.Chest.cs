@@ -94,6 +94,7 @@ public partial class UIDailyRewards
             UICursorManager.ShowExclusiveLoadingGear(false);
             if (!isGiven)
             {
+                VlxDebug.LogError("Not Suceesfull");
                 Screens.RetryDialog.Ask(() => ClaimStep(step), static () => { });
             }
             else if (pManager != null)
