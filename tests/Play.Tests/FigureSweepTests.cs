@@ -39,6 +39,8 @@ public sealed class FigureSweepTests
         var player = new Newcomer(run);
         run.Hand.Wait(1f);
         run.Game.BundleCache.Clear();
+        // Whom a message leads to the title comes back as another guest.
+        string user = UserInfo.pInstance!.UserID;
         run.Backend.Faults.Asked += asked;
         if (fault is not null)
         {
@@ -65,9 +67,10 @@ public sealed class FigureSweepTests
             return trouble;
         }
         Await(run, static () => Hatchery.pIsSettled && !Hatchery.pIsAwaited, 60f);
-        run.Hand.Wait(12f);
-        string figure = run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {UserInfo.pInstance!.UserID}") ?? "";
-        string[] pets = [.. run.Backend.State.Query($"SELECT record FROM pet WHERE user = {UserInfo.pInstance.UserID}", static row => row.GetString(0))];
+        // A call that nobody answers is sent again after half a minute.
+        run.Hand.Wait(60f);
+        string figure = run.Backend.State.Value<string>($"SELECT record FROM avatar WHERE user = {user}") ?? "";
+        string[] pets = [.. run.Backend.State.Query($"SELECT record FROM pet WHERE user = {user}", static row => row.GetString(0))];
         return hasHat && !figure.Contains("HatWool", StringComparison.Ordinal) ? "the hat is lost"
             : pets.Length != (hasEgg ? 1 : 0) ? $"there are {pets.Length} pets"
             : hasName && !pets[0].Contains(NAME, StringComparison.Ordinal) ? "the name is lost"

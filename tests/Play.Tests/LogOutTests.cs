@@ -35,6 +35,8 @@ public sealed class LogOutTests
         using var run = new GameRun();
         var player = new Newcomer(run);
         Assert.Null(player.Start());
+        // It looks in each frame.
+        ConnectivityMonitor.pInstance!._ConnectionTimeout = 0f;
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
         GamePairData.pPairData!.SetValue("note", "under way");
         GamePairData.Save();

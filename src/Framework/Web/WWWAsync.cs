@@ -36,7 +36,7 @@ public partial class WWWAsync : VlxBehaviour
     internal static bool pIsSuspended => mSuspendLoading;
 
     /// <summary>Nobody is told of what fails until the player has left.</summary>
-    internal bool pIsPlayerLeaving { get; set; }
+    public bool pIsPlayerLeaving { get; internal set; }
 
     public static IWWWAsync Load(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents = false, bool inDisableCache = false, bool inDownloadOnly = false, bool inIgnoreAssetVersion = false)
     {

@@ -79,7 +79,8 @@ public partial class ConnectivityMonitor : Component
 
     protected override void OnFrame()
     {
-        if (!mEnableCheck)
+        // A message would take the place of the gear that keeps whoever leaves from playing on. The title has its own check.
+        if (!mEnableCheck || WWWAsync.pInstance.pIsPlayerLeaving)
         {
             return;
         }
