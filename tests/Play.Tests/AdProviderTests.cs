@@ -56,6 +56,23 @@ public sealed class AdProviderTests : IDisposable
     }
 
     [Fact]
+    public void However_often_somebody_asks_in_vain_the_provider_tries_as_often_as_before()
+    {
+        Criers.Call(run);
+        int tries = 0;
+        run.Backend.Faults.Asked += path => tries += path.Contains("nowhere", StringComparison.Ordinal) ? 1 : 0;
+        Units._RewardedVideoID = "RS_DATA/nowhere/Nothing";
+        for (int i = 0; i < 5; i++)
+        {
+            Provider.ReloadRewardedVideoAd();
+            run.Hand.Wait(2f);
+        }
+        Assert.Equal(5, tries);
+        run.Hand.Wait(60f);
+        Assert.InRange(tries, 6, 7);
+    }
+
+    [Fact]
     public void Ads_between_come_without_a_word_and_leave_the_sound_as_it_was()
     {
         Criers.Call(run);

@@ -162,7 +162,8 @@ public class AdMobProvider : AdPlugin
             OnAdClosed();
             ReloadRewardedVideoAd();
         }
-        if (Take(ref mRewardedAdFailed))
+        // Whoever asks in vain again and again doesn't bring more tries.
+        if (Take(ref mRewardedAdFailed) && !IsCallPending(LOAD_REWARDED))
         {
             CallLater(LOAD_REWARDED, _RewardedAdReloadOnFailure);
         }
