@@ -165,7 +165,7 @@ public sealed class FailureSweepTests
             (string button, Func<bool> isThere) = places[i];
             Press(run, button);
             string? trouble = player.Reach(isThere);
-            if (trouble is not null && fault is not null && UI._GlobalExclusiveUI == null)
+            if (trouble is not null && fault is not null && (UI._GlobalExclusiveUI == null || UI._GlobalExclusiveUI.FindWidget(button) != null))
             {
                 // A message may have come just as the button was pressed, and taken the press.
                 Press(run, button);
