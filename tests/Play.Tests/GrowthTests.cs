@@ -109,9 +109,10 @@ public sealed class GrowthTests : IDisposable
         Tap("Candle Imp");
         stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
         Tap("Button");
-        stage.Run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
+        stage.Run.PlayUntil(static () => Finder.OfType<UIGenericDB>() != null, "the message");
         stage.Run.Hand.Wait(30f);
-        Assert.Null(Finder.OfType<UIGenericDB>());
+        Assert.Single(Finder.AllOfType<UIGenericDB>());
+        Assert.Null(UIErrorHandler.pInstance);
         Assert.False(Panel("Training").Owner.ActiveInHierarchy);
     }
 

@@ -102,6 +102,38 @@ public sealed class HubTroubleTests
         AssertNothingIsInTheWay(stage.Run);
     }
 
+    [Fact]
+    public void Whoever_loses_the_services_still_gets_to_a_battle()
+    {
+        using var stage = new HubStage();
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Hand.Wait(2f);
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, ".asmx"));
+        LandData land = BattleRun.FirstLand;
+        foreach (string button in (string[])["World", land._Name, land._DifficultyLevels[0]._Levels[0]._Name, "Go", "Battle"])
+        {
+            stage.Run.PlayUntil(() => Finder.ByName(button) != null, button);
+            stage.Run.Hand.Wait(2f);
+            Assert.Null(UIErrorHandler.pInstance);
+            stage.Run.Tap(button);
+        }
+        stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
+    }
+
+    /// <summary>The message about a lost connection leads back to the login.</summary>
+    [Fact]
+    public void What_is_saved_beside_the_play_waits_for_the_connection_and_leaves_the_player_alone()
+    {
+        using var stage = new HubStage();
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetKeyValuePair"));
+        GamePairData.pPairData!.SetValueAndSave("Test", "late");
+        stage.Run.Hand.Wait(20f);
+        Assert.NotEqual(UIErrorHandler.ErrorMessageType.CRITICAL_ERROR, UIErrorHandler.pInstance == null ? default : UIErrorHandler.pInstance.pErrorMessageType);
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.PlayUntil(() => stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM pair WHERE key = 'Test' AND value = 'late'") == 1, "the saving");
+    }
+
     private static void AssertNothingIsInTheWay(GameRun run)
     {
         run.Hand.Wait(0.5f);

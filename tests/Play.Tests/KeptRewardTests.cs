@@ -134,6 +134,21 @@ public sealed class KeptRewardTests : IDisposable
         run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0, "both chests");
     }
 
+    [Fact]
+    public void A_chest_that_does_not_open_is_opened_in_the_next_scene()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        UIRewards screen = Open(run);
+        int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemItems"));
+        run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
+        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
+        run.Hand.Tap(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnOK!);
+        run.Backend.Faults.Clear();
+        ResourceManager.LoadLevel("Hub");
+        run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0, "the chest");
+    }
+
     /// <summary>Presses a button, and goes on until the services have done what was asked, though nobody hears of it.</summary>
     private static void Kill(GameRun run, string method, FaultKind kind, UIWidget button)
     {

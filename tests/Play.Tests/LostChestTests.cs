@@ -107,7 +107,8 @@ public sealed class LostChestTests : IDisposable
     private static Dictionary<int, int> CountUnits(GameRun run) =>
         run.Backend.State.Query($"SELECT item, sum(quantity) FROM inventory GROUP BY item", static row => (row.GetInt32(0), row.GetInt32(1))).ToDictionary();
 
-    private static List<CommonInventoryResponse> ReadPrizes(GameRun run) => run.Backend.State.Query(
+    /// <summary>What came out of the chests that the services have opened.</summary>
+    internal static List<CommonInventoryResponse> ReadPrizes(GameRun run) => run.Backend.State.Query(
         $"SELECT body FROM answer WHERE method LIKE '%RedeemItems' ORDER BY ticks",
         static row => Utilities.DeserializeFromXml<CommonInventoryResponse>(Encoding.UTF8.GetString(row.GetFieldValue<byte[]>(0)))!);
 }

@@ -95,7 +95,7 @@ public sealed class OfferTests : IDisposable
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
             BuyFirst(run);
             UIStoreSyncPopUp sync = Finder.AllOfType<UIStoreSyncPopUp>().Single(static popup => popup.pVisibleInHierarchy);
-            run.PlayUntil(() => sync._BtnContinue!.pVisible || UI._GlobalExclusiveUI is UIErrorHandler, "the end of the patience");
+            run.PlayUntil(() => sync._BtnContinue!.pVisible, "the end of the patience");
             run.Show("offers-unanswered");
             if (isGameClosed)
             {
@@ -104,8 +104,8 @@ public sealed class OfferTests : IDisposable
             }
             else
             {
-                // The message about the connection leads back into the forest.
-                Assert.Null(new Newcomer(run).Reach(static () => false));
+                run.Backend.Faults.Clear();
+                run.Hand.Tap(sync._BtnContinue!);
                 run.Hand.Wait(5f);
             }
             Assert.Equal((GEMS - PRICE, berries + 5), (Money.pCashCurrency, Berries));
@@ -197,7 +197,10 @@ public sealed class OfferTests : IDisposable
 
     private static void BuyFirst(GameRun run, string? answer = "Yes")
     {
-        UILimitedTimeSales.Show();
+        if (List == null)
+        {
+            UILimitedTimeSales.Show();
+        }
         run.Hand.Tap(SeeList(run)[0]._BuyBtn);
         run.Hand.Wait(0.3f);
         if (answer is not null)

@@ -12,6 +12,7 @@ public sealed class StoreTests : IDisposable
 {
     private const int BERRIES = 17401;
     private const int CHARACTERS = 603;
+    private const int TRUNK_CHEST = 17323;
 
     private readonly GameRun run = new();
 
@@ -73,7 +74,6 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public void A_pack_shows_all_that_is_in_it_and_its_chest_is_opened_at_once()
     {
-        const int CHEST = 17323;
         Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 100));
         OpenStore("Sundries");
         run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Storyteller's Trunk")!);
@@ -84,12 +84,12 @@ public sealed class StoreTests : IDisposable
         run.Hand.Wait(0.5f);
         run.Show("bought trunk");
         Assert.Contains(window._Received!.pChildWidgets, static card => card.pText.StartsWith('+'));
-        Assert.NotNull(CommonInventoryData.pInstance.FindItem(CHEST));
+        Assert.NotNull(CommonInventoryData.pInstance.FindItem(TRUNK_CHEST));
         run.Hand.Tap(window._BtnContinue!);
         run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible, "the chest");
         run.Show("bought chest", 3f);
         run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chest");
-        Assert.Null(CommonInventoryData.pInstance.FindItem(CHEST));
+        Assert.Null(CommonInventoryData.pInstance.FindItem(TRUNK_CHEST));
         Assert.Equal(WidgetState.INTERACTIVE, Shop.pStateInHierarchy);
         run.Show("shop after chest");
     }
@@ -152,21 +152,33 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((coins, berries), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
         run.Hand.Wait(10f);
         run.Backend.Faults.Clear();
-        if (trouble == FaultKind.HangUp)
-        {
-            // Without a connection the player is asked to sign in again.
-            run.Tap("OKBtn");
-            run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
-            run.Tap("TapToStart");
-            run.PlayUntil(() => run.IsSceneReady("Hub"), "the hub");
-        }
         run.PlayUntil(() => Money.pGameCurrency == coins - 40, "the payment");
         Assert.Equal(berries + 1, CommonInventoryData.pInstance.GetQuantity(BERRIES));
-        if (trouble == FaultKind.Error)
-        {
-            // Screens hold entries, and the inventory was read behind their backs.
-            Assert.Equal(friends, CommonInventoryData.pInstance.GetItems(CHARACTERS)!);
-        }
+        // Screens hold entries, and the inventory was read behind their backs.
+        Assert.Equal(friends, CommonInventoryData.pInstance.GetItems(CHARACTERS)!);
+    }
+
+    [Fact]
+    public void A_chest_that_was_paid_without_an_answer_opens_at_home()
+    {
+        Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 100));
+        OpenStore("Sundries");
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
+        Buy("Storyteller's Trunk");
+        run.PlayUntil(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is not null, "the chest");
+        GoHome();
+        run.PlayPastChests(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is null, "its opening");
+    }
+
+    [Fact]
+    public void What_is_bought_again_without_an_answer_is_paid_once_also_after_something_else()
+    {
+        int coins = Money.pGameCurrency;
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
+        run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetCommonInventory"));
+        Array.ForEach(["Berries", "Honey Cake", "Berries"], Buy);
+        run.Backend.Faults.Clear();
+        run.PlayUntil(() => Money.pGameCurrency == coins - 40 - 180, "both payments");
     }
 
     [Fact]

@@ -72,13 +72,6 @@ public sealed class SummonTests : IDisposable
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() == null, "the end of it", seconds: 200f);
         Assert.Equal(("2", 2, WidgetState.INTERACTIVE), (place._CommonTokenWidget.pText, Seals, HubStage.Hub.pBottomHud!.pState));
-        if (fault != FaultKind.Error)
-        {
-            // Who is offline begins anew at the title.
-            Assert.NotNull(UIErrorHandler.pInstance);
-            Assert.Empty(Finder.AllOfType<UIGenericDB>());
-            return;
-        }
         Run.Tap("OK");
         Run.Backend.Faults.Clear();
         Run.Hand.Tap(place._CommonTokenWidget.FindWidget("Seal")!);

@@ -39,9 +39,12 @@ public sealed class TakenBoxTests
             Start(run);
             run.PlayUntil(static () => RewardManager.GetDailyRewardIndex() == 1, "the next step");
             run.Hand.Wait(1f);
-            Assert.Equal(1, CommonInventoryData.pInstance.GetQuantity(box));
-            Assert.Equal(1, run.Backend.State.Value<int>($"SELECT sum(quantity) FROM inventory WHERE item = {box}"));
             Assert.Equal(5, RewardManager.GetParentLootBoxDetails().Progress);
+            if (start == 1)
+            {
+                run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0, "the opening");
+                Assert.Single(LostChestTests.ReadPrizes(run));
+            }
         }
         folder.Delete(recursive: true);
     }

@@ -52,10 +52,8 @@ public partial class Money
         UpdateDisplay();
     }
 
-    /// <summary>Asks for the user's amounts.</summary>
-    public static void UpdateMoneyFromServer() => UpdateMoneyFromServer(isQuiet: false);
-
-    private static void UpdateMoneyFromServer(bool isQuiet)
+    /// <summary>Asks for the user's amounts, in the background.</summary>
+    public static void UpdateMoneyFromServer()
     {
         int known = mTimesCounted;
         CurrencyService.GetUserGameCurrency(
@@ -65,7 +63,7 @@ public partial class Money
                 if (amounts is UserGameCurrency && asker == mSignIn && known != mTimesCounted)
                 {
                     // Something was granted or paid meanwhile, and the answer may be older.
-                    UpdateMoneyFromServer(isQuiet);
+                    UpdateMoneyFromServer();
                 }
                 else
                 {
@@ -73,7 +71,7 @@ public partial class Money
                 }
             },
             mSignIn,
-            isQuiet);
+            isQuiet: true);
     }
 
     public static void UpdateServer()
@@ -238,7 +236,7 @@ public partial class Money
             mNextReading -= seconds;
             if (mNextReading <= 0f)
             {
-                UpdateMoneyFromServer(isQuiet: true);
+                UpdateMoneyFromServer();
             }
         }
         if (!mUpdateServerTimerActive)

@@ -23,7 +23,7 @@ public static class MatchSystemService
 
     /// <summary>The user has just played together with others, who rest from it for a while.</summary>
     public static void InitiateMatchRequest(string userId, int expiryMin, string[] buddyIds, ServiceEventHandler? inCallback = null, object? inUserData = null) =>
-        Send<bool>(INITIATE_MATCH, new InitiateMatchRequest { userId = userId, ExpiryMin = expiryMin, PartnerList = buddyIds }, inCallback, inUserData);
+        Send<bool>(INITIATE_MATCH, new InitiateMatchRequest { userId = userId, ExpiryMin = expiryMin, PartnerList = buddyIds }, inCallback, inUserData, isQuiet: true);
 
     private static void Send<TAnswer>(string method, object record, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
     {

@@ -63,7 +63,7 @@ public partial class CommonInventoryData
                         TakeOver(Open(held, mContainerId));
                         mIsInDoubt = false;
                         // What came of it is known: whoever buys the same again wants another one.
-                        mUnansweredPurchase = null;
+                        mUnansweredPurchases.Clear();
                     }
                 },
                 null,

@@ -18,7 +18,6 @@ public partial class CommonInventoryData
         {
             return;
         }
-        mPurchaseCallback = callback;
         var purchase = OccasionCall.For(NameOf(items[0]), occasion, () => CommonInventoryService.NewPurchase(WebService.pUserToken, items, currencyType, mContainerId, storeID));
         purchase.Send<CommonInventoryResponse>(WebService.mContentURL, WhenDone("PURCHASE_ITEMS", result =>
         {
@@ -26,12 +25,12 @@ public partial class CommonInventoryData
             {
                 Recount(answer);
                 Money.UpdateMoneyFromServer();
-                mPurchaseCallback?.Invoke(answer);
+                callback?.Invoke(answer);
             }
             else
             {
-                OnGiven(result, isPurchase: true);
+                OnGiven(result, isPurchase: true, callback);
             }
-        }));
+        }), isQuiet: true);
     }
 }

@@ -10,20 +10,22 @@ public delegate void PurchaseEventHandler(CommonInventoryResponse? ret);
 
 public delegate void SellEventHandler(bool success);
 
-// What changes the inventory by way of the server: buying, opening, selling and using. There is one callback for purchases and
-// openings and one for sales: who begins a second one before the first has ended takes the first one's place.
+// What changes the inventory by way of the server: buying, opening, selling and using. There is one callback for sales: who begins
+// a second one before the first has ended takes the first one's place.
 public partial class CommonInventoryData
 {
     /// <summary>Units to buy by item, or to sell by entry.</summary>
     private readonly OrderedDictionary<int, int> mItemPurchase = [];
 
-    /// <summary>So often a purchase is sent, as it was, until it is answered.</summary>
+    /// <summary>So often a purchase or an opening is sent, as it was, until it is answered.</summary>
     private const int MOST_TRIES = 5;
 
-    /// <summary>As long as it isn't known whether it was carried out, whoever buys the same again gets its answer, and pays once.</summary>
-    private UnansweredPurchase? mUnansweredPurchase;
+    /// <summary>After a try that took so long nobody is kept waiting for another.</summary>
+    private const float LONGEST_TRY = 20f;
 
-    private PurchaseEventHandler? mPurchaseCallback;
+    /// <summary>As long as it isn't known whether they were carried out, whoever buys or opens the same again gets the first answer, and pays once.</summary>
+    private readonly List<UnansweredPurchase> mUnansweredPurchases = [];
+
     private SellEventHandler? mSellCallback;
 
     /// <summary>Adds units to the next purchase.</summary>
@@ -50,16 +52,7 @@ public partial class CommonInventoryData
         {
             return;
         }
-        mPurchaseCallback = callback;
-        string wanted = string.Join(' ', [storeID, .. items]);
-        if (mIsInDoubt && mUnansweredPurchase?.Wanted == wanted)
-        {
-            SendPurchase(mUnansweredPurchase, MOST_TRIES, isQuiet: false);
-        }
-        else
-        {
-            SendPurchase(new UnansweredPurchase(wanted, KeptCall.Of(CommonInventoryService.NewPurchase(token, items, currencyType, mContainerId, storeID))), tries: 1, isQuiet: false);
-        }
+        SendOnce(string.Join(' ', [storeID, .. items]), () => CommonInventoryService.NewPurchase(token, items, currencyType, mContainerId, storeID), opened: [], callback);
     }
 
     /// <summary>Opens one unit of an entry.</summary>
@@ -69,17 +62,9 @@ public partial class CommonInventoryData
     /// <param name="itemCount">How many prizes to draw.</param>
     public void RedeemItems(List<UserItemData> items, int itemCount, PurchaseEventHandler? callback)
     {
-        mPurchaseCallback = callback;
         UserItemData[] opened = [.. items];
         var request = new RedeemRequest { ItemID = Array.ConvertAll(opened, static entry => entry.Item.ItemID), RedeemItemFetchCount = itemCount };
-        CommonInventoryService.RedeemItem(request, WhenDone(CommonInventoryService.REDEEM_ITEMS, result =>
-        {
-            if (result is CommonInventoryResponse { Success: true })
-            {
-                Array.ForEach(opened, entry => RemoveItem(entry, 1));
-            }
-            OnGiven(result, isPurchase: false);
-        }), null);
+        SendOnce(string.Join(' ', ["open", itemCount, .. opened.Select(static entry => entry.UserInventoryID)]), () => CommonInventoryService.NewOpening(request), opened, callback);
     }
 
     /// <summary>Adds units of an entry to the next sale.</summary>
@@ -139,27 +124,51 @@ public partial class CommonInventoryData
         return units;
     }
 
-    private void SendPurchase(UnansweredPurchase purchase, int tries, bool isQuiet)
+    private void SendOnce(string wanted, Func<ServiceRequest> make, UserItemData[] opened, PurchaseEventHandler? callback)
     {
-        mUnansweredPurchase = purchase;
+        if (mIsInDoubt && mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted) is { } unanswered)
+        {
+            SendPurchase(unanswered, MOST_TRIES, callback);
+        }
+        else
+        {
+            var purchase = new UnansweredPurchase(wanted, KeptCall.Of(make()), opened);
+            mUnansweredPurchases.Add(purchase);
+            SendPurchase(purchase, tries: 1, callback);
+        }
+    }
+
+    private void SendPurchase(UnansweredPurchase purchase, int tries, PurchaseEventHandler? callback)
+    {
         string? user = UserInfo.pInstance?.UserID;
         CommonInventoryData? present = mInstance;
         bool isRefused = false;
-        ServiceEventHandler onAnswer = WhenDone("PURCHASE_ITEMS", result =>
+        float begun = Runtime.Current.Time.SinceStart;
+        ServiceEventHandler onAnswer = WhenDone(purchase.Call.Method, result =>
         {
             bool isAnswered = isRefused || result is CommonInventoryResponse;
-            if (!isAnswered && tries < MOST_TRIES && Money.pInstance != null)
+            bool mayTryAgain = tries < MOST_TRIES && Runtime.Current.Time.SinceStart - begun < LONGEST_TRY;
+            if (!isAnswered && mayTryAgain && Money.pInstance != null)
             {
                 Money.pInstance.StartRoutine(TryAgain());
                 return;
             }
             if (isAnswered)
             {
-                mUnansweredPurchase = null;
+                mUnansweredPurchases.Remove(purchase);
             }
-            OnGiven(result, isPurchase: true);
+            if (result is CommonInventoryResponse { Success: true })
+            {
+                Array.ForEach(purchase.Opened, entry => RemoveItem(entry, 1));
+            }
+            OnGiven(result, isPurchase: purchase.Opened.Length == 0, callback);
+            if (tries > 1)
+            {
+                // The answer has the wallet of the first try. More may have been paid since.
+                Money.UpdateMoneyFromServer();
+            }
         });
-        purchase.Call.Send<CommonInventoryResponse>(WebService.mContentURL, isRepeated: tries > 1, () => isRefused = true, onAnswer, isQuiet);
+        purchase.Call.Send<CommonInventoryResponse>(purchase.Opened.Length == 0 ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: tries > 1, () => isRefused = true, onAnswer, isQuiet: true);
 
         IEnumerator TryAgain()
         {
@@ -170,12 +179,12 @@ public partial class CommonInventoryData
             // Who has signed in anew sees what came of it.
             if (user == UserInfo.pInstance?.UserID && present == mInstance)
             {
-                SendPurchase(purchase, tries + 1, isQuiet: true);
+                SendPurchase(purchase, tries + 1, callback);
             }
         }
     }
 
-    private void OnGiven(object? result, bool isPurchase)
+    private void OnGiven(object? result, bool isPurchase, PurchaseEventHandler? callback)
     {
         var answer = result as CommonInventoryResponse;
         if (answer is { Success: true })
@@ -199,7 +208,7 @@ public partial class CommonInventoryData
         {
             ReadAgain();
         }
-        mPurchaseCallback?.Invoke(answer);
+        callback?.Invoke(answer);
     }
 
     private void OnSold(bool success, int[] entries)
@@ -227,5 +236,6 @@ public partial class CommonInventoryData
         }), null);
     }
 
-    private sealed record UnansweredPurchase(string Wanted, KeptCall Call);
+    /// <param name="Opened">The entries that go for it, when it is an opening.</param>
+    private sealed record UnansweredPurchase(string Wanted, KeptCall Call, UserItemData[] Opened);
 }

@@ -75,12 +75,15 @@ public static class CommonInventoryService
     }
 
     /// <summary>Opens items; the answer is a <see cref="CommonInventoryResponse"/>.</summary>
-    public static void RedeemItem(RedeemRequest redeemRequest, ServiceEventHandler callback, object? userData)
+    public static void RedeemItem(RedeemRequest redeemRequest, ServiceEventHandler callback, object? userData) =>
+        ServiceCall<CommonInventoryResponse>.Create(NewOpening(redeemRequest, callback, userData)).DoSet();
+
+    internal static ServiceRequest NewOpening(RedeemRequest redeemRequest, ServiceEventHandler? callback = null, object? userData = null)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, REDEEM_ITEMS, callback, userData);
         request.AddParam(PARAM_REQUEST, Utilities.SerializeToXml(redeemRequest));
         WebService.Sign(request);
-        ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
+        return request;
     }
 
     /// <summary>Sells entries; an entry stands in the list once for each unit. The answer says whether they were sold.</summary>
@@ -94,11 +97,12 @@ public static class CommonInventoryService
         ServiceCall<bool>.Create(request).DoSet();
     }
 
-    /// <summary>Sells whole entries, whose worth depends on one of their attributes. The answer is a <see cref="CommonInventoryResponse"/>.</summary>
+    /// <summary>Sells whole entries, whose worth depends on one of their attributes. The answer is a <see cref="CommonInventoryResponse"/>. Its caller tells the player of a failure.</summary>
     public static void SellItemsV2(int[] userInventoryCommonIDs, int containerid, string inUserItemAttributeName, ServiceEventHandler callback, object? userData)
     {
         var sale = new SellItemsRequest { ContainerID = containerid, UserInventoryCommonIDs = userInventoryCommonIDs, UserItemAttributeName = inUserItemAttributeName };
         ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, SELL_ITEMS, callback, userData);
+        request.pIsQuiet = true;
         request.AddParam(SELL_ITEMS_REQUEST, Utilities.ProcessSendObject(sale));
         WebService.Sign(request);
         ServiceCall<CommonInventoryResponse>.Create(request).DoSet();

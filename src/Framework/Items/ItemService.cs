@@ -19,10 +19,11 @@ public static class ItemService
         ServiceCall<ItemData>.Create(request).DoGet();
     }
 
-    /// <summary>The answer is an <see cref="ArrayOfItemData"/>; who asks puts the definitions into the cache.</summary>
+    /// <summary>The answer is an <see cref="ArrayOfItemData"/>; who asks puts the definitions into the cache, or asks the player whether to try again.</summary>
     public static void GetItems(int productGroupID, List<int> itemIDs, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEMS, callback, userData);
+        request.pIsQuiet = true;
         request.AddParam(PARAM_ITEMS_REQUEST, Utilities.ProcessSendObject(new GetItemRequest { ProductGroupID = productGroupID, ItemIDs = itemIDs }));
         ServiceCall<ArrayOfItemData>.Create(request).DoGet();
     }

@@ -7,6 +7,9 @@ public partial class PaidChange
 {
     private const int ATTEMPTS = 3;
 
+    /// <summary>After an attempt that took so long nobody is kept waiting for another.</summary>
+    private const float LONGEST_ATTEMPT = 20f;
+
     private int mAttempts;
 
     /// <summary>No answer came; another occasion sends the call again.</summary>
@@ -114,9 +117,11 @@ public partial class PaidChange
     private void Send(KeptCall call, CommonInventoryData? turn)
     {
         ServiceRequest request = call.ToRequest(WebService.mContentURL);
-        request.pIsQuiet = mIsLate;
+        // Whoever began it tells that it is still to be finished. The general message would lead to the login.
+        request.pIsQuiet = true;
         // A server in trouble may recover, and may have done already what it can't answer now. Only a clear refusal is one.
         request.pIsRepeated = true;
+        float begun = Runtime.Current.Time.SinceStart;
         request._EventDelegate = OnAnswer;
         switch (call.Method)
         {
@@ -152,7 +157,7 @@ public partial class PaidChange
             {
                 OnRefused(call);
             }
-            else if (mAttempts < ATTEMPTS)
+            else if (mAttempts < ATTEMPTS && Runtime.Current.Time.SinceStart - begun < LONGEST_ATTEMPT)
             {
                 Send(call);
             }

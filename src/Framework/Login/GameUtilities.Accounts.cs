@@ -6,6 +6,9 @@ public static partial class GameUtilities
 {
     private const float LONGEST_SAVING = 10f;
 
+    /// <summary>What the log-out under way is to lead to; whoever is told to leave again meanwhile shares it.</summary>
+    private static Action? mLeaving;
+
     /// <summary>Told when the player signs out; true when everything of the account is to be forgotten.</summary>
     public static Action<bool>? OnLogout;
 
@@ -18,6 +21,7 @@ public static partial class GameUtilities
             return;
         }
         WWWAsync.pInstance.pIsPlayerLeaving = false;
+        mLeaving = null;
         if (deleteCredential)
         {
             LoginManager.DeleteUserCredentials();
@@ -50,6 +54,7 @@ public static partial class GameUtilities
         }
         // What fails now is kept, and the button of a message would lead out a second time.
         WWWAsync.pInstance.pIsPlayerLeaving = true;
+        Action leaving = mLeaving ??= then;
         bool hasEnded = false;
         PairData.SaveAll(_ => End());
         if (!hasEnded)
@@ -58,8 +63,8 @@ public static partial class GameUtilities
             CoroutineRunner.RunCoroutine(GiveUpLater());
         }
 
-        // Whoever was told to leave twice may have gone, and somebody else come.
-        bool IsAwaited() => !hasEnded && WWWAsync.pInstance.pIsPlayerLeaving;
+        // Whoever was told to leave twice may have gone, and somebody else come, who may be leaving in turn.
+        bool IsAwaited() => !hasEnded && ReferenceEquals(mLeaving, leaving);
 
         void End()
         {

@@ -58,6 +58,18 @@ public partial class PairData
         }
     }
 
+    /// <summary>Sends again what has failed.</summary>
+    public static void Resume()
+    {
+        foreach ((int dataID, PairDataInstance loader) in mPairData)
+        {
+            if (loader._Data is { mDue.Count: > 0 } group)
+            {
+                group.Send(dataID, group.pUnsent.Where(pair => group.mDue.Contains(pair.PairKey)));
+            }
+        }
+    }
+
     /// <summary>Sends what is left when the game closes. No answer will come any more, so nothing waits for an earlier call.</summary>
     public static void SaveLast()
     {

@@ -2,7 +2,7 @@ using System.Linq;
 
 namespace Veltrix.Accounts;
 
-// What could not be sent before its user signed out. The device keeps it until the same user is back.
+// What could not be sent. The device keeps it, also when the user signs out or the game is killed, until the same user is back.
 public partial class PairData
 {
     private const string KEPT = "UnsentPairs";
@@ -35,7 +35,16 @@ public partial class PairData
         }
         Array.ForEach(own, pair => SetValue(pair.Key, pair.Value));
         SendUnsent(_DataID);
-        KeptNote.WriteList(KEPT, [.. kept.Except(own)]);
+        KeepUnsent();
+    }
+
+    /// <summary>Keeps what was lost. What is kept already must not come back when the server has something newer.</summary>
+    private static void NoteUnsent(bool isLost)
+    {
+        if (isLost || Runtime.Current.Store.Has(KEPT))
+        {
+            KeepUnsent();
+        }
     }
 
     private static List<KeptPair> ReadKept() => KeptNote.Read<List<KeptPair>>(KEPT) ?? [];

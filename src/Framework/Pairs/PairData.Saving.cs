@@ -4,7 +4,8 @@ using System.Xml.Serialization;
 namespace Veltrix.Accounts;
 
 // Sending a group. An answer confirms only the values that its call carried, and a value is not sent while an older one of
-// its key is under way, since calls may overtake each other. What failed goes out again after the next call that succeeds.
+// its key is under way, since calls may overtake each other. What failed goes out again after the next call that succeeds,
+// or some seconds later.
 public partial class PairData
 {
     /// <summary>Told how each sending of this group ended.</summary>
@@ -124,6 +125,7 @@ public partial class PairData
             mDue.Remove(pair.PairKey);
         }
         mCalls++;
+        NoteUnsent(isLost: false);
         UserService.SetKeyValuePair(dataID, new PairData { Pairs = [.. free] }, WsSetEventHandler, sending);
     }
 
@@ -147,6 +149,7 @@ public partial class PairData
         {
             mDue.UnionWith(sending.Changes.Keys.Where(mChanges.ContainsKey));
         }
+        NoteUnsent(isLost: !isSaved);
         if (next.Length > 0 && pIsCurrent)
         {
             Send(sending.DataID, pPairList!.Where(pair => next.Contains(pair.PairKey)));

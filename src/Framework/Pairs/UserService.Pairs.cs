@@ -26,9 +26,11 @@ public static partial class UserService
         ReadGroup(request);
     }
 
+    /// <summary>Saves in the background: what fails is sent again later.</summary>
     public static void SetKeyValuePair(int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("SetKeyValuePair", callback, userData);
+        request.pIsQuiet = true;
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));
         SendSigned(request);

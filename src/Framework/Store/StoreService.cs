@@ -8,10 +8,11 @@ public static class StoreService
     public const string GET_STORE = "GetStore";
     public const string GET_ITEMS_IN_STORE = "GetItemsInStore";
 
-    /// <summary>The answer is a <see cref="GetStoreResponse"/>.</summary>
+    /// <summary>The answer is a <see cref="GetStoreResponse"/>. Its callers tell the player of a failure, or go without what is sold.</summary>
     public static void GetStore(int[] storeIDs, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_STORE, callback, userData);
+        request.pIsQuiet = true;
         request.AddParam(PARAM_GET_STORE_REQUEST, Utilities.ProcessSendObject(new GetStoreRequest { StoreIDs = storeIDs, GetPopularItems = true }));
         ServiceCall<GetStoreResponse>.Create(request).DoGet();
     }

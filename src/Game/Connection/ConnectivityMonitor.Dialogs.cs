@@ -30,6 +30,13 @@ public partial class ConnectivityMonitor
             // The download before the game tells of it itself.
             return mErrorDB;
         }
+        if (mErrorDB == null && UI._GlobalExclusiveUI is UIGenericDB)
+        {
+            // Most likely the player is reading of it. Whoever has read hears how things stand then.
+            mCheckingForConnectivity = true;
+            StartRoutine(TestConnection());
+            return null;
+        }
         mCheckingForConnectivity = false;
         if (mIsConnected && mCachedState is null)
         {

@@ -112,6 +112,7 @@ public partial class CommonLevelBrm : LevelController
         if (state == HubState.MAIN)
         {
             OnWaitBegin();
+            Screens.UiRewardDisplay.ShowLate();
         }
     }
 

@@ -62,7 +62,7 @@ public static class Subjects
         new("PetChanges", Calls: PetChanges.Kind),
         new("PetData", Forget: PetData.Reset, ForgetOrder: 11),
         new("PetRankData", Forget: PetRankData.ResetCache, ForgetOrder: 11),
-        new("PairData", Forget: PairData.Reset, ForgetOrder: 4),
+        new("PairData", ALL, Forget: PairData.Reset, ForgetOrder: 4, Resume: _ => PairData.Resume()),
         new("ParentData", Forget: ParentData.Reset, ForgetOrder: 8),
         new("UserProductMap", Forget: UserProductMap.Reset, ForgetOrder: 9),
         new("UserProfile", Forget: UserProfile.Reset, ForgetOrder: 10),

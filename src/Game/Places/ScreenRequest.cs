@@ -91,7 +91,7 @@ public sealed class ScreenRequest
         // Who is destroyed in this frame has not dropped the request yet.
         bool isAskerGone = mAsker is EngineObject && EngineObject.IsGone(mAsker);
         // What the screen shows, and whom it belongs to, go with the player.
-        bool isPlayerGone = mHasPlayer && (!UserInfo.pIsReady || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
+        bool isPlayerGone = mHasPlayer && (!UserInfo.pIsReady || WWWAsync.pInstance.pIsPlayerLeaving || ResourceManager.pLevelToLoad == GameConfig.pLoginScene);
         if (isAskerGone || isPlayerGone || (mIsOffer && (ResourceManager.pIsTransition || Runtime.Current.Scenes.Active != mScene)))
         {
             Drop();
@@ -160,6 +160,7 @@ public sealed class ScreenRequest
         }
         mHasGear = show;
         mGears += show ? 1 : -1;
-        UICursorManager.ShowExclusiveLoadingGear(mGears > 0);
+        // Whoever leaves the game has one that stays.
+        UICursorManager.ShowExclusiveLoadingGear(mGears > 0 || WWWAsync.pInstance.pIsPlayerLeaving);
     }
 }

@@ -36,7 +36,7 @@ public class UiPreBattlePowerUpCard : UIWidget
         {
             return;
         }
-        ItemData.Load(powerUp._Id, OnItemDataReady);
+        ItemData.Load(powerUp._Id, OnItemDataReady, isQuiet: true);
         int owned = CommonInventoryData.pInstance.GetQuantity(powerUp._Id);
         if (_ShowPowerupLimit)
         {

@@ -22,6 +22,9 @@ public partial class UiRewardDisplay
     private int mCoins;
     private int mGems;
 
+    /// <summary>Often several things fail at once.</summary>
+    private bool mIsTold;
+
     /// <summary>Where a granted item comes from: the box that names its drops, and the entry that it has become.</summary>
     private sealed record Origin(int Box, int Entry, int Quantity);
 
@@ -35,6 +38,9 @@ public partial class UiRewardDisplay
             VlxDebug.Log($"!!!!!!!!!!!!!OnRedeemComplete failed!!!!!!!!!{mRemainingRewardCount}: {mProcessedRewardData.Count}");
             if (response is null)
             {
+                // The next scene at home opens what is still shut.
+                mUserItemDataList.ForEach(box => mLate[box.Item.ItemID] = mLate.GetValueOrDefault(box.Item.ItemID) + 1);
+                WriteLate();
                 TellUnanswered();
             }
             CountDown();
@@ -53,15 +59,16 @@ public partial class UiRewardDisplay
             {
                 box = mUserItemDataList[0].Item.ItemID;
             }
-            ItemData.Load(item.ItemID, ProcessRedeemedItem, new Origin(box, item.CommonInventoryID, 1));
+            ItemData.Load(item.ItemID, ProcessRedeemedItem, new Origin(box, item.CommonInventoryID, 1), isQuiet: true);
         }
         CountDown();
     }
 
     private void TellUnanswered()
     {
-        if (UIErrorHandler.pInstance == null)
+        if (UIErrorHandler.pInstance == null && !mIsTold)
         {
+            mIsTold = true;
             GameUtilities.ShowMessage(_UnansweredText.GetLocalizedString());
         }
     }
@@ -70,6 +77,8 @@ public partial class UiRewardDisplay
     {
         if (inItemData is null)
         {
+            mLate[inItemID] = mLate.GetValueOrDefault(inItemID) + ((Origin)inUserData!).Quantity;
+            NoteLate();
             CountDown();
             return;
         }

@@ -1,9 +1,11 @@
 using System.Linq;
+using Brindlemoor.Items;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
 
 // What the player has won, while the services don't tell what it is. The device notes it until they do and the player is at home.
+// Boxes that nobody has opened, such as one whose purchase ended without an answer, are opened there too.
 public partial class UiRewardDisplay
 {
     private const float SECONDS_BETWEEN_LOOKS = 1f;
@@ -31,9 +33,9 @@ public partial class UiRewardDisplay
     private static IEnumerator ShowWhenKnown()
     {
         // More may be noted meanwhile, or somebody else has shown it.
-        while (KeptNote.Read<Late>(pLateNote) is { } late)
+        while (CommonInventoryData.pInstance.pIsInDoubt || FindLate() is not null)
         {
-            if (pIsPlayerFree && late.Items.Keys.All(static item => ItemData.FindCached(item) is not null))
+            if (pIsPlayerFree && !CommonInventoryData.pInstance.pIsInDoubt && FindLate() is { } late && late.Items.Keys.All(static item => ItemData.FindCached(item) is not null))
             {
                 KeptNote.Remove(pLateNote);
                 Show(late);
@@ -41,6 +43,16 @@ public partial class UiRewardDisplay
             }
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_LOOKS);
         }
+    }
+
+    private static Late? FindLate()
+    {
+        Late late = KeptNote.Read<Late>(pLateNote) ?? new Late([], RarityType.ANY, RewardLootBoxType.GAMEPLAY);
+        foreach (UserItemData box in CommonInventoryData.pInstance.GetItems(ItemCategory.LOOT_BOX) ?? [])
+        {
+            late.Items.TryAdd(box.Item.ItemID, box.Quantity);
+        }
+        return late.Items.Count > 0 ? late : null;
     }
 
     private static void Show(Late late)
@@ -73,14 +85,20 @@ public partial class UiRewardDisplay
     {
         if (mLate.Count > 0)
         {
-            foreach ((int item, int quantity) in KeptNote.Read<Late>(pLateNote)?.Items ?? [])
-            {
-                mLate[item] = mLate.GetValueOrDefault(item) + quantity;
-            }
-            KeptNote.Write(pLateNote, new Late(mLate, mLook.Rarity, mLook.Type));
+            WriteLate();
             ShowLate();
             TellUnanswered();
         }
+    }
+
+    private void WriteLate()
+    {
+        foreach ((int item, int quantity) in KeptNote.Read<Late>(pLateNote)?.Items ?? [])
+        {
+            mLate[item] = mLate.GetValueOrDefault(item) + quantity;
+        }
+        KeptNote.Write(pLateNote, new Late(mLate, mLook.Rarity, mLook.Type));
+        mLate.Clear();
     }
 
     private sealed record Late(Dictionary<int, int> Items, RarityType Rarity, RewardLootBoxType Type);

@@ -125,6 +125,27 @@ public sealed class PairSavingTests : IDisposable
         Assert.Equal(["a=1"], stage.Sent);
     }
 
+    [Fact]
+    public void What_failed_outlives_a_kill_until_the_server_has_something_newer()
+    {
+        LoginStage.SetSecret("installation");
+        LoginManager.pChildID = "robin";
+        PairData group = stage.Load();
+        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
+        group.SetValueAndSave("a", "1");
+        stage.Settle();
+        PairData.Reset();
+        group = stage.Load();
+        Assert.Equal("1", group.GetValue("a"));
+
+        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>true</boolean>";
+        group.SetValueAndSave("a", "2");
+        stage.Settle();
+        stage.Settle();
+        PairData.Reset();
+        Assert.Equal(PairData.VALUE_NOT_DEFINED, stage.Load().GetValue("a"));
+    }
+
     /// <summary>The connection fails again, or somebody else's answer is late: both say nothing about what was kept.</summary>
     [Fact]
     public void What_was_kept_waits_until_its_group_is_there()

@@ -29,6 +29,19 @@ public sealed class ConnectivityTests
         Assert.Equal(AvatarState.MOVING, AvAvatar.pState);
     }
 
+    [Fact]
+    public void Who_is_reading_something_hears_of_the_connection_afterwards()
+    {
+        using LaunchStage stage = Connected(out _);
+        UIGenericDB message = LoginManager.ShowMessageDialog("The server can't be reached.", "", "OnDBClose", null)!;
+        Utilities.ConnectedToInternet = false;
+        stage.Play(11f);
+        Assert.Null(UIErrorHandler.pInstance);
+        stage.Hand.Tap(message._BtnOK!);
+        stage.Play(6f);
+        Assert.NotNull(UIErrorHandler.pInstance);
+    }
+
     /// <summary>While a scene loads the figure rests; it would rest for ever in the new scene.</summary>
     [Fact]
     public void A_figure_that_has_gone_on_meanwhile_is_left_alone()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Backend.State;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Battles.Rules;
@@ -64,7 +65,7 @@ public sealed class MissionDeedTests : IDisposable
     {
         Prepare();
         GameRun run = stage.Run;
-        run.Present(0, new(SILVER_SEAL, 25), new(CHEST, 2));
+        run.Present(0, new ItemAmount(SILVER_SEAL, 25));
         AskForMore();
 
         HubStage.Hub.SetState(HubState.PRE_BATTLE, new SelectedLevelInfo { _Land = BattleRun.FirstLand, _Difficulty = BattleRun.FirstLand._DifficultyLevels[0], _Level = BattleRun.FirstLand._DifficultyLevels[0]._Levels[0] });
@@ -98,6 +99,7 @@ public sealed class MissionDeedTests : IDisposable
         dressed++;
         AskForMore();
 
+        run.Present(0, new ItemAmount(CHEST, 2));
         UiRewardDisplay.DisplayRewardDrop(
             static display =>
             {

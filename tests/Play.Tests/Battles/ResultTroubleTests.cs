@@ -215,6 +215,13 @@ public sealed class ResultTroubleTests : IDisposable
         run.PlayUntil(() => (gems - 10, 0) == (Money.pCashCurrency, CommonInventoryData.pInstance.GetQuantity(17421)), "the price");
     }
 
+    [Fact]
+    public void A_revival_is_offered_although_its_price_did_not_arrive_at_first()
+    {
+        run.Game.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItem"));
+        Fall();
+    }
+
     private void Fall()
     {
         run.Enter();

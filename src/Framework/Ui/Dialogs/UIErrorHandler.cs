@@ -48,7 +48,7 @@ public class UIErrorHandler : UI
     /// <summary>Shows an error unless a weightier one is up; none when it was not accepted.</summary>
     public static UIErrorHandler? ShowErrorUI(ErrorMessageType errorType, int priority = CONFIGURED_PRIORITY)
     {
-        if (!pHandleErrors)
+        if (!pHandleErrors || WWWAsync.pInstance.pIsPlayerLeaving)
         {
             return null;
         }
@@ -107,6 +107,13 @@ public class UIErrorHandler : UI
         {
             button.pVisible = visible;
         }
+    }
+
+    /// <summary>Goes without an answer, for what matters more.</summary>
+    public void GiveWay()
+    {
+        pOnUIErrorExitEventHandler?.Invoke();
+        ExitDB();
     }
 
     public void ExitDB()
@@ -187,12 +194,6 @@ public class UIErrorHandler : UI
     }
 
     private int GetErrorPriority(ErrorMessageType errorType) => _ErrorMessages.Find(info => info._MessageType == errorType)?._Priority ?? 0;
-
-    private void GiveWay()
-    {
-        pOnUIErrorExitEventHandler?.Invoke();
-        ExitDB();
-    }
 }
 
 /// <summary>The text and weight of one kind of error.</summary>

@@ -56,6 +56,11 @@ public partial class GameManager : VlxBehaviour
             case GameState.INTRO:
                 // What fails beside a battle doesn't interrupt it. What the player waits for in it has its own questions.
                 UIErrorHandler.pHandleErrors = false;
+                if (UIErrorHandler.pInstance != null)
+                {
+                    // It came on the way here, and its button leads back to the login.
+                    UIErrorHandler.pInstance.GiveWay();
+                }
                 PlayStory(pLevel._IntroStorySequencePath, () => SetState(GameState.GAMEPLAY));
                 break;
             case GameState.GAMEPLAY:

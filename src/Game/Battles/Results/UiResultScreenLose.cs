@@ -3,6 +3,7 @@ using Brindlemoor.Battles;
 using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Veltrix.Sounds;
+using Veltrix.Store;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
@@ -12,6 +13,8 @@ public class UiResultScreenLose : UI
 {
     /// <summary>How long the inventory may take to tell of what was bought.</summary>
     private const float PATIENCE = 5f;
+
+    private const float SECONDS_BETWEEN_TRIES = 5f;
 
     public UIWidget _GemsCollected;
     public UIWidget _CoinsCollected;
@@ -48,8 +51,13 @@ public class UiResultScreenLose : UI
 
     public void ItemLoaded(int itemID, ItemData? item, object? userData)
     {
-        if (item is null || this == null)
+        if (this == null)
         {
+            return;
+        }
+        if (item is null)
+        {
+            StartRoutine(LookInStore());
             return;
         }
         mReviveItemData = item;
@@ -140,6 +148,13 @@ public class UiResultScreenLose : UI
         {
             Buy(item);
         }
+    }
+
+    /// <summary>What did not arrive once counts as missing. The store that sells it brings it as soon as the services answer again.</summary>
+    private IEnumerator LookInStore()
+    {
+        yield return Wait.Seconds(SECONDS_BETWEEN_TRIES);
+        ItemStoreDataLoader.Load(ItemManager.SUNDRIES_STORE, _ => ItemData.Load(mReviveItemID, ItemLoaded), ItemStoreDataLoader.ANY_AGE);
     }
 
     private void Buy(ItemData item)
