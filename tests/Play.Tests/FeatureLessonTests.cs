@@ -220,6 +220,17 @@ public sealed class FeatureLessonTests : IDisposable
     }
 
     [Fact]
+    public void A_chest_that_was_left_shut_opens_when_the_lesson_is_over()
+    {
+        Run.Present(0, new Backend.State.ItemAmount(17313, 1));
+        Begin(Lesson.Training);
+        Run.Hand.Wait(5f);
+        Assert.Null(Finder.OfType<UiRewardDisplay>());
+        Running!.DeleteInstance();
+        Run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the chest");
+    }
+
+    [Fact]
     public void A_second_tap_on_the_team_does_not_end_the_lesson_there()
     {
         Begin(Lesson.Training);

@@ -134,19 +134,24 @@ public sealed class KeptRewardTests : IDisposable
         run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0, "both chests");
     }
 
-    [Fact]
-    public void A_chest_that_does_not_open_is_opened_in_the_next_scene()
+    [Theory]
+    [InlineData(FaultKind.Error)]
+    [InlineData(FaultKind.NoAnswer)]
+    public void A_chest_that_does_not_open_is_opened_when_the_services_answer_again(FaultKind kind)
     {
         using var run = new GameRun(userFolder: folder.FullName);
         UIRewards screen = Open(run);
         int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
-        run.Backend.Faults.Add(new Fault(FaultKind.Error, "RedeemItems"));
+        run.Backend.Faults.Add(new Fault(kind, "RedeemItems"));
         run.Hand.Tap(screen._DailyRewardsUI._DailyRewardsLootBoxs[0]._IconBox.Owner);
-        run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
-        run.Hand.Tap(((UIGenericDB)UI._GlobalExclusiveUI!)._BtnOK!);
+        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the display");
+        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() == null, "its end");
+        // Nobody goes on without a word, and is interrupted by it in a battle.
+        run.Hand.Tap(Assert.IsType<UIGenericDB>(UI._GlobalExclusiveUI)._BtnOK!);
         run.Backend.Faults.Clear();
-        ResourceManager.LoadLevel("Hub");
-        run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0, "the chest");
+        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null && Finder.OfType<UiRewardDisplay>()!.pVisible, "the chest");
+        run.PlayPastChests(static () => Finder.OfType<UiRewardDisplay>() == null, "the end of the chest");
+        Assert.Equal(0, run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}"));
     }
 
     /// <summary>Presses a button, and goes on until the services have done what was asked, though nobody hears of it.</summary>

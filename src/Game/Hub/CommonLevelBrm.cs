@@ -42,7 +42,6 @@ public partial class CommonLevelBrm : LevelController
         try
         {
             RewardRegistration();
-            Screens.UiRewardDisplay.ShowLate();
             ActivateObjects();
             SaveScene();
             Screens.LevelReport.CountVictories();

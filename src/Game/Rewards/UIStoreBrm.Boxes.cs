@@ -39,6 +39,6 @@ public partial class UIStoreBrm
     }
 
     /// <summary>The display has a picture for each rarity; the one that was sold is among them.</summary>
-    private static RarityType LookOf(ItemData box) =>
+    internal static RarityType LookOf(ItemData box) =>
         GameData.pInstance!._GameplayLootBoxSprites.Find(look => look._Sprite != null && look._Sprite.Name == box.IconName)?._RarityType ?? RarityType.COMMON;
 }

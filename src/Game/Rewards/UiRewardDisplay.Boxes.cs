@@ -13,6 +13,7 @@ public partial class UiRewardDisplay
 
     private const int NO_BOX = -1;
 
+    /// <summary>The boxes that are being opened.</summary>
     private List<UserItemData> mUserItemDataList = [];
     private int mCharacterCount;
     private int mSummonCount;
@@ -22,7 +23,7 @@ public partial class UiRewardDisplay
     private int mCoins;
     private int mGems;
 
-    /// <summary>Often several things fail at once.</summary>
+    /// <summary>Often several things fail at once, and of what opens unasked nothing is told.</summary>
     private bool mIsTold;
 
     /// <summary>Where a granted item comes from: the box that names its drops, and the entry that it has become.</summary>
@@ -36,13 +37,13 @@ public partial class UiRewardDisplay
         if (response is not { Success: true })
         {
             VlxDebug.Log($"!!!!!!!!!!!!!OnRedeemComplete failed!!!!!!!!!{mRemainingRewardCount}: {mProcessedRewardData.Count}");
-            if (response is null)
+            if (response is null && !mIsTold)
             {
-                // The next scene at home opens what is still shut.
-                mUserItemDataList.ForEach(box => mLate[box.Item.ItemID] = mLate.GetValueOrDefault(box.Item.ItemID) + 1);
-                WriteLate();
+                // It opens when the services answer again, or else when the player comes home.
+                ShowLate();
                 TellUnanswered();
             }
+            mUserItemDataList = [];
             CountDown();
             return;
         }
@@ -61,12 +62,14 @@ public partial class UiRewardDisplay
             }
             ItemData.Load(item.ItemID, ProcessRedeemedItem, new Origin(box, item.CommonInventoryID, 1), isQuiet: true);
         }
+        mUserItemDataList = [];
         CountDown();
     }
 
     private void TellUnanswered()
     {
-        if (UIErrorHandler.pInstance == null && !mIsTold)
+        // Whoever has gone on, into a battle perhaps, isn't disturbed.
+        if (UIErrorHandler.pInstance == null && !mIsTold && !mIsClosed && this != null)
         {
             mIsTold = true;
             GameUtilities.ShowMessage(_UnansweredText.GetLocalizedString());

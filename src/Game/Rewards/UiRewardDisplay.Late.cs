@@ -1,5 +1,6 @@
 using System.Linq;
 using Brindlemoor.Items;
+using Brindlemoor.Tutorials;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
@@ -18,7 +19,7 @@ public partial class UiRewardDisplay
     private static bool pIsPlayerFree =>
         UI._GlobalExclusiveUI == null && mRequest is null && !ResourceManager.pLevelLoading && !ResourceManager.pLevelLoadingScreen && StateManager.pInstance != null
         && (StateManager.pInstance.pState == HubState.REWARDS || (StateManager.pInstance.pState == HubState.MAIN && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted))
-        && Finder.OfType<UiRewardDisplay>() == null;
+        && Finder.OfType<UiRewardDisplay>() == null && Array.TrueForAll(Finder.AllOfType<PointerTutorial>(), static lesson => lesson.pIsTutorialPaused);
 
     /// <summary>Sees to it that the player gets to see what an outage has hidden.</summary>
     public static void ShowLate()
@@ -47,7 +48,7 @@ public partial class UiRewardDisplay
 
     private static Late? FindLate()
     {
-        Late late = KeptNote.Read<Late>(pLateNote) ?? new Late([], RarityType.ANY, RewardLootBoxType.GAMEPLAY);
+        Late late = KeptNote.Read<Late>(pLateNote) ?? new Late([]);
         foreach (UserItemData box in CommonInventoryData.pInstance.GetItems(ItemCategory.LOOT_BOX) ?? [])
         {
             late.Items.TryAdd(box.Item.ItemID, box.Quantity);
@@ -64,7 +65,8 @@ public partial class UiRewardDisplay
             DisplayRewardDrop(
                 display =>
                 {
-                    display.SetLootBoxRarity(late.Rarity, late.Type);
+                    display.mIsTold = true;
+                    display.SetLootBoxRarity(held.Max(static item => UIStoreBrm.LookOf(ItemData.FindCached(item)!)), RewardLootBoxType.GAMEPLAY);
                     Array.ForEach(held, item => display.AddItemReward(item, late.Items[item]));
                     display.RedeemAllRewards();
                 },
@@ -85,21 +87,16 @@ public partial class UiRewardDisplay
     {
         if (mLate.Count > 0)
         {
-            WriteLate();
+            foreach ((int item, int quantity) in KeptNote.Read<Late>(pLateNote)?.Items ?? [])
+            {
+                mLate[item] = mLate.GetValueOrDefault(item) + quantity;
+            }
+            KeptNote.Write(pLateNote, new Late(mLate));
+            mLate.Clear();
             ShowLate();
             TellUnanswered();
         }
     }
 
-    private void WriteLate()
-    {
-        foreach ((int item, int quantity) in KeptNote.Read<Late>(pLateNote)?.Items ?? [])
-        {
-            mLate[item] = mLate.GetValueOrDefault(item) + quantity;
-        }
-        KeptNote.Write(pLateNote, new Late(mLate, mLook.Rarity, mLook.Type));
-        mLate.Clear();
-    }
-
-    private sealed record Late(Dictionary<int, int> Items, RarityType Rarity, RewardLootBoxType Type);
+    private sealed record Late(Dictionary<int, int> Items);
 }

@@ -11,6 +11,9 @@ public partial class UiRewardDisplay
 {
     private const float ITEM_LOOKUP_INTERVAL = 0.1f;
 
+    /// <summary>An opening without an answer is sent again for some time: so much longer the display waits, or the same box could be opened a second time.</summary>
+    private const float OPENING_PATIENCE = 60f;
+
     /// <summary>Items of these categories are shown and never opened.</summary>
     public List<int> _RedeemExlusionCategorey = [];
 
@@ -229,7 +232,7 @@ public partial class UiRewardDisplay
                 seen = mProgress;
                 end = Runtime.Current.Time.UnscaledNow + _Patience;
             }
-            else if (Runtime.Current.Time.UnscaledNow > end)
+            else if (Runtime.Current.Time.UnscaledNow > end + (mUserItemDataList.Count > 0 ? OPENING_PATIENCE : 0f))
             {
                 VlxDebug.LogWarning($"{mRemainingRewardCount} rewards did not come.");
                 mProgress++;

@@ -22,7 +22,6 @@ public partial class UiRewardDisplay : UI
 
     private readonly List<Reward> unprocessedRewards = [];
     private readonly List<RewardData> mProcessedRewardData = [];
-    private (RarityType Rarity, RewardLootBoxType Type) mLook;
     private bool mAllowSell;
     private bool mIsClosed;
 
@@ -109,7 +108,6 @@ public partial class UiRewardDisplay : UI
     /// <summary>Chooses the look of the box; without a picture for the rarity it stays as it is.</summary>
     public void SetLootBoxRarity(RarityType lootrarity, RewardLootBoxType rewardLootBoxType)
     {
-        mLook = (lootrarity, rewardLootBoxType);
         GameData? data = GameData.pInstance;
         if (data == null)
         {
