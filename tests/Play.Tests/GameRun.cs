@@ -129,7 +129,8 @@ internal sealed class GameRun : IDisposable
         PlayUntil(() => guest is { Status: MembershipUserStatus.Success }, "the sign-in");
         LoginManager.pParentInfo = guest;
         LoginManager.pLoginAsGuest = true;
-        ProductConfig.pToken = guest!.ChildList![0].ApiToken;
+        LoginManager.pChildID = guest!.ChildList![0].UserID;
+        ProductConfig.pToken = guest.ChildList[0].ApiToken;
         WebService.SetToken(ProductConfig.pToken);
         UserProfile.Init();
     }

@@ -53,6 +53,42 @@ public sealed class KillTests : IDisposable
         }
     }
 
+    /// <summary>No call has failed yet: the services are silent. What the player does on another device meanwhile is newer.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_the_silent_services_have_not_saved_outlives_a_kill(bool isPlayedElsewhere)
+    {
+        string left = Path.Combine(folder.FullName, "left");
+        string played = Path.Combine(folder.FullName, "played");
+        using (var run = new GameRun(userFolder: Directory.CreateDirectory(played).FullName))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            Write("early");
+            run.PlayUntil(() => Saved(run) == "early", "the saving");
+            run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "SetKeyValuePair"));
+            Write("late");
+            run.Hand.Wait(20f);
+            Assert.Equal("early", Saved(run));
+            if (isPlayedElsewhere)
+            {
+                run.Backend.State.Execute($"UPDATE pair SET value = 'elsewhere' WHERE key = 'Test'");
+            }
+            Copy(played, left);
+        }
+        using (var run = new GameRun(userFolder: left))
+        {
+            Assert.Null(new Newcomer(run).Start());
+            run.Hand.Wait(1f);
+            string expected = isPlayedElsewhere ? "elsewhere" : "late";
+            Assert.Equal((expected, expected), (GamePairData.pPairData!.GetValue("Test"), Saved(run)));
+        }
+
+        static void Write(string value) => GamePairData.pPairData!.SetValueAndSave("Test", value);
+
+        static string Saved(GameRun run) => run.Backend.State.Query($"SELECT value FROM pair WHERE key = 'Test'", static row => row.GetString(0)).SingleOrDefault("");
+    }
+
     public void Dispose() => folder.Delete(recursive: true);
 
     private static GameRun Enter(string folder)

@@ -58,9 +58,13 @@ public partial class PairData
         }
     }
 
-    /// <summary>Sends again what has failed.</summary>
+    /// <summary>Sends again what has failed, and keeps what has been without an answer for long.</summary>
     public static void Resume()
     {
+        if (pGroups.Any(static group => group.mCalls > 0 && Runtime.Current.Time.UnscaledNow > group.mWaitingSince + LONG_WAIT))
+        {
+            KeepUnsent();
+        }
         foreach ((int dataID, PairDataInstance loader) in mPairData)
         {
             if (loader._Data is { mDue.Count: > 0 } group)
@@ -70,7 +74,10 @@ public partial class PairData
         }
     }
 
-    /// <summary>Sends what is left when the game closes. No answer will come any more, so nothing waits for an earlier call.</summary>
+    /// <summary>
+    /// Sends what is left when the game closes. No answer will come any more, so nothing waits for an earlier call, and the device
+    /// keeps it all.
+    /// </summary>
     public static void SaveLast()
     {
         foreach (PairData group in pGroups)
@@ -78,6 +85,7 @@ public partial class PairData
             group.mUnderWay.Clear();
         }
         SendAllUnsent();
+        KeepUnsent();
     }
 
     /// <summary>Empties a group, here and on the server.</summary>

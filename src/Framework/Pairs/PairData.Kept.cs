@@ -3,9 +3,16 @@ using System.Linq;
 namespace Veltrix.Accounts;
 
 // What could not be sent. The device keeps it, also when the user signs out or the game is killed, until the same user is back.
+// If the server then has a value that it can't have from this device, somebody has played on another one: that value stays.
 public partial class PairData
 {
     private const string KEPT = "UnsentPairs";
+
+    /// <summary>An answer mostly comes sooner than a note could be written.</summary>
+    private const float LONG_WAIT = 5f;
+
+    /// <summary>The hashes of all values that an unconfirmed key has had since the server confirmed one: it may have any of them.</summary>
+    private readonly Dictionary<string, HashSet<string>> mEarlier = [];
 
     /// <summary>Notes what the server has not confirmed of the signed-in user.</summary>
     public static void KeepUnsent()
@@ -19,12 +26,15 @@ public partial class PairData
         List<KeptPair> kept = [.. ReadKept().Where(pair => pair.User != user || mPairData.GetValueOrDefault(pair.DataID)?._Data is null)];
         foreach ((int dataID, PairDataInstance loader) in mPairData)
         {
-            kept.AddRange((loader._Data?.pUnsent ?? []).Select(pair => new KeptPair(user, dataID, pair.PairKey, pair.PairValue)));
+            if (loader._Data is { } group)
+            {
+                kept.AddRange(group.pUnsent.Select(pair => new KeptPair(user, dataID, pair.PairKey, pair.PairValue, group.mEarlier[pair.PairKey])));
+            }
         }
         KeptNote.WriteList(KEPT, kept);
     }
 
-    /// <summary>Takes up what was kept of this group, and sends it.</summary>
+    /// <summary>Takes up what was kept of this group, unless the server has something newer, and sends it.</summary>
     internal void TakeKept()
     {
         List<KeptPair> kept = ReadKept();
@@ -33,7 +43,11 @@ public partial class PairData
         {
             return;
         }
-        Array.ForEach(own, pair => SetValue(pair.Key, pair.Value));
+        foreach (KeptPair pair in own.Where(pair => pair.Earlier?.Contains(HashOf(pair.Key)) != false))
+        {
+            mEarlier[pair.Key] = pair.Earlier ?? [];
+            SetValue(pair.Key, pair.Value);
+        }
         SendUnsent(_DataID);
         KeepUnsent();
     }
@@ -47,7 +61,20 @@ public partial class PairData
         }
     }
 
+    /// <summary>A key without a value has a hash as well.</summary>
+    private string HashOf(string key) => Utilities.GetMd5Hash(GetValue(key));
+
+    private void NoteEarlier(string key)
+    {
+        if (!mEarlier.TryGetValue(key, out HashSet<string>? earlier))
+        {
+            mEarlier[key] = earlier = [];
+        }
+        earlier.Add(HashOf(key));
+    }
+
     private static List<KeptPair> ReadKept() => KeptNote.Read<List<KeptPair>>(KEPT) ?? [];
 
-    private sealed record KeptPair(string User, int DataID, string Key, string Value);
+    /// <param name="Earlier">Earlier versions noted none: what they kept is always taken up.</param>
+    private sealed record KeptPair(string User, int DataID, string Key, string Value, HashSet<string>? Earlier);
 }

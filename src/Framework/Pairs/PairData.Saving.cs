@@ -24,6 +24,9 @@ public partial class PairData
     private int mLastChange;
     private int mCalls;
 
+    /// <summary>Since when there has been a call under way.</summary>
+    private float mWaitingSince;
+
     /// <summary>Whether this is a group of the signed-in user, and not one that is left of somebody before.</summary>
     private bool pIsCurrent => pGroups.Contains(this);
 
@@ -86,9 +89,11 @@ public partial class PairData
         AnswerSaveWaiters();
     }
 
+    /// <summary>Called before the change.</summary>
     private void MarkChanged(string key)
     {
         _IsDirty = true;
+        NoteEarlier(key);
         mChanges[key] = ++mLastChange;
     }
 
@@ -124,7 +129,10 @@ public partial class PairData
             sending.Changes[pair.PairKey] = mUnderWay[pair.PairKey] = mChanges.GetValueOrDefault(pair.PairKey);
             mDue.Remove(pair.PairKey);
         }
-        mCalls++;
+        if (mCalls++ == 0)
+        {
+            mWaitingSince = Runtime.Current.Time.UnscaledNow;
+        }
         NoteUnsent(isLost: false);
         UserService.SetKeyValuePair(dataID, new PairData { Pairs = [.. free] }, WsSetEventHandler, sending);
     }
@@ -135,9 +143,9 @@ public partial class PairData
         foreach ((string key, int change) in sending.Changes)
         {
             mUnderWay.Remove(key);
-            if (isSaved && mChanges.GetValueOrDefault(key) == change)
+            if (isSaved && mChanges.GetValueOrDefault(key) == change && mChanges.Remove(key))
             {
-                mChanges.Remove(key);
+                mEarlier.Remove(key);
             }
         }
         string[] next = [.. isSaved ? mDue : mDue.Where(sending.Changes.ContainsKey)];

@@ -76,6 +76,7 @@ public partial class PairData
             return false;
         }
         _IsDirty = true;
+        NoteEarlier(key);
         mChanges.Remove(key);
         mDue.Remove(key);
         return pPairList!.Remove(pair);

@@ -146,6 +146,53 @@ public sealed class PairSavingTests : IDisposable
         Assert.Equal(PairData.VALUE_NOT_DEFINED, stage.Load().GetValue("a"));
     }
 
+    /// <summary>Of the values sent without an answer the server may have any; another one is from another device, and newer.</summary>
+    [Theory]
+    [InlineData("0", "2")]
+    [InlineData("1", "2")]
+    [InlineData("2", "2")]
+    [InlineData("9", "9")]
+    [InlineData("0", "2", true)]
+    public void What_was_kept_gives_way_to_what_came_from_elsewhere(string onServer, string expected, bool isRemovedBefore = false)
+    {
+        LoginStage.SetSecret("installation");
+        LoginManager.pChildID = "robin";
+        Serve("0");
+        PairData group = stage.Load();
+        stage.Services.Answers["SetKeyValuePair"] = static _ => "<boolean>false</boolean>";
+        if (isRemovedBefore)
+        {
+            group.RemoveByKey("a");
+        }
+        foreach (string value in (string[])["1", "2"])
+        {
+            group.SetValueAndSave("a", value);
+            group.SetValueAndSave("new", value);
+            stage.Settle();
+        }
+        // The second time the note is that of a game that had taken the values up.
+        for (int i = 0; i < 2; i++)
+        {
+            PairData.Reset();
+            Serve(onServer);
+            group = stage.Load();
+            Assert.Equal((expected, "2"), (group.GetValue("a"), group.GetValue("new")));
+        }
+
+        void Serve(string value) => stage.Services.Answers["GetKeyValuePair"] = _ => $"<Pairs><Pair><PairKey>a</PairKey><PairValue>{value}</PairValue></Pair></Pairs>";
+    }
+
+    [Fact]
+    public void What_is_under_way_when_the_game_closes_is_kept()
+    {
+        LoginStage.SetSecret("installation");
+        LoginManager.pChildID = "robin";
+        stage.Load().SetValue("a", "1");
+        PairData.SaveLast();
+        PairData.Reset();
+        Assert.Equal("1", stage.Load().GetValue("a"));
+    }
+
     /// <summary>The connection fails again, or somebody else's answer is late: both say nothing about what was kept.</summary>
     [Fact]
     public void What_was_kept_waits_until_its_group_is_there()
