@@ -75,6 +75,8 @@ public sealed class StoreTests : IDisposable
     public void A_pack_shows_all_that_is_in_it_and_its_chest_is_opened_at_once()
     {
         Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 100));
+        // However long the opening takes, the player sees what was inside.
+        run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "RedeemItems", Times: 2));
         OpenStore("Sundries");
         run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Storyteller's Trunk")!);
         run.Hand.Wait(0.2f);
@@ -173,12 +175,14 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public void What_is_bought_again_without_an_answer_is_paid_once_also_after_something_else()
     {
-        int coins = Money.pGameCurrency;
+        const int Coins = 40 + 180;
+        run.Backend.State.Execute($"UPDATE wallet SET coins = {Coins}");
+        Money.SetMoney(new UserGameCurrency(Coins, 0));
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetCommonInventory"));
         Array.ForEach(["Berries", "Honey Cake", "Berries"], Buy);
         run.Backend.Faults.Clear();
-        run.PlayUntil(() => Money.pGameCurrency == coins - 40 - 180, "both payments");
+        run.PlayUntil(static () => Money.pGameCurrency == 0, "both payments");
     }
 
     [Fact]

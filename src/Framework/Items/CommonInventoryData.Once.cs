@@ -18,19 +18,33 @@ public partial class CommonInventoryData
         {
             return;
         }
-        var purchase = OccasionCall.For(NameOf(items[0]), occasion, () => CommonInventoryService.NewPurchase(WebService.pUserToken, items, currencyType, mContainerId, storeID));
-        purchase.Send<CommonInventoryResponse>(WebService.mContentURL, WhenDone("PURCHASE_ITEMS", result =>
+        // What an earlier purchase has brought may be counted here already.
+        bool isRepeated = HasBegunPurchase(items[0], occasion);
+        Send(tries: 1);
+
+        void Send(int tries)
         {
-            if (purchase.pIsRepeated && result is CommonInventoryResponse { Success: true } answer)
+            float begun = Runtime.Current.Time.SinceStart;
+            var purchase = OccasionCall.For(NameOf(items[0]), occasion, () => CommonInventoryService.NewPurchase(WebService.pUserToken, items, currencyType, mContainerId, storeID));
+            purchase.Send<CommonInventoryResponse>(WebService.mContentURL, WhenDone("PURCHASE_ITEMS", result =>
             {
-                Recount(answer);
-                Money.UpdateMoneyFromServer();
-                callback?.Invoke(answer);
-            }
-            else
-            {
-                OnGiven(result, isPurchase: true, callback);
-            }
-        }), isQuiet: true);
+                var answer = result as CommonInventoryResponse;
+                // A refused one is not kept.
+                if (answer is null && HasBegunPurchase(items[0], occasion) && TrySoon(tries, begun, () => Send(tries + 1)))
+                {
+                    return;
+                }
+                if (isRepeated && answer is { Success: true })
+                {
+                    Recount(answer);
+                    Money.UpdateMoneyFromServer();
+                    callback?.Invoke(answer);
+                }
+                else
+                {
+                    OnGiven(answer, isPurchase: true, tries, callback);
+                }
+            }), isQuiet: true);
+        }
     }
 }

@@ -23,7 +23,7 @@ public partial class CommonInventoryData
     /// <summary>After a try that took so long nobody is kept waiting for another.</summary>
     private const float LONGEST_TRY = 20f;
 
-    /// <summary>As long as it isn't known whether they were carried out, whoever buys or opens the same again gets the first answer, and pays once.</summary>
+    /// <summary>It isn't known whether they were carried out: whoever buys or opens the same again gets the first answer, and pays once.</summary>
     private readonly List<UnansweredPurchase> mUnansweredPurchases = [];
 
     private SellEventHandler? mSellCallback;
@@ -126,67 +126,65 @@ public partial class CommonInventoryData
 
     private void SendOnce(string wanted, Func<ServiceRequest> make, UserItemData[] opened, PurchaseEventHandler? callback)
     {
-        if (mIsInDoubt && mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted) is { } unanswered)
+        if (mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted) is { } unanswered)
         {
+            mUnansweredPurchases.Remove(unanswered);
             SendPurchase(unanswered, MOST_TRIES, callback);
         }
         else
         {
-            var purchase = new UnansweredPurchase(wanted, KeptCall.Of(make()), opened);
-            mUnansweredPurchases.Add(purchase);
-            SendPurchase(purchase, tries: 1, callback);
+            SendPurchase(new UnansweredPurchase(wanted, KeptCall.Of(make()), opened), tries: 1, callback);
         }
     }
 
     private void SendPurchase(UnansweredPurchase purchase, int tries, PurchaseEventHandler? callback)
     {
-        string? user = UserInfo.pInstance?.UserID;
-        CommonInventoryData? present = mInstance;
+        bool isPurchase = purchase.Call.Method == CommonInventoryService.PURCHASE_ITEMS;
         bool isRefused = false;
         float begun = Runtime.Current.Time.SinceStart;
-        ServiceEventHandler onAnswer = WhenDone(purchase.Call.Method, result =>
+        ServiceEventHandler onAnswer = WhenDone(isPurchase ? "PURCHASE_ITEMS" : CommonInventoryService.REDEEM_ITEMS, result =>
         {
-            bool isAnswered = isRefused || result is CommonInventoryResponse;
-            bool mayTryAgain = tries < MOST_TRIES && Runtime.Current.Time.SinceStart - begun < LONGEST_TRY;
-            if (!isAnswered && mayTryAgain && Money.pInstance != null)
+            var answer = result as CommonInventoryResponse;
+            if (answer is null && !isRefused)
             {
-                Money.pInstance.StartRoutine(TryAgain());
-                return;
+                if (TrySoon(tries, begun, () => SendPurchase(purchase, tries + 1, callback)))
+                {
+                    return;
+                }
+                mUnansweredPurchases.Add(purchase);
             }
-            if (isAnswered)
-            {
-                mUnansweredPurchases.Remove(purchase);
-            }
-            if (result is CommonInventoryResponse { Success: true })
+            if (answer is { Success: true })
             {
                 Array.ForEach(purchase.Opened, entry => RemoveItem(entry, 1));
             }
-            OnGiven(result, isPurchase: purchase.Opened.Length == 0, callback);
-            if (tries > 1)
-            {
-                // The answer has the wallet of the first try. More may have been paid since.
-                Money.UpdateMoneyFromServer();
-            }
+            OnGiven(answer, isPurchase, tries, callback);
         });
-        purchase.Call.Send<CommonInventoryResponse>(purchase.Opened.Length == 0 ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: tries > 1, () => isRefused = true, onAnswer, isQuiet: true);
+        purchase.Call.Send<CommonInventoryResponse>(isPurchase ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: true, () => isRefused = true, onAnswer, isQuiet: true);
+    }
 
-        IEnumerator TryAgain()
+    /// <summary>Sends again in a moment what got no answer; false when the player has waited long enough for it.</summary>
+    private bool TrySoon(int tries, float begun, Action send)
+    {
+        if (tries >= MOST_TRIES || Runtime.Current.Time.SinceStart - begun >= LONGEST_TRY || Money.pInstance == null)
         {
-            // Nothing is read meanwhile: what was bought would count twice.
-            mCallsBegun++;
+            return false;
+        }
+        // Nothing is read meanwhile: what was bought would count twice.
+        mCallsBegun++;
+        // A log-out ends it. Who signs in anew sees what came of it.
+        Money.pInstance.StartRoutine(SendLater());
+        return true;
+
+        IEnumerator SendLater()
+        {
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_READINGS);
             mCallsEnded++;
-            // Who has signed in anew sees what came of it.
-            if (user == UserInfo.pInstance?.UserID && present == mInstance)
-            {
-                SendPurchase(purchase, tries + 1, callback);
-            }
+            send();
         }
     }
 
-    private void OnGiven(object? result, bool isPurchase, PurchaseEventHandler? callback)
+    private void OnGiven(CommonInventoryResponse? answer, bool isPurchase, int tries, PurchaseEventHandler? callback)
     {
-        var answer = result as CommonInventoryResponse;
         if (answer is { Success: true })
         {
             foreach (ItemData item in answer.PrizeItems.SelectMany(static prize => prize.MysteryPrizeItems))
@@ -209,6 +207,11 @@ public partial class CommonInventoryData
             ReadAgain();
         }
         callback?.Invoke(answer);
+        if (answer is not null && tries > 1)
+        {
+            // It has the wallet of the first try. More may have been paid since.
+            Money.UpdateMoneyFromServer();
+        }
     }
 
     private void OnSold(bool success, int[] entries)

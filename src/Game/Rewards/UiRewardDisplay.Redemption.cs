@@ -11,9 +11,6 @@ public partial class UiRewardDisplay
 {
     private const float ITEM_LOOKUP_INTERVAL = 0.1f;
 
-    /// <summary>An opening without an answer is sent again for some time: so much longer the display waits, or the same box could be opened a second time.</summary>
-    private const float OPENING_PATIENCE = 60f;
-
     /// <summary>Items of these categories are shown and never opened.</summary>
     public List<int> _RedeemExlusionCategorey = [];
 
@@ -227,12 +224,13 @@ public partial class UiRewardDisplay
         float end = Runtime.Current.Time.UnscaledNow + _Patience;
         while (!mIsPresenting && !mIsClosed)
         {
-            if (seen != mProgress || mIsRedeeming)
+            // An opening always ends with an answer. Whoever went on before that could open the same box again.
+            if (seen != mProgress || mIsRedeeming || mUserItemDataList.Count > 0)
             {
                 seen = mProgress;
                 end = Runtime.Current.Time.UnscaledNow + _Patience;
             }
-            else if (Runtime.Current.Time.UnscaledNow > end + (mUserItemDataList.Count > 0 ? OPENING_PATIENCE : 0f))
+            else if (Runtime.Current.Time.UnscaledNow > end)
             {
                 VlxDebug.LogWarning($"{mRemainingRewardCount} rewards did not come.");
                 mProgress++;

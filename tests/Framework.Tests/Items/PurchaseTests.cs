@@ -70,28 +70,58 @@ public sealed class PurchaseTests
         Buy();
         Assert.True(Inventory.pIsInDoubt);
         Buy();
-        Wait(() => !Inventory.pIsInDoubt);
+        Wait(stage, () => !Inventory.pIsInDoubt);
         Inventory.ReadAgain();
         Buy();
         // Five times and once more, as it was; the last one is another call.
-        Assert.Equal([6, 5], stage.Services.Calls.Where(static call => call.Method == "PurchaseItems").GroupBy(static call => call["signature"]).Select(static same => same.Count()));
+        Assert.Equal([6, 5], CountSame(stage));
 
         void Buy()
         {
             bool isOver = false;
             Inventory.AddPurchaseItem(Berry, 1);
             Inventory.DoPurchase(1, 150, _ => isOver = true);
-            Wait(() => isOver);
+            Wait(stage, () => isOver);
         }
+    }
 
-        void Wait(Func<bool> isSo)
+    [Theory]
+    [InlineData("")]
+    [InlineData("Spring")]
+    public void A_purchase_whose_answer_is_lost_is_sent_again_and_counts_once(string occasion)
+    {
+        using var stage = new InventoryStage();
+        Money.Init();
+        Money.InitDefault();
+        stage.Services.Answers["PurchaseItems"] = _ => stage.Services.Calls.Count(static call => call.Method == "PurchaseItems") < 3 ? "" : Answer("<ugc><gc>700</gc></ugc>", (Berry, 50));
+        stage.Services.Answers["GetUserGameCurrency"] = static _ => "<UserGameCurrency><gc>650</gc></UserGameCurrency>";
+        var told = new List<bool?>();
+        Inventory.AddPurchaseItem(Berry, 1);
+        Inventory.DoPurchase(1, 150, answer => told.Add(answer?.Success), occasion);
+        Wait(stage, () => Money.pGameCurrency == 650);
+        Assert.Equal([true], told);
+        Assert.Equal([3], CountSame(stage));
+        Assert.Equal("5:4#50 6:1#60 7:2#70", Owned);
+    }
+
+    [Fact]
+    public void Two_purchases_at_a_time_are_two_and_both_end_though_the_inventory_is_loaded_anew()
+    {
+        using var stage = new InventoryStage();
+        stage.Services.Answers["PurchaseItems"] = static _ => "";
+        Money.Init();
+        Money.InitDefault();
+        Inventory.ReadAgain();
+        int ended = 0;
+        for (int i = 0; i < 2; i++)
         {
-            for (int i = 0; i < 200 && !isSo(); i++)
-            {
-                stage.Settle();
-            }
-            Assert.True(isSo());
+            Inventory.AddPurchaseItem(Berry, 1);
+            Inventory.DoPurchase(1, 150, _ => ended++);
+            stage.Settle();
         }
+        CommonInventoryData.ReInit();
+        Wait(stage, () => ended == 2);
+        Assert.Equal([5, 5], CountSame(stage));
     }
 
     [Fact]
@@ -143,5 +173,18 @@ public sealed class PurchaseTests
         stage.Settle();
         Assert.Equal([success], told);
         Assert.Equal(left, Inventory.GetQuantity(Fox));
+    }
+
+    /// <summary>How often each purchase was sent.</summary>
+    private static IEnumerable<int> CountSame(InventoryStage stage) =>
+        stage.Services.Calls.Where(static call => call.Method == "PurchaseItems").GroupBy(static call => call["signature"]).Select(static same => same.Count());
+
+    private static void Wait(InventoryStage stage, Func<bool> isSo)
+    {
+        for (int i = 0; i < 200 && !isSo(); i++)
+        {
+            stage.Settle();
+        }
+        Assert.True(isSo());
     }
 }
