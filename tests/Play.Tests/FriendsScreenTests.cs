@@ -327,7 +327,7 @@ public sealed class FriendsScreenTests : IDisposable
         {
             Run.Backend.Faults.Add(new Fault(kind, call));
             act();
-            Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIErrorHandler, "the message about the connection");
+            Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
             Run.Backend.Faults.Clear();
             Run.Hand.Tap(Newcomer.FindButton()!);
             Run.Hand.Wait(1f);

@@ -126,6 +126,17 @@ public sealed class LevelTests : IDisposable
         stage.Run.PlayUntil(static () => HubStage.Hub.pState == HubState.INVENTORY, "the inventory");
     }
 
+    [Fact]
+    public void Tickets_whose_price_is_lost_are_asked_for_again()
+    {
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "ItemStore"));
+        UiBuyPopup offer = UiBuyPopup.Show(16625, 1, ItemManager.SUNDRIES_STORE, "", null)!;
+        UIGenericDB question = stage.WaitFor<UIGenericDB>();
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.Hand.Tap(question._BtnYes!);
+        stage.Run.PlayUntil(() => offer._BuyWidget.pState == WidgetState.INTERACTIVE, "the price");
+    }
+
     private static void Win(int levels)
     {
         var progress = new PlayerProgress();

@@ -22,7 +22,7 @@ public sealed class LostBonusTests
             int coins = Money.pGameCurrency;
             run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "SetUserAchievementAndGetReward"));
             Claim(run);
-            run.PlayUntil(static () => UI._GlobalExclusiveUI is UIErrorHandler, "the end of the patience");
+            run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the end of the patience");
             if (isGameClosed)
             {
                 run.Dispose();

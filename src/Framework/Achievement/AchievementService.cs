@@ -45,9 +45,8 @@ public static class AchievementService
     public static void GetRankByUserID(string userID, ServiceEventHandler callback, object? userData) =>
         Get<UserRankData>(WebService.mAchievementURL, GET_RANK_BY_USER_ID, callback, userData, isSigned: false, ("userID", userID));
 
-    /// <summary>The ranks of other users, without which a list can do.</summary>
     public static void GetRankByUserIDs(Guid[] userIDs, ServiceEventHandler callback, object? userData) =>
-        GetQuietly<ArrayOfUserRankData>(WebService.mAchievementURL, GET_RANK_BY_USER_IDS, callback, userData, ("userIDs", Utilities.ProcessSendObject(userIDs)));
+        Get<ArrayOfUserRankData>(WebService.mAchievementURL, GET_RANK_BY_USER_IDS, callback, userData, isSigned: false, ("userIDs", Utilities.ProcessSendObject(userIDs)));
 
     /// <summary>Reports an achievement; the answer lists what it has brought, nothing when it was paid before.</summary>
     public static void SetUserAchievementAndGetReward(int achievementId, ServiceEventHandler callback, object? userData) =>
@@ -57,13 +56,9 @@ public static class AchievementService
     public static ServiceRequest NewAchievement(int achievementId, ServiceEventHandler? callback = null, object? userData = null) =>
         NewRequest(WebService.mAchievementURL, SET_USER_ACHIEVEMENT_AND_GET_REWARD, callback, userData, isSigned: true, [("achievementID", achievementId)]);
 
-    /// <summary>Reports progress on tasks, in the background; there is an answer for each, in their order.</summary>
-    public static void SetUserAchievementTask(AchievementTask[] inAchievementTasks, ServiceEventHandler callback, object? userData)
-    {
-        ServiceRequest request = NewProgress(inAchievementTasks, callback, userData);
-        request.pIsQuiet = true;
-        ServiceCall<ArrayOfAchievementTaskSetResponse>.Create(request).DoSet();
-    }
+    /// <summary>Reports progress on tasks; there is an answer for each, in their order.</summary>
+    public static void SetUserAchievementTask(AchievementTask[] inAchievementTasks, ServiceEventHandler callback, object? userData) =>
+        ServiceCall<ArrayOfAchievementTaskSetResponse>.Create(NewProgress(inAchievementTasks, callback, userData)).DoSet();
 
     /// <summary>The report of progress on tasks, for who keeps the call until it is answered.</summary>
     public static ServiceRequest NewProgress(AchievementTask[] tasks, ServiceEventHandler? callback = null, object? userData = null) => NewRequest(
@@ -91,10 +86,10 @@ public static class AchievementService
 
     /// <summary>How far a user is with each group of tasks.</summary>
     public static void GetUserAchievementTask(string userID, ServiceEventHandler callback, object? userData) =>
-        GetQuietly<ArrayOfUserAchievementTask>(WebService.mAchievementURL, GET_USER_ACHIEVEMENT_TASK, callback, userData, ("userId", userID));
+        Get<ArrayOfUserAchievementTask>(WebService.mAchievementURL, GET_USER_ACHIEVEMENT_TASK, callback, userData, isSigned: false, ("userId", userID));
 
     public static void GetUserAchievementTaskRedeemableRewards(ServiceEventHandler callback, object? userData) =>
-        GetQuietly<UserAchievementTaskRedeemableRewards>(WebService.mAchievementV2URL, GET_REDEEMABLE_REWARDS, callback, userData);
+        Get<UserAchievementTaskRedeemableRewards>(WebService.mAchievementV2URL, GET_REDEEMABLE_REWARDS, callback, userData, isSigned: false);
 
     public static void RedeemUserAchievementTaskReward(int achievementInfoID, ServiceEventHandler callback, object? userData) =>
         Get<RedeemUserAchievementTaskResponse>(WebService.mAchievementV2URL, REDEEM_REWARD, callback, userData, isSigned: false, ("achievementInfoID", achievementInfoID));
@@ -106,14 +101,6 @@ public static class AchievementService
     /// <summary>The question for a level's rewards, for who keeps the call until it is answered.</summary>
     public static ServiceRequest NewLevelEnd(ApplyRewardsRequest request, ServiceEventHandler? callback = null, object? userData = null) =>
         NewRequest(WebService.mContentV2URL, APPLY_REWARDS, callback, userData, isSigned: true, [("request", Utilities.ProcessSendObject(request))]);
-
-    /// <summary>Gets what the player can do without. Whoever can't tells of it.</summary>
-    private static void GetQuietly<T>(string url, string method, ServiceEventHandler callback, object? userData, params ReadOnlySpan<(string Name, object? Value)> fields)
-    {
-        ServiceRequest request = NewRequest(url, method, callback, userData, isSigned: false, fields);
-        request.pIsQuiet = true;
-        ServiceCall<T>.Create(request).DoGet();
-    }
 
     private static void Get<T>(string url, string method, ServiceEventHandler callback, object? userData, bool isSigned, params ReadOnlySpan<(string Name, object? Value)> fields) =>
         ServiceCall<T>.Create(NewRequest(url, method, callback, userData, isSigned, fields)).DoGet();

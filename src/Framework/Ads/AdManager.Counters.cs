@@ -45,7 +45,7 @@ public partial class AdManager
         if (mUpdateEventData && mAdProviders.Count > 0 && LoginManager.pParentInfo is { } family && WebService.pUserToken.Length > 0 && ServerTime.pIsReady)
         {
             mUpdateEventData = false;
-            UserService.GetKeyValuePairByUserID(family.UserID, _PairDataID, OnCountersRead, family, isQuiet: true);
+            UserService.GetKeyValuePairByUserID(family.UserID, _PairDataID, OnCountersRead, family);
         }
     }
 
@@ -141,7 +141,7 @@ public partial class AdManager
         }
         group.PrepareArray();
         group._IsDirty = false;
-        UserService.SetKeyValuePairByUserID(family.UserID, _PairDataID, group, OnCountersSaved, watched, isQuiet: true);
+        UserService.SetKeyValuePairByUserID(family.UserID, _PairDataID, group, OnCountersSaved, watched);
     }
 
     private void OnCountersSaved(string type, ServiceEvent serviceEvent, float progress, object? answer, object? userData)

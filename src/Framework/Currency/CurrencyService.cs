@@ -17,9 +17,8 @@ public static class CurrencyService
         Ask<int>(GET_GAME_CURRENCY_BY_USER_ID, userID, callback, userData);
 
     /// <summary>Both amounts of a user.</summary>
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public static void GetUserGameCurrency(string userID, ServiceEventHandler callback, object? userData, bool isQuiet = false) =>
-        Ask<UserGameCurrency>(GET_USER_GAME_CURRENCY, userID, callback, userData, isQuiet);
+    public static void GetUserGameCurrency(string userID, ServiceEventHandler callback, object? userData) =>
+        Ask<UserGameCurrency>(GET_USER_GAME_CURRENCY, userID, callback, userData);
 
     /// <summary>Adds an amount to the coins, or takes it away where it is negative; the answer is the new total.</summary>
     public static void SetGameCurrency(int amount, ServiceEventHandler callback, object? userData) => SendChange(NewChange(amount, callback, userData));
@@ -35,10 +34,9 @@ public static class CurrencyService
     /// <summary>Sends a change. One that is sent again unchanged counts once. A garbled answer is none, and not a total of 0.</summary>
     internal static void SendChange(ServiceRequest change) => ServiceCall<int?>.Create(change).DoSet();
 
-    private static void Ask<T>(string method, string userID, ServiceEventHandler callback, object? userData, bool isQuiet = false)
+    private static void Ask<T>(string method, string userID, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, method, callback, userData);
-        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_USER_ID, userID);
         ServiceCall<T>.Create(request).DoGet();
     }

@@ -70,8 +70,7 @@ public partial class Money
                     ServiceEventHandler(type, serviceEvent, progress, amounts, asker);
                 }
             },
-            mSignIn,
-            isQuiet: true);
+            mSignIn);
     }
 
     public static void UpdateServer()

@@ -47,6 +47,9 @@ public partial class BuddyList
 
     public static bool pIsReady => mInstance is not null;
 
+    /// <summary>The last question for the friends got no answer.</summary>
+    public static bool pIsLost => mInstance is not null && !mInitialized;
+
     /// <summary>A copy of the list, best friends first; empty as long as there is none.</summary>
     public static Buddy[] pList => mList?.ToArray() ?? [];
 

@@ -7,8 +7,7 @@ public static class MatchSystemService
     public const string INITIATE_MATCH = "InitiateMatch";
     public const string PARAM_REQUEST = "request";
 
-    /// <param name="isQuiet">Whether the player can do without them, and so is not told when they are lost.</param>
-    public static void GetSuggestedFriendList(int count, int pointStart, int pointEnd, DateTime fromDate, int pairDataId, int pointType, ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
+    public static void GetSuggestedFriendList(int count, int pointStart, int pointEnd, DateTime fromDate, int pairDataId, int pointType, ServiceEventHandler? inCallback, object? inUserData)
     {
         var request = new SuggestFriendListRequest
         {
@@ -18,17 +17,16 @@ public static class MatchSystemService
             pointsRange = new PointsRange { pointstart = pointStart, pointsend = pointEnd },
             pointtype = pointType,
         };
-        Send<SuggestFriendListResponse>(GET_SUGGESTED_FRIEND_LIST, request, inCallback, inUserData, isQuiet);
+        Send<SuggestFriendListResponse>(GET_SUGGESTED_FRIEND_LIST, request, inCallback, inUserData);
     }
 
     /// <summary>The user has just played together with others, who rest from it for a while.</summary>
     public static void InitiateMatchRequest(string userId, int expiryMin, string[] buddyIds, ServiceEventHandler? inCallback = null, object? inUserData = null) =>
-        Send<bool>(INITIATE_MATCH, new InitiateMatchRequest { userId = userId, ExpiryMin = expiryMin, PartnerList = buddyIds }, inCallback, inUserData, isQuiet: true);
+        Send<bool>(INITIATE_MATCH, new InitiateMatchRequest { userId = userId, ExpiryMin = expiryMin, PartnerList = buddyIds }, inCallback, inUserData);
 
-    private static void Send<TAnswer>(string method, object record, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
+    private static void Send<TAnswer>(string method, object record, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mMatchSystemURL, method, callback, userData);
-        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_REQUEST, Utilities.SerializeToXml(record));
         WebService.Sign(request);
         ServiceCall<TAnswer>.Create(request).DoGet();

@@ -96,12 +96,7 @@ public static class HighScoreService
         request.AddParam("endDate", endDate.ToString("G", Utilities.pEnglish));
     }
 
-    /// <summary>A list that is lost is told of in its place.</summary>
-    private static void Ask(ServiceRequest request)
-    {
-        request.pIsQuiet = true;
-        ServiceCall<GameDataSummary>.Create(request).DoGet();
-    }
+    private static void Ask(ServiceRequest request) => ServiceCall<GameDataSummary>.Create(request).DoGet();
 
     /// <summary>Whose scores of what: the fields with which every call begins.</summary>
     private readonly record struct Board(string UserID, int GameID, bool IsMultiplayer, int Difficulty, int Level);

@@ -81,7 +81,7 @@ public partial class CommonInventoryData
                 ReadAgain();
             }
             then(item is null ? entry : Enter(entry, item));
-        }, isQuiet: true);
+        });
     }
 
     private UserItemData Enter(UserItemData entry, ItemData item)

@@ -11,8 +11,7 @@ public partial class CommonInventoryData
     private readonly Dictionary<int, Queue<Action>> mTurns = [];
 
     /// <summary>Replaces an entry's attributes, here at once. Gives false without such an entry, and then nobody calls back.</summary>
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public bool UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback, bool isQuiet = false)
+    public bool UpdateItemAttributes(int inventoryID, PairData? pairData, InventorySetAttributeEventHandler? callback)
     {
         if (inventoryID == NO_ID)
         {
@@ -26,7 +25,7 @@ public partial class CommonInventoryData
             return false;
         }
         entry.UserItemAttributes = pairData;
-        SendAttributes(inventoryID, pairData, callback, isQuiet);
+        SendAttributes(inventoryID, pairData, callback);
         return true;
     }
 
@@ -39,7 +38,7 @@ public partial class CommonInventoryData
         {
             if (FindItemByUserInventoryID(id)?.UserItemAttributes is { } pairs)
             {
-                SendAttributes(id, pairs, null, isQuiet: true);
+                SendAttributes(id, pairs, null);
             }
         }
     }
@@ -70,7 +69,7 @@ public partial class CommonInventoryData
         }
     }
 
-    private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback, bool isQuiet)
+    private void SendAttributes(int inventoryID, PairData pairs, InventorySetAttributeEventHandler? callback)
     {
         mUnsentAttributes.Remove(inventoryID);
         TakeTurn(inventoryID, () => CommonInventoryService.SetCommonInventoryAttribute(inventoryID, pairs, WhenDone(CommonInventoryService.SET_COMMON_INVENTORY_ATTRIBUTE, result =>
@@ -85,6 +84,6 @@ public partial class CommonInventoryData
                 mUnsentAttributes.Add(inventoryID);
             }
             callback?.Invoke(result is true);
-        }), null, isQuiet));
+        }), null));
     }
 }

@@ -44,7 +44,6 @@ public partial class CommonInventoryData
             int begun = mCallsBegun;
             bool isOver = false;
             CommonInventoryService.GetCommonInventoryData(
-                WebService.pUserToken,
                 mContainerId,
                 (_, serviceEvent, _, result, _) =>
                 {
@@ -66,8 +65,7 @@ public partial class CommonInventoryData
                         mUnansweredPurchases.Clear();
                     }
                 },
-                null,
-                isQuiet: true);
+                null);
             yield return Wait.Until(() => isOver);
         }
         Money.UpdateMoneyFromServer();

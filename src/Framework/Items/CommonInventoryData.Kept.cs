@@ -17,7 +17,7 @@ public partial class CommonInventoryData
     {
         List<KeptCall> kept = ReadKept();
         int waiting = kept.Count + 1;
-        kept.ForEach(call => SendKept(call, isQuiet: true, (_, serviceEvent, _, _, _) =>
+        kept.ForEach(call => SendKept(call, (_, serviceEvent, _, _, _) =>
         {
             if (serviceEvent.IsFinal())
             {
@@ -35,7 +35,7 @@ public partial class CommonInventoryData
         }
     }
 
-    private static void SendKept(KeptCall call, bool isQuiet, ServiceEventHandler callback)
+    private static void SendKept(KeptCall call, ServiceEventHandler callback)
     {
         // Services in trouble refuse nothing: it is sent until they are well again.
         call.Send<CommonInventoryResponse>(WebService.mContentURL, isRepeated: true, Forget, (type, serviceEvent, progress, result, userData) =>
@@ -46,7 +46,7 @@ public partial class CommonInventoryData
                 Forget();
             }
             callback(type, serviceEvent, progress, result, userData);
-        }, isQuiet);
+        });
 
         void Forget() => KeptNote.WriteList(KEPT_NOTE, ReadKept().FindAll(kept => !IsSame(kept, call)));
     }
@@ -59,17 +59,17 @@ public partial class CommonInventoryData
     {
         KeptCall call = KeptCall.Of(CommonInventoryService.NewChange(changes, mContainerId));
         KeptNote.WriteList(KEPT_NOTE, [.. ReadKept(), call]);
-        Send(call, isQuiet: false);
+        Send(call);
     }
 
     private void SendUnanswered()
     {
         KeptCall[] calls = [.. mUnanswered];
         mUnanswered.Clear();
-        Array.ForEach(calls, call => Send(call, isQuiet: true));
+        Array.ForEach(calls, Send);
     }
 
-    private void Send(KeptCall call, bool isQuiet) => SendKept(call, isQuiet, WhenDone("SET_INVENTORY", result =>
+    private void Send(KeptCall call) => SendKept(call, WhenDone("SET_INVENTORY", result =>
     {
         if (result is CommonInventoryResponse { Success: true } answer)
         {

@@ -44,7 +44,7 @@ public partial class CommonInventoryData
                 {
                     OnGiven(answer, isPurchase: true, tries, callback);
                 }
-            }), isQuiet: true);
+            }));
         }
     }
 }

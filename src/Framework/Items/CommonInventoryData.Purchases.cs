@@ -159,7 +159,7 @@ public partial class CommonInventoryData
             }
             OnGiven(answer, isPurchase, tries, callback);
         });
-        purchase.Call.Send<CommonInventoryResponse>(isPurchase ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: true, () => isRefused = true, onAnswer, isQuiet: true);
+        purchase.Call.Send<CommonInventoryResponse>(isPurchase ? WebService.mContentURL : WebService.mContentV2URL, isRepeated: true, () => isRefused = true, onAnswer);
     }
 
     /// <summary>Sends again in a moment what got no answer; false when the player has waited long enough for it.</summary>

@@ -30,11 +30,9 @@ public static class CommonInventoryService
         GetCommonInventoryData(WebService.pUserToken, containerid, callback, userData);
 
     /// <summary>Loads the inventory of the user whose token this is.</summary>
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public static void GetCommonInventoryData(string token, int containerid, ServiceEventHandler callback, object? userData, bool isQuiet = false)
+    public static void GetCommonInventoryData(string token, int containerid, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = RequestFor(token, GET_COMMON_INVENTORY, callback, userData);
-        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_CONTAINER_ID, containerid);
         var call = ServiceCall<CommonInventoryData>.Create(request);
         // A garbled answer must not pass for an empty inventory.
@@ -97,25 +95,19 @@ public static class CommonInventoryService
         ServiceCall<bool>.Create(request).DoSet();
     }
 
-    /// <summary>Sells whole entries, whose worth depends on one of their attributes. The answer is a <see cref="CommonInventoryResponse"/>. Its caller tells the player of a failure.</summary>
+    /// <summary>Sells whole entries, whose worth depends on one of their attributes. The answer is a <see cref="CommonInventoryResponse"/>.</summary>
     public static void SellItemsV2(int[] userInventoryCommonIDs, int containerid, string inUserItemAttributeName, ServiceEventHandler callback, object? userData)
     {
         var sale = new SellItemsRequest { ContainerID = containerid, UserInventoryCommonIDs = userInventoryCommonIDs, UserItemAttributeName = inUserItemAttributeName };
         ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, SELL_ITEMS, callback, userData);
-        request.pIsQuiet = true;
         request.AddParam(SELL_ITEMS_REQUEST, Utilities.ProcessSendObject(sale));
         WebService.Sign(request);
         ServiceCall<CommonInventoryResponse>.Create(request).DoSet();
     }
 
     /// <summary>Replaces an entry's attributes.</summary>
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public static void SetCommonInventoryAttribute(int inventoryID, PairData pairData, ServiceEventHandler callback, object? userData, bool isQuiet = false)
-    {
-        ServiceRequest request = NewAttributes(inventoryID, pairData, callback, userData);
-        request.pIsQuiet = isQuiet;
-        ServiceCall<bool>.Create(request).DoSet();
-    }
+    public static void SetCommonInventoryAttribute(int inventoryID, PairData pairData, ServiceEventHandler callback, object? userData) =>
+        ServiceCall<bool>.Create(NewAttributes(inventoryID, pairData, callback, userData)).DoSet();
 
     public static void UseCommonInventoryData(int inventoryId, int numOfUse, ServiceEventHandler callback, object? userData)
     {

@@ -29,8 +29,7 @@ public partial class ItemData
     }
 
     /// <summary>Hands over an item's definition, at once where it is known. However many ask, the server is asked once.</summary>
-    /// <param name="isQuiet">Whether the player can do without it, and so is not told when it is lost.</param>
-    public static void Load(int itemID, ItemDataEventHandler? callback, object? userData = null, bool isQuiet = false)
+    public static void Load(int itemID, ItemDataEventHandler? callback, object? userData = null)
     {
         if (mItemDataCache.TryGetValue(itemID, out ItemData? known))
         {
@@ -41,7 +40,7 @@ public partial class ItemData
         mLoadingList.Add(new ItemDataUserData(itemID, callback, userData));
         if (!isAsked)
         {
-            ItemService.Get(itemID, OnItem, itemID, isQuiet);
+            ItemService.Get(itemID, OnItem, itemID);
         }
     }
 

@@ -11,10 +11,9 @@ public static class ItemService
     public const string GET_ITEMS = "GetItems";
 
     /// <summary>The answer is an <see cref="ItemData"/>. <see cref="ItemData.Load"/> asks only for what is not known.</summary>
-    public static void Get(int itemId, ServiceEventHandler callback, object? userData, bool isQuiet = false)
+    public static void Get(int itemId, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEM, callback, userData);
-        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_ITEM_ID, itemId);
         ServiceCall<ItemData>.Create(request).DoGet();
     }
@@ -23,7 +22,6 @@ public static class ItemService
     public static void GetItems(int productGroupID, List<int> itemIDs, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEMS, callback, userData);
-        request.pIsQuiet = true;
         request.AddParam(PARAM_ITEMS_REQUEST, Utilities.ProcessSendObject(new GetItemRequest { ProductGroupID = productGroupID, ItemIDs = itemIDs }));
         ServiceCall<ArrayOfItemData>.Create(request).DoGet();
     }

@@ -117,8 +117,6 @@ public partial class PaidChange
     private void Send(KeptCall call, CommonInventoryData? turn)
     {
         ServiceRequest request = call.ToRequest(WebService.mContentURL);
-        // Whoever began it tells that it is still to be finished. The general message would lead to the login.
-        request.pIsQuiet = true;
         // A server in trouble may recover, and may have done already what it can't answer now. Only a clear refusal is one.
         request.pIsRepeated = true;
         float begun = Runtime.Current.Time.SinceStart;

@@ -24,7 +24,6 @@ public abstract partial class LevelController
         mHasResumed = true;
         mIsResumeDue = false;
         mResumeAt = Runtime.Current.Time.UnscaledNow + SECONDS_BETWEEN_TRIES;
-        ServiceRequest.pAreQuiet = true;
         foreach (Subject subject in pSubjects)
         {
             try
@@ -37,6 +36,5 @@ public abstract partial class LevelController
                 EngineLog.Exception(failure, this);
             }
         }
-        ServiceRequest.pAreQuiet = false;
     }
 }

@@ -145,8 +145,7 @@ public static partial class LoginService
 
     private static ServiceRequest Request(string family, string method, ServiceEventHandler callback, object? userData)
     {
-        // Quiet: the screens about accounts tell of a failure themselves, and stay open for another try.
-        var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = family + method, _IsConfidential = true, pIsQuiet = true };
+        var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = family + method, _IsConfidential = true };
         request.AddParam(WebService.PARAM_API_KEY, WebService.pAPIKey);
         return request;
     }

@@ -13,8 +13,6 @@ public static class MessageService
     public static void GetUserMessageQueue(bool showOldMessages, bool showDeletedMessages, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest(GET_USER_MESSAGE_QUEUE, callback, userData);
-        // Letters can wait.
-        request.pIsQuiet = true;
         request.AddParam("showOldMessages", showOldMessages);
         request.AddParam("showDeletedMessages", showDeletedMessages);
         ServiceCall<ArrayOfMessageInfo>.Create(request).DoGet();

@@ -26,11 +26,9 @@ public sealed record KeptCall(string Method, Dictionary<string, string> Fields)
     /// <summary>Sends the call as it was.</summary>
     /// <param name="isRepeated">Whether it went out before, and so may have been carried out although the services fail now.</param>
     /// <param name="forget">Called before the callback when the services refuse: nothing was done, and the next call has to be signed anew.</param>
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public void Send<T>(string familyURL, bool isRepeated, Action forget, ServiceEventHandler callback, bool isQuiet = false)
+    public void Send<T>(string familyURL, bool isRepeated, Action forget, ServiceEventHandler callback)
     {
         ServiceRequest request = ToRequest(familyURL);
-        request.pIsQuiet = isQuiet;
         request.pIsRepeated = isRepeated;
         request._EventDelegate = (type, serviceEvent, progress, result, userData) =>
         {

@@ -25,11 +25,10 @@ public sealed class OccasionCall
 
     public static void Forget(string name) => KeptNote.Remove(NoteOf(name));
 
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public void Send<T>(string familyURL, ServiceEventHandler callback, bool isQuiet = false)
+    public void Send<T>(string familyURL, ServiceEventHandler callback)
     {
         KeptNote.Write(mNote, mKept);
-        mKept.Call.Send<T>(familyURL, pIsRepeated, () => KeptNote.Remove(mNote), callback, isQuiet);
+        mKept.Call.Send<T>(familyURL, pIsRepeated, () => KeptNote.Remove(mNote), callback);
     }
 
     private static string NoteOf(string name) => name + "/" + UserInfo.pInstance?.UserID;

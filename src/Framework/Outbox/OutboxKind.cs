@@ -158,7 +158,7 @@ public abstract class OutboxKind<TContent, TAnswer>(string name) : OutboxKind(na
             {
                 OnPaused();
             }
-        }, isQuiet: true);
+        });
     }
 
     /// <summary>One call, from when it was added until it is answered.</summary>

@@ -16,11 +16,9 @@ public static partial class UserService
         ReadGroup(request);
     }
 
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public static void GetKeyValuePairByUserID(string userID, int pairID, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
+    public static void GetKeyValuePairByUserID(string userID, int pairID, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("GetKeyValuePairByUserID", callback, userData);
-        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
         ReadGroup(request);
@@ -30,17 +28,14 @@ public static partial class UserService
     public static void SetKeyValuePair(int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("SetKeyValuePair", callback, userData);
-        request.pIsQuiet = true;
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));
         SendSigned(request);
     }
 
-    /// <param name="isQuiet">Whether its caller tells the player of a failure.</param>
-    public static void SetKeyValuePairByUserID(string userID, int pairID, PairData pairData, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
+    public static void SetKeyValuePairByUserID(string userID, int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("SetKeyValuePairByUserID", callback, userData);
-        request.pIsQuiet = isQuiet;
         request.pPatience = PATIENCE;
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
@@ -55,11 +50,9 @@ public static partial class UserService
         SendSigned(request);
     }
 
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public static void DeleteKeyValuePairByKey(int pairID, string key, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
+    public static void DeleteKeyValuePairByKey(int pairID, string key, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("DelKeyValuePairByKey", callback, userData);
-        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_PAIR_KEY, key);
         SendSigned(request);

@@ -93,13 +93,8 @@ public static class PetService
         Set<bool>(WebService.mContentURL, SET_RAISED_PET_INACTIVE, callback, userData, (mRaisedPetID, petID));
 
     /// <summary>Saves what a record has, and uses up items: both, or neither.</summary>
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public static void SetRaisedPet(RaisedPetData data, CommonInventoryRequest[]? items, ServiceEventHandler? callback, object? userData, bool isQuiet = false)
-    {
-        ServiceRequest request = NewChange(DescribeChange(data, items), callback, userData);
-        request.pIsQuiet |= isQuiet;
-        ServiceCall<SetRaisedPetResponse>.Create(request).DoSet();
-    }
+    public static void SetRaisedPet(RaisedPetData data, CommonInventoryRequest[]? items, ServiceEventHandler? callback, object? userData) =>
+        ServiceCall<SetRaisedPetResponse>.Create(NewChange(DescribeChange(data, items), callback, userData)).DoSet();
 
     public static void GetSelectedRaisedPetByType(string userID, int petTypeID, bool selected, ServiceEventHandler? callback, object? userData) => Get<RaisedPetData[]>(
         WebService.mContentURL,
@@ -137,7 +132,6 @@ public static class PetService
     /// <summary>The player can do without pets. But an unreadable answer must not pass for somebody who has none.</summary>
     private static void DoGet<T>(ServiceRequest request)
     {
-        request.pIsQuiet = true;
         var call = ServiceCall<T>.Create(request);
         call.pMustBeReadable = true;
         call.DoGet();

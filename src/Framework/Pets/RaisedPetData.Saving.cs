@@ -230,7 +230,7 @@ public partial class RaisedPetData
         string? change = saving.Items is null ? null : PetService.DescribeChange(this, saving.Items);
         if (change is null)
         {
-            PetService.SetRaisedPet(this, null, SetPetEventHandler, saving.IsMeterAlone, isQuiet: saving.pCallback is null);
+            PetService.SetRaisedPet(this, null, SetPetEventHandler, saving.IsMeterAlone);
         }
         pTextureUpdated = false;
         (Attributes, Colors, Skills) = (attributes ?? Attributes, colors, skills);

@@ -314,13 +314,7 @@ public partial class SanctuaryPet
         }
     }
 
-    private void Award(int achievement)
-    {
-        ServiceRequest request = AchievementService.NewAchievement(achievement, SignIn.Own(AchievementEventHandler));
-        // Whoever plays without the services goes on playing.
-        request.pIsQuiet = true;
-        ServiceCall<AchievementReward[]>.Create(request).DoGet();
-    }
+    private void Award(int achievement) => AchievementService.SetUserAchievementAndGetReward(achievement, SignIn.Own(AchievementEventHandler), null);
 
     private void AchievementEventHandler(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {

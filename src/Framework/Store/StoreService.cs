@@ -12,7 +12,6 @@ public static class StoreService
     public static void GetStore(int[] storeIDs, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_STORE, callback, userData);
-        request.pIsQuiet = true;
         request.AddParam(PARAM_GET_STORE_REQUEST, Utilities.ProcessSendObject(new GetStoreRequest { StoreIDs = storeIDs, GetPopularItems = true }));
         ServiceCall<GetStoreResponse>.Create(request).DoGet();
     }

@@ -19,7 +19,7 @@ internal sealed partial class WWWProcess
     {
         mServiceRequest = inServiceRequest;
         mPlayerToken = WebService.pUserToken;
-        pIsQuiet = inServiceRequest.pIsQuiet;
+        pIsQuiet = !inServiceRequest.pIsVital;
         mEventDelegate = inCallback;
         mProcessProgressEvents = inSendProgressEvents;
         mURL = inServiceRequest._URL;

@@ -23,7 +23,7 @@ public static class AvatarDataBrm
         if (!mIsAsking && (pAvatarData is null || mIsUnsaved))
         {
             mIsAsking = true;
-            AvatarService.GetAvatarData(OnRecord, mSignIn, isQuiet: true);
+            AvatarService.GetAvatarData(OnRecord, mSignIn);
         }
     }
 
@@ -37,7 +37,7 @@ public static class AvatarDataBrm
     private static void Save(AvatarData record)
     {
         mIsAsking = mIsUnsaved = true;
-        AvatarService.SetAvatar(record, OnSaved, mSignIn, isQuiet: true);
+        AvatarService.SetAvatar(record, OnSaved, mSignIn);
     }
 
     private static void OnRecord(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)

@@ -69,7 +69,7 @@ public partial class BuddyManagerBrm
         UserRank highest = UserRankData.GetUserRank(Math.Min(rank + rules._SuggestedFriendLevelBuffer, UserRankData.GetNumRanks()));
         int count = Math.Clamp(GetCapLimit() - GetCurrentFriendsCount(), 0, rules._MaxSuggestedAllyShown);
         MatchSystemService.GetSuggestedFriendList(
-            count, lowest.Value, highest.Value, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnSuggestions, null, isQuiet: true);
+            count, lowest.Value, highest.Value, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnSuggestions, null);
     }
 
     private void OnSuggestions(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)

@@ -82,7 +82,7 @@ public class WumbleDataManager : VlxBehaviour
         }
         if (!isStored)
         {
-            ItemManager.UpdateItemPairData(creature, DataManager.WUMBLE_DATA, wumble.ToJson(), syncWithServer: true, success => OnStored(success, wumble), isQuiet: true);
+            ItemManager.UpdateItemPairData(creature, DataManager.WUMBLE_DATA, wumble.ToJson(), syncWithServer: true, success => OnStored(success, wumble));
         }
         return hasGrown || listed is null;
     }
@@ -127,7 +127,7 @@ public class WumbleDataManager : VlxBehaviour
                 pairs.OnSave -= Delete;
                 if (pairs == PlayerPairData.pPairData && PairDataConfig.pInstance.GetID(PlayerPairData.Key) is { } group)
                 {
-                    UserService.DeleteKeyValuePairByKey(group, DataManager.PLAYER_WUMBLES, null, null, isQuiet: true);
+                    UserService.DeleteKeyValuePairByKey(group, DataManager.PLAYER_WUMBLES, null, null);
                 }
             }
         }

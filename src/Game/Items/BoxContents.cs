@@ -73,7 +73,7 @@ internal sealed class BoxContents<TOrigin>(Action<ItemData, TOrigin> onItem, Act
                 {
                     Open(layer);
                 }
-            }, isQuiet: true);
+            });
         }
     }
 

@@ -63,8 +63,7 @@ public class UiBuyPopup : UI
         {
             SetText(popup._PurchaseTextWidget, purchaseText);
             popup.UpdateBuyButton();
-            // The store knows of its sales, the item alone doesn't.
-            ItemStoreDataLoader.Load(inStoreID, _ => ItemData.Load(inItemID, popup.OnItemDataReady), ItemStoreDataLoader.ANY_AGE);
+            popup.FetchItem(inItemID);
         }
         return popup;
     }
@@ -161,10 +160,18 @@ public class UiBuyPopup : UI
         return popup;
     }
 
+    /// <summary>The store knows of its sales, the item alone doesn't.</summary>
+    private void FetchItem(int itemID) => ItemStoreDataLoader.Load(mStoreID, _ => ItemData.Load(itemID, OnItemDataReady), ItemStoreDataLoader.ANY_AGE);
+
     private void OnItemDataReady(int itemID, ItemData? dataItem, object? inUserData)
     {
-        if (this == null || dataItem is null)
+        if (this == null)
         {
+            return;
+        }
+        if (dataItem is null)
+        {
+            Screens.RetryDialog.Ask(() => FetchItem(itemID), () => Dismiss());
             return;
         }
         TakeItem(dataItem);

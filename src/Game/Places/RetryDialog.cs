@@ -49,17 +49,6 @@ public static class RetryDialog
         mDialog.SetButtonVisibility(yes: hasWayBack, no: hasWayBack, ok: !hasWayBack, close: false);
     }
 
-    /// <summary>Asks about what can wait. The message about a lost connection has no way back, so whoever sees it again goes on.</summary>
-    /// <param name="hasFailed">Whether the player was asked before.</param>
-    public static void AskOrGoOn(ref bool hasFailed, Action retry, Action goOn, LocaleString? question = null)
-    {
-        if (!hasFailed || !FollowError(goOn))
-        {
-            hasFailed = true;
-            Ask(retry, goOn, question);
-        }
-    }
-
     /// <summary>When the player is being told of a lost connection already, one dialog is enough: something then follows its button.</summary>
     public static bool FollowError(Action then)
     {

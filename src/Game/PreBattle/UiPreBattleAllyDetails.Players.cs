@@ -54,7 +54,7 @@ public partial class UiPreBattleAllyDetails
     {
         if (PlayerWumbles.GetPlayerWumbles(pairs).FindPlayerWumble(pairs.GetIntValue(DataManager.ACTIVE_WUMBLE, 0)) is { } wumble)
         {
-            ItemData.Load(wumble._Id, OnItemDataReady, wumble, isQuiet: true);
+            ItemData.Load(wumble._Id, OnItemDataReady, wumble);
         }
     }
 

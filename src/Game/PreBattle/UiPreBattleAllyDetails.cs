@@ -87,7 +87,7 @@ public partial class UiPreBattleAllyDetails : UIWidget
         }
         _FriendLabel.pVisible = true;
         _Name.pText = pBuddy.DisplayName;
-        UserService.GetKeyValuePairByUserID(userId, PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, ServiceEventHandler, null, isQuiet: true);
+        UserService.GetKeyValuePairByUserID(userId, PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, ServiceEventHandler, null);
     }
 
     /// <summary>Shows what the character can do, as far as there is room.</summary>

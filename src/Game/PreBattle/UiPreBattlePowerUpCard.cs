@@ -36,7 +36,7 @@ public class UiPreBattlePowerUpCard : UIWidget
         {
             return;
         }
-        ItemData.Load(powerUp._Id, OnItemDataReady, isQuiet: true);
+        ItemData.Load(powerUp._Id, OnItemDataReady);
         int owned = CommonInventoryData.pInstance.GetQuantity(powerUp._Id);
         if (_ShowPowerupLimit)
         {

@@ -24,7 +24,7 @@ public partial class UIStoreBrm
                 {
                     Open();
                 }
-            }, isQuiet: true);
+            });
         }
 
         void Open() => UiRewardDisplay.DisplayRewardDrop(

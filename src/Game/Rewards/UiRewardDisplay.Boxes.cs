@@ -60,7 +60,7 @@ public partial class UiRewardDisplay
             {
                 box = mUserItemDataList[0].Item.ItemID;
             }
-            ItemData.Load(item.ItemID, ProcessRedeemedItem, new Origin(box, item.CommonInventoryID, 1), isQuiet: true);
+            ItemData.Load(item.ItemID, ProcessRedeemedItem, new Origin(box, item.CommonInventoryID, 1));
         }
         mUserItemDataList = [];
         CountDown();

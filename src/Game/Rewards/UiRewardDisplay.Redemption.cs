@@ -121,7 +121,7 @@ public partial class UiRewardDisplay
                     break;
                 case RewardType.Item:
                     mRemainingRewardCount++;
-                    ItemData.Load(reward.ItemID, ProcessRedeemedItem, new Origin(NO_BOX, reward.CommonInventoryID, reward.Amount ?? 1), isQuiet: true);
+                    ItemData.Load(reward.ItemID, ProcessRedeemedItem, new Origin(NO_BOX, reward.CommonInventoryID, reward.Amount ?? 1));
                     break;
                 default:
                     AddCard(RewardCategory.PAYOUT, reward.Amount ?? 0, null);

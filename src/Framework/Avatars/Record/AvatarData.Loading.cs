@@ -27,7 +27,7 @@ public partial class AvatarData
         if (!pInitialized || (pIsReady && pInstanceInfo.pIsMadeUp))
         {
             Begin();
-            AvatarService.GetAvatarData(pInstanceInfo.OnOwnRecord, null, isQuiet: true);
+            AvatarService.GetAvatarData(pInstanceInfo.OnOwnRecord, null);
         }
     }
 
@@ -40,9 +40,7 @@ public partial class AvatarData
     }
 
     /// <summary>Sends the player's own record to the services, unless it is being changed.</summary>
-    public static void Save() => Save(isQuiet: false);
-
-    private static void Save(bool isQuiet)
+    public static void Save()
     {
         if (pInstanceInfo.pIsMadeUp)
         {
@@ -54,7 +52,7 @@ public partial class AvatarData
             pInstanceInfo.mInitializedFromPreviousSave = true;
             pInstanceInfo.mSaveCount++;
             KeptNote.Write(pNoteName, Utilities.ProcessSendObject(record));
-            AvatarService.SetAvatar(record, pInstanceInfo.ServiceEventHandler, null, isQuiet);
+            AvatarService.SetAvatar(record, pInstanceInfo.ServiceEventHandler, null);
         }
     }
 
@@ -70,7 +68,7 @@ public partial class AvatarData
     {
         if (pInstanceInfo.pIsUnsaved && !pIsSaving)
         {
-            Save(isQuiet: true);
+            Save();
         }
         else if (pInstanceInfo.pIsChosenBlindly && AvAvatar.pObject != null && !AvAvatar.pObject.IsActive)
         {
@@ -110,7 +108,7 @@ public partial class AvatarData
         // The player's own comes to the player's own figure first.
         if (!isAsked && !(isOwn && pInstanceInfo.mLoading))
         {
-            AvatarService.GetAvatarByUserID(inUserID, ServiceEventHandler, inUserID, isQuiet: true);
+            AvatarService.GetAvatarByUserID(inUserID, ServiceEventHandler, inUserID);
         }
     }
 

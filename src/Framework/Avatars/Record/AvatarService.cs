@@ -13,11 +13,9 @@ public static class AvatarService
     private const string PARAM_CONTENT_XML = "contentXML";
 
     /// <summary>The signed-in user's figure; none for who has none yet.</summary>
-    /// <param name="isQuiet">Whether the player can do without it, and so is not told when it is lost.</param>
-    public static void GetAvatarData(ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
+    public static void GetAvatarData(ServiceEventHandler? inCallback, object? inUserData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR, Tidy(inCallback), inUserData);
-        request.pIsQuiet = isQuiet;
         var call = ServiceCall<AvatarData>.Create(request);
         // A garbled answer must not pass for a user without a figure: the next save would overwrite it.
         call.pMustBeReadable = true;
@@ -27,20 +25,16 @@ public static class AvatarService
     /// <param name="inUserID">Whose figure.</param>
     /// <param name="inCallback">Gets it.</param>
     /// <param name="inUserData">Handed to the callback.</param>
-    /// <param name="isQuiet">Whether the player can do without it, and so is not told when it is lost.</param>
-    public static void GetAvatarByUserID(string inUserID, ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
+    public static void GetAvatarByUserID(string inUserID, ServiceEventHandler? inCallback, object? inUserData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentURL, GET_AVATAR_BY_USER_ID, Tidy(inCallback), inUserData);
-        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_USER_ID, inUserID);
         ServiceCall<AvatarData>.Create(request).DoGet();
     }
 
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public static void SetAvatar(AvatarData inData, ServiceEventHandler? inCallback, object? inUserData, bool isQuiet = false)
+    public static void SetAvatar(AvatarData inData, ServiceEventHandler? inCallback, object? inUserData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, SET_AVATAR, inCallback, inUserData);
-        request.pIsQuiet = isQuiet;
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(inData));
         WebService.Sign(request);
         ServiceCall<SetAvatarResult>.Create(request).DoSet();

@@ -9,7 +9,7 @@ public partial class LevelReport
     /// Reports how the level ended. The handler gets one COMPLETE with the services' answer, without one when there was nothing
     /// to report, or one ERROR, after which the same can be asked again.
     /// </summary>
-    public void AskForRewards(ServiceEventHandler callback, bool isQuiet = false)
+    public void AskForRewards(ServiceEventHandler callback)
     {
         if (Payment is null)
         {
@@ -17,11 +17,11 @@ public partial class LevelReport
         }
         else if (Achievement > 0)
         {
-            Send<AchievementReward[]>(Payment, WebService.mAchievementURL, () => AchievementService.NewAchievement(Achievement), isQuiet, OnAnswer);
+            Send<AchievementReward[]>(Payment, WebService.mAchievementURL, () => AchievementService.NewAchievement(Achievement), OnAnswer);
         }
         else
         {
-            Send<ApplyRewardsResponse>(Payment, WebService.mContentV2URL, () => AchievementService.NewLevelEnd(NewRequest()), isQuiet, OnAnswer);
+            Send<ApplyRewardsResponse>(Payment, WebService.mContentV2URL, () => AchievementService.NewLevelEnd(NewRequest()), OnAnswer);
         }
 
         void OnAnswer<T>(string type, T? answer) where T : class
@@ -48,11 +48,10 @@ public partial class LevelReport
                     CommonInventoryData.pInstance.AddGranted(answer);
                 }
                 callback(isNothingFound || answer is { Success: true }, answer);
-            },
-            isQuiet: false);
+            });
     }
 
-    private void HandInBoxes(Action<CommonInventoryResponse?> then, bool isQuiet)
+    private void HandInBoxes(Action<CommonInventoryResponse?> then)
     {
         if (Finding is null)
         {
@@ -61,7 +60,7 @@ public partial class LevelReport
         }
         // A line for each box, so that the answer has one, too.
         CommonInventoryRequest[] found = [.. Boxes.Select(static box => new CommonInventoryRequest { ItemID = box, Quantity = 1 })];
-        Send<CommonInventoryResponse>(Finding, WebService.mContentURL, () => CommonInventoryService.NewChange(found, CommonInventoryData.MAIN_CONTAINER), isQuiet, (_, answer) =>
+        Send<CommonInventoryResponse>(Finding, WebService.mContentURL, () => CommonInventoryService.NewChange(found, CommonInventoryData.MAIN_CONTAINER), (_, answer) =>
         {
             if (answer is not null)
             {
@@ -81,7 +80,7 @@ public partial class LevelReport
     };
 
     /// <summary>Sends a call, again as it was if it is not the first time.</summary>
-    private void Send<T>(Call call, string familyURL, Func<ServiceRequest> write, bool isQuiet, Action<string, T?> then)
+    private void Send<T>(Call call, string familyURL, Func<ServiceRequest> write, Action<string, T?> then)
     {
         bool isRepeated = call.Sent is not null;
         if (call.Sent is null)
@@ -97,7 +96,7 @@ public partial class LevelReport
             {
                 call.Sent = null;
                 Write();
-                if (!isQuiet)
+                if (!mIsLeft)
                 {
                     // The session may have ended: then the player is told.
                     TokenMonitor.CheckToken();
@@ -110,7 +109,6 @@ public partial class LevelReport
                     call.IsOnItsWay = false;
                     then(type, serviceEvent == ServiceEvent.COMPLETE && result is T answer ? answer : default);
                 }
-            },
-            isQuiet);
+            });
     }
 }

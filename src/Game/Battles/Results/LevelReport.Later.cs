@@ -44,7 +44,7 @@ public partial class LevelReport
         CountVictory();
         if (Payment is { IsOnItsWay: false })
         {
-            AskForRewards(static (_, serviceEvent, _, answer, _) => CountLater(serviceEvent, answer), isQuiet: true);
+            AskForRewards(static (_, serviceEvent, _, answer, _) => CountLater(serviceEvent, answer));
         }
         if (Finding is { IsOnItsWay: false })
         {
@@ -56,8 +56,7 @@ public partial class LevelReport
                     {
                         CommonInventoryData.pInstance.Recount(answer);
                     }
-                },
-                isQuiet: true);
+                });
         }
         if (Score is { Report.IsOnItsWay: false })
         {

@@ -31,7 +31,7 @@ public partial class LevelReport
             Write();
             return;
         }
-        Send<bool>(score.Report, WebService.mContentURL, score.NewReport, isQuiet: true, (_, isTaken) =>
+        Send<bool>(score.Report, WebService.mContentURL, score.NewReport, (_, isTaken) =>
         {
             if (isTaken)
             {

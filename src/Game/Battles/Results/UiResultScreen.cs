@@ -15,7 +15,6 @@ public class UiResultScreen : UI
 
     private AchievementReward[] mRewards = [];
     private bool mGameWon;
-    private bool mHasFailed;
     private SelectedLevelInfo mSelectedLevelInfo = new();
     private List<PromoPackage> mNewOffers = [];
 
@@ -99,7 +98,7 @@ public class UiResultScreen : UI
         UICursorManager.ShowExclusiveLoadingGear(false);
         if (serviceEvent == ServiceEvent.ERROR)
         {
-            RetryDialog.AskOrGoOn(ref mHasFailed, AskForRewards, GoOnWithoutRewards, _LateText);
+            RetryDialog.Ask(AskForRewards, GoOnWithoutRewards, _LateText);
             return;
         }
         mRewards = LevelReport.RewardsIn(answer);

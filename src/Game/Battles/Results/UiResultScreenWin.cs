@@ -85,11 +85,6 @@ public partial class UiResultScreenWin : UI
         VlxDebug.Log("InventorySave:" + success);
         if (this == null || mAreBoxesAnswered)
         {
-            if (!success)
-            {
-                // The player has gone on: a message about a lost connection only closes.
-                RetryDialog.FollowError(static () => { });
-            }
             return;
         }
         mAreBoxesAnswered = true;

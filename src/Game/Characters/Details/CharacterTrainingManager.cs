@@ -95,7 +95,7 @@ public partial class CharacterTrainingManager : Singleton<CharacterTrainingManag
         UICursorManager.ShowExclusiveLoadingGear(true);
         mCardsAwaited++;
         bool isOpen = false;
-        ItemData.Load(itemID, (_, item, _) => End(item), isQuiet: true);
+        ItemData.Load(itemID, (_, item, _) => End(item));
         if (!isOpen)
         {
             StartRoutine(OpenWithoutItem());

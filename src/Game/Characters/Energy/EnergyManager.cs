@@ -78,7 +78,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
         RefillClock energy = Read(leader);
         energy.Refill(ServerTime.pCurrentTime);
         energy.Add(count, clamp: false);
-        ItemManager.UpdateItemPairData(leader, Write(energy), syncWithServer: true, isQuiet: true);
+        ItemManager.UpdateItemPairData(leader, Write(energy), syncWithServer: true);
         if (leader == mCurrentLeader)
         {
             InitializeLeaderEnergyData(leader);
@@ -122,7 +122,7 @@ public partial class EnergyManager : Singleton<EnergyManager>
     {
         if (mCurrentLeader is not null && mEnergyData is not null)
         {
-            ItemManager.UpdateItemPairData(mCurrentLeader, Write(mEnergyData), syncWithServer: true, isQuiet: true);
+            ItemManager.UpdateItemPairData(mCurrentLeader, Write(mEnergyData), syncWithServer: true);
         }
     }
 

@@ -80,8 +80,7 @@ public partial class UIFigure
                     {
                         pOutfit.PutOn(entry.Item, item);
                     }
-                },
-                isQuiet: true);
+                });
         }
     }
 }

@@ -34,7 +34,7 @@ public static partial class ItemManager
         {
             CharacterInventoryManager.pInstance.UpdateCharacterCodex(CharacterData.GetDataForInventoryItem(character)!);
         }
-        UpdateItemPairData(character, attributes, syncWithServer, isQuiet: true);
+        UpdateItemPairData(character, attributes, syncWithServer);
     }
 
     /// <summary>Gives an entry the best that its character can bring along from somewhere, to be shown before it is owned.</summary>

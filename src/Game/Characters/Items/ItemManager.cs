@@ -9,12 +9,11 @@ public delegate void OnUserItemDataConstructed(UserItemData? userItemData);
 public static partial class ItemManager
 {
     /// <summary>Changes one attribute.</summary>
-    public static void UpdateItemPairData(UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default, bool isQuiet = false) =>
-        UpdateItemPairData(userItemData, new Dictionary<string, string> { [key] = value ?? "" }, syncWithServer, callback, inDateTime, isQuiet);
+    public static void UpdateItemPairData(UserItemData? userItemData, string key, string? value, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default) =>
+        UpdateItemPairData(userItemData, new Dictionary<string, string> { [key] = value ?? "" }, syncWithServer, callback, inDateTime);
 
     /// <summary>Changes attributes. Without sending, nobody calls back, and a new key lasts only until the next change.</summary>
-    /// <param name="isQuiet">Whether nobody waits for it.</param>
-    public static void UpdateItemPairData(UserItemData? userItemData, Dictionary<string, string> attributes, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default, bool isQuiet = false)
+    public static void UpdateItemPairData(UserItemData? userItemData, Dictionary<string, string> attributes, bool syncWithServer, OnUpdateItemAttributes? callback = null, DateTime inDateTime = default)
     {
         if (userItemData is null)
         {
@@ -28,19 +27,19 @@ public static partial class ItemManager
         }
         if (syncWithServer)
         {
-            SyncAttributes(userItemData, callback, isQuiet);
+            SyncAttributes(userItemData, callback);
         }
     }
 
     /// <summary>Sends an entry's attributes. One that the inventory lacks can't be sent, and the callback hears so.</summary>
-    public static void SyncAttributes(UserItemData? userItemData, OnUpdateItemAttributes? callback, bool isQuiet = false)
+    public static void SyncAttributes(UserItemData? userItemData, OnUpdateItemAttributes? callback)
     {
         if (userItemData?.UserItemAttributes is not { } pairs)
         {
             return;
         }
         pairs.PrepareArray();
-        if (CommonInventoryData.pInstance.UpdateItemAttributes(userItemData.UserInventoryID, pairs, success => callback?.Invoke(success), isQuiet) != true)
+        if (CommonInventoryData.pInstance.UpdateItemAttributes(userItemData.UserInventoryID, pairs, success => callback?.Invoke(success)) != true)
         {
             callback?.Invoke(success: false);
         }

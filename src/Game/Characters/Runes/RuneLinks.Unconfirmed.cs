@@ -40,7 +40,7 @@ public static partial class RuneLinks
         {
             Forget(open);
         }
-    }, isQuiet: true);
+    });
 
     private static List<Unconfirmed> Read() => KeptNote.Read<List<Unconfirmed>>(pNote) ?? [];
 

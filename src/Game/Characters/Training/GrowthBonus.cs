@@ -120,7 +120,7 @@ public static class GrowthBonus
         }
         else
         {
-            ItemManager.SyncAttributes(character, null, isQuiet: true);
+            ItemManager.SyncAttributes(character, null);
         }
     }
 }

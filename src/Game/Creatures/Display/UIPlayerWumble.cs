@@ -34,8 +34,7 @@ public class UIPlayerWumble : UIWidget
                         {
                             display.SetWumbleDisplay(wumble, item);
                         }
-                    },
-                    isQuiet: true);
+                    });
             }
         });
     }

@@ -223,8 +223,7 @@ public partial class CustomizationManager
                     OnNameChecked(answer as NameValidationResponse);
                 }
             },
-            null,
-            isQuiet: true);
+            null);
     }
 
     private void OnNameChecked(NameValidationResponse? answer)

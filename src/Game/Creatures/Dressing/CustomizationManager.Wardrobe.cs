@@ -105,7 +105,7 @@ public partial class CustomizationManager
     private static void Dress(UserItemData wumble, WumbleData record, int[] items)
     {
         record._EquippedItems = items;
-        ItemManager.UpdateItemPairData(wumble, DataManager.WUMBLE_DATA, record.ToJson(), syncWithServer: true, isQuiet: true);
+        ItemManager.UpdateItemPairData(wumble, DataManager.WUMBLE_DATA, record.ToJson(), syncWithServer: true);
         PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles();
         wumbles.UpdateWumbleEquippedItems(wumble.UserInventoryID, items);
         wumbles.SavePlayerWumbles(syncServer: true);

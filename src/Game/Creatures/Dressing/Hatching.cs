@@ -57,8 +57,7 @@ public static class Hatching
                     }
                     then(null);
                 }
-            },
-            isQuiet: true);
+            });
     }
 
     private static void TakeOver(UserItemData egg, WumbleData wumble, CommonInventoryResponse answer, Action<UserItemData?> then)
@@ -96,8 +95,7 @@ public static class Hatching
                 {
                     KeptWumble.Remove(creature.UserInventoryID);
                 }
-            },
-            isQuiet: true);
+            });
         if (PlayerPairData.pPairData is { } pairs && !pairs.KeyExists(DataManager.ACTIVE_WUMBLE))
         {
             pairs.SetValue(DataManager.ACTIVE_WUMBLE, wumble._InventoryID.ToString(CultureInfo.InvariantCulture));

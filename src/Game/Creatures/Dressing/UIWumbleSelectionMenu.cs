@@ -41,7 +41,7 @@ public class UIWumbleSelectionMenu : UIMenu
     {
         if (!ItemData.IsCached(id) || ItemData.FindCached(id) is not null)
         {
-            ItemData.Load(id, (_, item, _) => then(item), isQuiet: true);
+            ItemData.Load(id, (_, item, _) => then(item));
             return;
         }
         // Items that were once not to be had are not asked for again by themselves.
@@ -55,8 +55,7 @@ public class UIWumbleSelectionMenu : UIMenu
                     then(ItemData.FindCached(id));
                 }
             },
-            null,
-            isQuiet: true);
+            null);
     }
 
     private void OnItemArrived(ItemData? item, int[] ids)

@@ -11,17 +11,11 @@ internal static class FriendAnswers
     /// <summary>The services did not do it, or did not answer.</summary>
     public static void TellLost()
     {
-        if (!StayOffline())
+        if (!RetryDialog.FollowError(static () => { }))
         {
             GameUtilities.ShowMessage(LostText.GetLocalizedString(), LostTitle.GetLocalizedString());
         }
     }
-
-    /// <summary>
-    /// Whoever reads of a lost connection here needs no other message, and may stay with what there is: otherwise the way
-    /// leads back to the title. False when the connection is not to blame.
-    /// </summary>
-    public static bool StayOffline() => RetryDialog.FollowError(static () => { });
 
     /// <summary>Tells whose list is full, if that is what came of a request.</summary>
     public static void TellFullList(BuddyActionResultType result)

@@ -20,7 +20,7 @@ public static class OtherPlayer
             var shared = answer as PairData;
             shared?.Init();
             callback(shared);
-        }, null, isQuiet: true);
+        }, null);
 
     /// <summary>The creature that leads the player's party; none where there is none.</summary>
     public static WumbleData? FindActive(PairData shared) =>

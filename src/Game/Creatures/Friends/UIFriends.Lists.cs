@@ -16,14 +16,14 @@ public partial class UIFriends
     {
         if (!IsFriendsListChanged())
         {
-            StopWaiting();
+            StopWaiting(BuddyList.pIsLost);
             return;
         }
         TakeFriends();
         if (mBuddies is [])
         {
             ShowLists();
-            StopWaiting();
+            StopWaiting(BuddyList.pIsLost);
             return;
         }
         UserRankData.GetUserRankByUserID(Array.ConvertAll(mBuddies!, static buddy => buddy.UserID), UserRankDataHandler, null);
@@ -44,7 +44,7 @@ public partial class UIFriends
         {
             mUserRankDatas = userRankData ?? [];
             ShowLists();
-            StopWaiting();
+            StopWaiting(BuddyList.pIsLost);
         }
     }
 

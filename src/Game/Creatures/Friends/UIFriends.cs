@@ -63,7 +63,7 @@ public partial class UIFriends : UI
             mPlayerBodyCode = code;
             // What begins with it names a failure; the next look at the code asks again.
             _PlayerBuddyCode.pText = code.StartsWith('?') ? "?" : code;
-            StopWaiting();
+            StopWaiting(isLost: code.StartsWith('?'));
         }
     }
 
@@ -176,10 +176,14 @@ public partial class UIFriends : UI
     }
 
     /// <summary>What was to be read has come, or is lost.</summary>
-    private void StopWaiting()
+    private void StopWaiting(bool isLost)
     {
-        FriendAnswers.StayOffline();
+        bool isAwaited = mHasGear;
         ShowGear(false);
+        if (isAwaited && isLost)
+        {
+            FriendAnswers.TellLost();
+        }
     }
 
     /// <summary>The gear covers everything, so it must not outlast the screen.</summary>

@@ -102,12 +102,13 @@ public class UIInviteFriends : UI
             PopUpResultText(new InviteResponse("", _BadPhraseUse), nameof(BadPhraseDBClosed));
             return;
         }
-        if (inObject is not InviteData && FriendAnswers.StayOffline())
+        if (inObject is not InviteData answer)
         {
             // The letter can be sent again.
+            FriendAnswers.TellLost();
             return;
         }
-        InviteFriendResult[] results = (inObject as InviteData)?.InviteFriendResult ?? [new InviteFriendResult { MailingResult = MailingResult.GenericError }];
+        InviteFriendResult[] results = answer.InviteFriendResult ?? [new InviteFriendResult { MailingResult = MailingResult.GenericError }];
         foreach (InviteFriendResult result in results)
         {
             mInviteResponseList.Enqueue(new InviteResponse(result.Email ?? "", GetResultText((InviteResult)result.MailingResult)));

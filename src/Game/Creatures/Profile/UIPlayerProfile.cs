@@ -43,7 +43,7 @@ public partial class UIPlayerProfile : UI
         else if (!mUserProfileReady && mUserProfile is { pIsError: true })
         {
             mUserProfileReady = true;
-            FriendAnswers.StayOffline();
+            FriendAnswers.TellLost();
         }
     }
 

@@ -78,11 +78,7 @@ public partial class CrossOverEventManager
         {
             mRewardClick = false;
             UICursorManager.ShowExclusiveLoadingGear(false);
-            // It would hide the message about a lost connection.
-            if (!RetryDialog.FollowError(OpenScreen))
-            {
-                OpenScreen();
-            }
+            OpenScreen();
         }
         else if (mPurchasedTask is { } bought)
         {

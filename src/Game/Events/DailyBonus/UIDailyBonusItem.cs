@@ -34,7 +34,7 @@ public class UIDailyBonusItem : UIWidget
             switch (reward.Type.ToUpperInvariant())
             {
                 case "ITEM":
-                    ItemData.Load(reward.Value, OnItemDataReady, reward, isQuiet: true);
+                    ItemData.Load(reward.Value, OnItemDataReady, reward);
                     break;
                 case "GEMS":
                     ShowMoney(pUIDailyBonus._GemsIcon, pUIDailyBonus._GemsCount, reward.Quantity);

@@ -52,7 +52,7 @@ public static class TakenBox
                     CommonInventoryData.pInstance.Recount(answer);
                     note(int.Parse(open.pOccasion, CultureInfo.InvariantCulture));
                 }
-            }, isQuiet: true);
+            });
         }
     }
 
@@ -65,11 +65,11 @@ public static class TakenBox
         {
             CommonInventoryData.pInstance.AddGranted(answer);
             then(answer is not null);
-        }, isQuiet: false);
+        });
     }
 
     /// <summary>The answer is none when nothing was given. Nobody hears it when somebody else has signed in meanwhile.</summary>
-    private static void Send(OccasionCall call, Action<CommonInventoryResponse?> then, bool isQuiet)
+    private static void Send(OccasionCall call, Action<CommonInventoryResponse?> then)
     {
         string? user = UserInfo.pInstance?.UserID;
         call.Send<CommonInventoryResponse>(WebService.mContentURL, (_, serviceEvent, _, result, _) =>
@@ -78,6 +78,6 @@ public static class TakenBox
             {
                 then(result is CommonInventoryResponse { Success: true } answer ? answer : null);
             }
-        }, isQuiet);
+        });
     }
 }

@@ -60,7 +60,7 @@ public class UIRewardsPreview : UIWidget
         {
             if (reward.ItemID is { } item)
             {
-                ItemData.Load(item, (_, data, _) => ShowItem(reward, data), isQuiet: true);
+                ItemData.Load(item, (_, data, _) => ShowItem(reward, data));
             }
             else
             {

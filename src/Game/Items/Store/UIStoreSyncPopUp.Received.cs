@@ -56,7 +56,7 @@ public partial class UIStoreSyncPopUp
                 {
                     AddCard(item, count);
                 }
-            }, isQuiet: true);
+            });
         }
     }
 

@@ -93,7 +93,7 @@ public class PortraitWall : Component
         pPlayers.AddRange(BuddyList.pList.Where(static friend => friend.Status == BuddyStatus.Approved).Select(static friend => (friend.UserID, friend.DisplayName)));
         bool isAnswered = false;
         MatchSystemService.GetSuggestedFriendList(
-            MOST, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnPlayers, null, isQuiet: true);
+            MOST, 0, int.MaxValue, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnPlayers, null);
         yield return Wait.Until(() => isAnswered);
         int changes = AvatarData.pInstanceInfo.pChangeCount;
         for (int i = 0; i < Math.Min(_Portraits.Count, pPlayers.Count); i++)

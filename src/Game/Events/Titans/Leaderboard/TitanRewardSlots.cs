@@ -28,7 +28,7 @@ internal static class TitanRewardSlots
                         {
                             CharacterInfo.SetImage(slot, item.IconName);
                         }
-                    }, isQuiet: true);
+                    });
                     break;
             }
         }

@@ -16,7 +16,6 @@ public class UISoloTitanLBRewardsDB : UI
 
     private AchievementTaskReward[] mRewards = [];
     private UserAchievementTask? mUserAchievementRedeemableTask;
-    private bool mHasFailed;
 
     /// <summary>The reward was fetched and seen.</summary>
     public event Action? OnRewardsClaimed;
@@ -59,7 +58,7 @@ public class UISoloTitanLBRewardsDB : UI
             }
             if (rewards.Length == 0)
             {
-                RetryDialog.AskOrGoOn(ref mHasFailed, Claim, LeaveForLater);
+                RetryDialog.Ask(Claim, LeaveForLater);
                 return;
             }
             UISoloTitleEventLeaderboard.ForgetLastEvent();

@@ -37,9 +37,9 @@ public class UISoloTitanRewardTier : UIWidget
             }
             foreach (int item in bundle.GetBundledItems() ?? [])
             {
-                ItemData.Load(item, (_, content, _) => ShowReward(item, content, bundle), isQuiet: true);
+                ItemData.Load(item, (_, content, _) => ShowReward(item, content, bundle));
             }
-        }, isQuiet: true);
+        });
     }
 
     /// <summary>Draws a part for each kill of the rung. They are counted from the ladder's upper end, so the lowest are done first.</summary>
