@@ -28,6 +28,7 @@ public sealed class AccountTroubleTests : IDisposable
     [InlineData("GetUserInfoByApiToken")]
     [InlineData("GetCommonInventory")]
     [InlineData("GetCommonInventory", FaultKind.NoAnswer)]
+    [InlineData("GetUserProfile", FaultKind.HangUp)]
     public void A_call_that_fails_after_the_registration_is_made_again(string call, FaultKind trouble = FaultKind.Error)
     {
         string guest = UserInfo.pInstance!.UserID;
@@ -36,6 +37,8 @@ public sealed class AccountTroubleTests : IDisposable
         hand.Register("Robin", "robin@example.com", "feather");
         run.PlayUntil(() => Newcomer.FindButton() != null || player.IsHome, "the message", 200f);
         run.Show("account after " + call);
+        run.Hand.Wait(1f);
+        Assert.True(Finder.AllOfType<UIGenericDB>().Length + Finder.AllOfType<UIErrorHandler>().Length <= 1, "One message is enough.");
         Assert.Null(player.Reach(() => LoginPopup.pInstance == null && player.IsHome));
         Assert.Equal(("Robin", guest), (UserInfo.pInstance!.Username, UserInfo.pInstance.UserID));
         // The game of before goes on behind the message.
@@ -155,6 +158,25 @@ public sealed class AccountTroubleTests : IDisposable
         Assert.True(Finder.OfType<UITapToStart>()!._BtnLogin!.pVisible);
         run.Tap("TapToStart");
         Assert.Equal("Guest", Arrive().Name);
+    }
+
+    [Fact]
+    public void What_is_typed_at_the_title_outlasts_a_lost_connection()
+    {
+        hand.OpenForms();
+        hand.Register("Robin", "robin@example.com", "feather");
+        Arrive();
+        hand.LogOut();
+        run.Tap("LogIn");
+        run.PlayUntil(static () => AccountHand.Screens._UILogin.pVisibleInHierarchy, "the form");
+        AccountHand.Fill(AccountHand.Screens._UILogin._TxtEmail, "robin@example.com");
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
+        ServerTime.Init(true);
+        run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
+        run.Backend.Faults.Clear();
+        run.PlayUntil(static () => UIErrorHandler.pInstance == null, "the end of the message");
+        run.Hand.Wait(2f);
+        Assert.Equal("robin@example.com", AccountHand.Screens._UILogin._TxtEmail.pText);
     }
 
     /// <summary>At the title, and above the guest's game.</summary>

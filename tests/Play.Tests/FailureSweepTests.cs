@@ -130,16 +130,21 @@ public sealed class FailureSweepTests
     [Theory]
     [InlineData(FaultKind.Error)]
     [InlineData(FaultKind.NoAnswer)]
+    [InlineData(FaultKind.HangUp)]
+    [InlineData(FaultKind.CutOff)]
     public void The_player_stays_in_the_forest_while_the_services_are_away(FaultKind kind)
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
         Assert.Null(player.Start());
         TokenMonitor.pCheckToken = true;
+        string token = WebService.pUserToken;
         run.Backend.Faults.Add(new Fault(kind));
         ServerTime.Init(inForceInit: true);
         run.Hand.Wait(300f);
         Assert.Null(player.Reach(() => player.IsHome));
+        // No message has led them out and in again.
+        Assert.Equal(token, WebService.pUserToken);
     }
 
     private static string? Start(DirectoryInfo? kept, Fault? fault, Action<string>? asked)

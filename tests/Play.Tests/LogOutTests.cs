@@ -52,9 +52,11 @@ public sealed class LogOutTests
         Assert.Equal(("late", 2), (GamePairData.pPairData!.GetValue("note"), CommonInventoryData.pInstance.FindItem(17201)!.Quantity));
     }
 
-    /// <summary>The second time comes to its end when the player is back.</summary>
-    [Fact]
-    public void Whoever_is_told_to_leave_twice_leaves_once()
+    /// <summary>The second time comes to its end when the player is back, and perhaps on the way out once more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_told_to_leave_twice_leaves_once(bool leavesAgain)
     {
         using var run = new GameRun();
         var player = new Newcomer(run);
@@ -67,8 +69,14 @@ public sealed class LogOutTests
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         run.Backend.Faults.Clear();
         Assert.Null(player.Reach(() => player.IsHome));
+        if (leavesAgain)
+        {
+            run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "SetKeyValuePair"));
+            GamePairData.pPairData!.SetValue("note", "later");
+            GameUtilities.LogOutAndReload();
+        }
         run.Hand.Wait(8f);
-        Assert.True(player.IsHome);
+        Assert.Equal("Hub", run.Game.Scenes.Active.Name);
     }
 
     [Fact]

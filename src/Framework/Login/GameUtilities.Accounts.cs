@@ -6,9 +6,6 @@ public static partial class GameUtilities
 {
     private const float LONGEST_SAVING = 10f;
 
-    /// <summary>What the log-out under way is to lead to; whoever is told to leave again meanwhile shares it.</summary>
-    private static Action? mLeaving;
-
     /// <summary>Told when the player signs out; true when everything of the account is to be forgotten.</summary>
     public static Action<bool>? OnLogout;
 
@@ -21,7 +18,6 @@ public static partial class GameUtilities
             return;
         }
         WWWAsync.pInstance.pIsPlayerLeaving = false;
-        mLeaving = null;
         if (deleteCredential)
         {
             LoginManager.DeleteUserCredentials();
@@ -54,7 +50,7 @@ public static partial class GameUtilities
         }
         // What fails now is kept, and the button of a message would lead out a second time.
         WWWAsync.pInstance.pIsPlayerLeaving = true;
-        Action leaving = mLeaving ??= then;
+        string player = WebService.pUserToken;
         bool hasEnded = false;
         PairData.SaveAll(_ => End());
         if (!hasEnded)
@@ -64,7 +60,7 @@ public static partial class GameUtilities
         }
 
         // Whoever was told to leave twice may have gone, and somebody else come, who may be leaving in turn.
-        bool IsAwaited() => !hasEnded && ReferenceEquals(mLeaving, leaving);
+        bool IsAwaited() => !hasEnded && WWWAsync.pInstance.pIsPlayerLeaving && WebService.pUserToken == player;
 
         void End()
         {

@@ -19,12 +19,6 @@ public partial class ServiceRequest
     /// <summary>An earlier sending was not answered, so it may have been carried out.</summary>
     public bool pIsRepeated { get; set; }
 
-    /// <summary>
-    /// The game can't go on without an answer: when the call fails for good, a general message says so and leads to the login.
-    /// All other calls fail quietly. Whoever lets the player wait for one tells of it.
-    /// </summary>
-    public bool pIsVital { get; set; }
-
     /// <summary>After how many silent seconds it is given up or sent again; 0 for the usual time.</summary>
     public int pPatience { get; set; }
 

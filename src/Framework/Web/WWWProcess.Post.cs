@@ -19,7 +19,8 @@ internal sealed partial class WWWProcess
     {
         mServiceRequest = inServiceRequest;
         mPlayerToken = WebService.pUserToken;
-        pIsQuiet = !inServiceRequest.pIsVital;
+        // Whoever lets the player wait for an answer tells of a failure. The general message would lead to the login.
+        pIsQuiet = true;
         mEventDelegate = inCallback;
         mProcessProgressEvents = inSendProgressEvents;
         mURL = inServiceRequest._URL;

@@ -57,7 +57,7 @@ public static partial class WebService
 
     private static void Ask<T>(string method, ServiceEventHandler callback, object? userData)
     {
-        var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = mAuthenticationURL + method, pIsVital = true };
+        var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = mAuthenticationURL + method };
         AddCommon(request);
         ServiceCall<T>.Create(request).DoGet();
     }

@@ -14,7 +14,6 @@ public partial class ConnectivityMonitor
 
     private AvatarState? mCachedState;
     private UIErrorHandler? mErrorDB;
-    private Routine? mConnectionTest;
 
     /// <summary>Whether the dialog is up that leads back to the login; it can have gone with its scene.</summary>
     private bool pIsReLoginOffered => mErrorDB != null && mErrorDB.pErrorMessageType == UIErrorHandler.ErrorMessageType.PREFETCH_ERROR;
@@ -34,15 +33,9 @@ public partial class ConnectivityMonitor
         {
             // Most likely the player is reading of it. Whoever has read hears how things stand then.
             mCheckingForConnectivity = true;
-            StartRoutine(TestConnection());
             return null;
         }
         mCheckingForConnectivity = false;
-        if (mIsConnected && mCachedState is null)
-        {
-            mCachedState = AvAvatar.pState;
-            AvAvatar.pState = AvatarState.PAUSED;
-        }
         if (ResourceManager.pLevelLoadingScreen && !pIsReLoginOffered)
         {
             LoadingScreenError();
@@ -53,6 +46,11 @@ public partial class ConnectivityMonitor
         }
         if (pIsConnectionDialogUp)
         {
+            if (mCachedState is null)
+            {
+                mCachedState = AvAvatar.pState;
+                AvAvatar.pState = AvatarState.PAUSED;
+            }
             mErrorDB!.SetButtonVisibility(true);
             mErrorDB.pOnUIErrorActionEventHandler = OnRetry;
             mErrorDB.pOnUIErrorExitEventHandler = OnMsgExit;
@@ -70,8 +68,6 @@ public partial class ConnectivityMonitor
             mErrorDB.pOnUIErrorActionEventHandler = null;
         }
         ForceCheck();
-        StopRoutine(mConnectionTest);
-        mConnectionTest = StartRoutine(TestConnection());
     }
 
     /// <summary>The dialog gives way to another error.</summary>
@@ -103,19 +99,6 @@ public partial class ConnectivityMonitor
         }
     }
 
-    /// <summary>Asks the content server whether it is there; the next check sees the result.</summary>
-    private static IEnumerator TestConnection()
-    {
-        if (Utilities.ConnectedToInternet || ProductConfig.pInstance?.ContentServerURL is not { } server)
-        {
-            yield break;
-        }
-        using NetRequest request = NetRequest.Get(server.TrimEnd('/'));
-        request.Send();
-        yield return request;
-        Utilities.ConnectedToInternet = request.Error.Length == 0;
-    }
-
     private void OnConnectionAvailable()
     {
         mCheckingForConnectivity = false;
@@ -125,7 +108,8 @@ public partial class ConnectivityMonitor
             return;
         }
         CloseDialog();
-        if (ResourceManager.pCurrentLevel == GameConfig.pLoginScene)
+        bool isTyping = UILoginRegisterCommon.pInstance != null && UILoginRegisterCommon.pInstance.pIsInUse;
+        if (ResourceManager.pCurrentLevel == GameConfig.pLoginScene && !isTyping)
         {
             GameUtilities.LogOutAndReload(deleteCredential: false);
         }

@@ -20,6 +20,7 @@ public partial class ConnectivityMonitor : Component
     private bool mIsConnected = true;
     private bool mNoConnectionAtStartup = true;
     private bool mEnableCheck = true;
+    private NetRequest? mTest;
 
     public static ConnectivityMonitor? pInstance { get; private set; }
 
@@ -85,7 +86,7 @@ public partial class ConnectivityMonitor : Component
             return;
         }
         mCurrentTime += Runtime.Current.Time.Delta;
-        if (mCurrentTime < _ConnectionTimeout)
+        if (mCurrentTime < _ConnectionTimeout || IsAsking())
         {
             return;
         }
@@ -101,6 +102,30 @@ public partial class ConnectivityMonitor : Component
             LoadingScreenError();
         }
         mNoConnectionAtStartup &= !isOnline;
+    }
+
+    /// <summary>
+    /// Where a call has failed, asks the content server whether it is there, and waits some seconds for the answer: the
+    /// connection may have come back meanwhile.
+    /// </summary>
+    private bool IsAsking()
+    {
+        if (!Utilities.ConnectedToInternet && ProductConfig.pInstance?.ContentServerURL is { } server)
+        {
+            if (mTest is null)
+            {
+                mTest = NetRequest.Get(server.TrimEnd('/'));
+                mTest.Send();
+            }
+            if (!mTest.IsDone && mCurrentTime < 2f * _ConnectionTimeout)
+            {
+                return true;
+            }
+            Utilities.ConnectedToInternet = mTest.IsDone && mTest.Error.Length == 0;
+        }
+        mTest?.Dispose();
+        mTest = null;
+        return false;
     }
 
     private void Report(bool isOnline)

@@ -160,7 +160,6 @@ public sealed class ScreenRequest
         }
         mHasGear = show;
         mGears += show ? 1 : -1;
-        // Whoever leaves the game has one that stays.
-        UICursorManager.ShowExclusiveLoadingGear(mGears > 0 || WWWAsync.pInstance.pIsPlayerLeaving);
+        UICursorManager.ShowExclusiveLoadingGear(mGears > 0);
     }
 }

@@ -29,6 +29,18 @@ public sealed class ConnectivityTests
         Assert.Equal(AvatarState.MOVING, AvAvatar.pState);
     }
 
+    /// <summary>One call has failed, and nobody has made another since.</summary>
+    [Fact]
+    public void Nobody_hears_of_a_connection_that_has_come_back()
+    {
+        using LaunchStage stage = Connected(out _);
+        stage.Serve("/", "here");
+        Utilities.ConnectedToInternet = false;
+        stage.Play(11f);
+        Assert.Null(UIErrorHandler.pInstance);
+        Assert.True(Utilities.ConnectedToInternet);
+    }
+
     [Fact]
     public void Who_is_reading_something_hears_of_the_connection_afterwards()
     {

@@ -18,6 +18,9 @@ public class UILoginRegisterCommon : UI
 
     public static UILoginRegisterCommon? pInstance { get; private set; }
 
+    /// <summary>Whether the player can type something here.</summary>
+    public bool pIsInUse => pVisibleInHierarchy || (mCurrentEnabledUI != null && mCurrentEnabledUI.pVisibleInHierarchy);
+
     public void ShowUI(UI ui, bool showBackButton, bool enableTabs)
     {
         if (mCurrentEnabledUI != null)

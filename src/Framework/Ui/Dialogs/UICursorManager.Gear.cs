@@ -5,9 +5,13 @@ public partial class UICursorManager
     private static SceneObject? mLoadingGearGO;
     private static UI? mLoadingGearInterface;
 
-    /// <summary>Shows the loading gear above everything, or hides it. Calls are not counted: the last one wins.</summary>
+    /// <summary>
+    /// Shows the loading gear above everything, or hides it. Calls are not counted: the last one wins. Whoever leaves the game
+    /// sees it until they have gone.
+    /// </summary>
     public static void ShowExclusiveLoadingGear(bool show)
     {
+        show |= WWWAsync.pInstance.pIsPlayerLeaving;
         ShowLoadingGear(show);
         if (mLoadingGearInterface == null)
         {

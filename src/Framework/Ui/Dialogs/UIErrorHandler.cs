@@ -34,7 +34,7 @@ public class UIErrorHandler : UI
     /// <summary>The dialog that is up.</summary>
     public static UIErrorHandler? pInstance { get; private set; }
 
-    /// <summary>False while no errors are to be shown: the default handling signs the player out, or the game must not be interrupted.</summary>
+    /// <summary>False while the game must not be interrupted.</summary>
     public static bool pHandleErrors { get; set; } = true;
 
     /// <summary>What the button does instead of the default handling.</summary>
@@ -126,18 +126,10 @@ public class UIErrorHandler : UI
     /// <summary>What the button does when nobody gave it an action: signs the player out and in again.</summary>
     protected virtual void HandleError()
     {
-        pHandleErrors = false;
-        try
+        if (GetHandleAction(pErrorMessageType) == Action.PUSH_TO_LOGIN)
         {
-            if (GetHandleAction(pErrorMessageType) == Action.PUSH_TO_LOGIN)
-            {
-                UICursorManager.SetCursor("Arrow", showHideSystemCursor: true);
-                GameUtilities.LogOutAndReload(deleteCredential: false);
-            }
-        }
-        finally
-        {
-            pHandleErrors = true;
+            UICursorManager.SetCursor("Arrow", showHideSystemCursor: true);
+            GameUtilities.LogOutAndReload(deleteCredential: false);
         }
     }
 
