@@ -19,7 +19,7 @@ public sealed class EveryButtonTests : IDisposable
 
     private static LevelData Level => Wood._DifficultyLevels[0]._Levels[0];
 
-    private static bool IsHome => HubStage.Hub.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && IsOnTop(Finder.OfType<UiMainHub>()!._BtnWorld!);
+    internal static bool IsHome => HubStage.Hub.pState == HubState.MAIN && Finder.OfType<UiMainHub>() != null && IsOnTop(Finder.OfType<UiMainHub>()!._BtnWorld!);
 
     public void Dispose() => stage.Dispose();
 
@@ -132,7 +132,7 @@ public sealed class EveryButtonTests : IDisposable
         return IsHome;
     }
 
-    private static UIWidget? FindWayBack()
+    internal static UIWidget? FindWayBack()
     {
         IEnumerable<UIWidget> ways = Runtime.Current.Scenes.Active.Name == "Gameplay"
             ? Finder.AllOfType<UIWidget>().Where(static widget => widget.Name is "Settings" or "Map" or "Yes" or "PfStorySkip(Clone)")

@@ -237,8 +237,14 @@ public sealed class FailureSweepTests
             // Five and twelve have no common divisor: all kinds have their turn.
             return requests.Select((path, i) => kinds[i * 5 % kinds.Length] with { Path = path });
         }
+        return Share(requests.SelectMany(path => kinds.Select(kind => kind with { Path = path })));
+    }
+
+    /// <summary>The share of all cases that is to be tried.</summary>
+    internal static IEnumerable<T> Share<T>(IEnumerable<T> cases)
+    {
         int[] numbers = [.. part.Split('/').Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
-        return requests.SelectMany(path => kinds.Select(kind => kind with { Path = path })).Where((_, i) => i % numbers[1] == numbers[0] - 1);
+        return cases.Where((_, i) => i % numbers[1] == numbers[0] - 1);
     }
 
     private static bool IsAt<T>(HubState place) where T : UI => StateManager.pInstance != null && StateManager.pInstance.pState == place && Finder.OfType<T>() != null;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.IO;
 using Backend.Faults;
 using Brindlemoor.Characters;
@@ -17,7 +16,6 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
 {
     private const int Scribe = 17014, Imp = 17012, Beetle = 17013, Stardust = 17431, FreeRune = 17501, WornRune = 17502, Star = 17441;
 
-    private static readonly string part = System.Environment.GetEnvironmentVariable("QUILLHAVEN_FAULTS") ?? "";
     private static readonly string outcomes = System.Environment.GetEnvironmentVariable("QUILLHAVEN_OUTCOMES") ?? "";
 
     private static readonly Dictionary<string, Action<GameRun>> ways = new()
@@ -102,7 +100,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         Killed,
     }
 
-    public static TheoryData<string> Ways => [.. part.Length == 0 ? usual.Keys : ways.Keys.AsEnumerable()];
+    public static TheoryData<string> Ways => [.. FailureSweepTests.IsThorough ? ways.Keys.AsEnumerable() : usual.Keys];
 
     private static CharacterTrainingManager Manager => CharacterTrainingManager.pInstance!;
 
@@ -118,7 +116,7 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         (string before, string after) = Walk(way, calls);
         Assert.NotEqual(before, after);
         List<string> losses = [];
-        foreach ((int call, Trouble trouble, Next next) in part.Length == 0 ? [usual[way]] : Choose(calls.Count))
+        foreach ((int call, Trouble trouble, Next next) in FailureSweepTests.IsThorough ? Choose(calls.Count) : [usual[way]])
         {
             string outcome;
             try
@@ -142,12 +140,8 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
         Assert.True(losses.Count == 0, string.Join("\n", losses));
     }
 
-    private static IEnumerable<(int Call, Trouble Trouble, Next Next)> Choose(int calls)
-    {
-        int[] numbers = [.. part.Split('/').Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
-        return (from call in Enumerable.Range(0, calls) from trouble in Enum.GetValues<Trouble>() from next in Enum.GetValues<Next>() select (call, trouble, next))
-            .Where((_, i) => i % numbers[1] == numbers[0] - 1);
-    }
+    private static IEnumerable<(int Call, Trouble Trouble, Next Next)> Choose(int calls) => FailureSweepTests.Share(
+        from call in Enumerable.Range(0, calls) from trouble in Enum.GetValues<Trouble>() from next in Enum.GetValues<Next>() select (call, trouble, next));
 
     /// <summary>The way without any trouble.</summary>
     private (string Before, string After) Walk(string way, List<string> calls)
@@ -307,9 +301,9 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
     }
 
     /// <summary>A game in which luck and time change nothing.</summary>
-    private static HubStage Enter(string userFolder)
+    internal static HubStage Enter(string userFolder)
     {
-        var stage = new HubStage(userFolder);
+        var stage = new HubStage(userFolder, luck: new Random(1));
         // Much waiting needs long frames.
         stage.Run.Hand.FrameSeconds = 0.1f;
         DataManager tuning = DataManager.pInstance!;
@@ -323,12 +317,12 @@ public sealed class GrowthSweepTests : IClassFixture<GrowthSweepTests.Start>, ID
     }
 
     /// <summary>What the services know of the player.</summary>
-    private static string Describe(GameRun run) => string.Join('\n', run.Backend.State.Query(
+    internal static string Describe(GameRun run) => string.Join('\n', run.Backend.State.Query(
         $"""
         SELECT 'wallet ' || coins || ' ' || gems FROM wallet
         UNION ALL SELECT 'entry ' || item || ' ' || quantity FROM inventory
         UNION ALL SELECT 'attribute ' || item || ' ' || key || ' ' || value FROM inventoryAttribute JOIN inventory ON id = entry
-            WHERE value <> '' AND key NOT IN ('NextRefillTime', 'droptime')
+            WHERE value <> '' AND key NOT IN ({EnergyManager.NEXT_REFILL_TIME}, {DataManager.DROP_TIME})
         ORDER BY 1
         """,
         static row => row.GetString(0)));

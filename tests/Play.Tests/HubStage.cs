@@ -15,12 +15,13 @@ internal sealed class HubStage : IDisposable
     /// <param name="later">How much later than now it is.</param>
     /// <param name="isDeveloper">The services give whatever the console asks for.</param>
     /// <param name="hasLessons">The player still has all lessons to come.</param>
+    /// <param name="luck">Decides what is in chests.</param>
     /// <param name="canRestart">The game keeps a folder as long as the stage stands.</param>
-    public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool hasLessons = false, bool canRestart = false)
+    public HubStage(string? userFolder = null, TimeSpan later = default, bool isDeveloper = false, bool hasLessons = false, bool canRestart = false, Random? luck = null)
     {
         ownFolder = canRestart ? Directory.CreateTempSubdirectory("quillhaven-hub-") : null;
         this.later = later;
-        start = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper, hasLessons: hasLessons);
+        start = () => new GameRun(userFolder: userFolder ?? ownFolder?.FullName, later: this.later, isDeveloper: isDeveloper, hasLessons: hasLessons, luck: luck);
         Run = Enter();
     }
 

@@ -120,20 +120,6 @@ public sealed class HubTroubleTests
         stage.Run.PlayUntil(() => stage.Run.IsSceneReady("Gameplay"), "the battle");
     }
 
-    /// <summary>The message about a lost connection leads back to the login.</summary>
-    [Fact]
-    public void What_is_saved_beside_the_play_waits_for_the_connection_and_leaves_the_player_alone()
-    {
-        using var stage = new HubStage();
-        stage.WaitFor<UiMainHub>();
-        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "SetKeyValuePair"));
-        GamePairData.pPairData!.SetValueAndSave("Test", "late");
-        stage.Run.Hand.Wait(20f);
-        Assert.NotEqual(UIErrorHandler.ErrorMessageType.CRITICAL_ERROR, UIErrorHandler.pInstance == null ? default : UIErrorHandler.pInstance.pErrorMessageType);
-        stage.Run.Backend.Faults.Clear();
-        stage.Run.PlayUntil(() => stage.Run.Backend.State.Value<int>($"SELECT count(*) FROM pair WHERE key = 'Test' AND value = 'late'") == 1, "the saving");
-    }
-
     private static void AssertNothingIsInTheWay(GameRun run)
     {
         run.Hand.Wait(0.5f);

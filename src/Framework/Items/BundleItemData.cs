@@ -43,9 +43,6 @@ public class BundleItemData
 
     public UIWidget? pWidget { get; set; }
 
-    /// <summary>Whether the player can do without it, and so is not told when it is lost.</summary>
-    protected virtual bool pIsQuiet => false;
-
     public Texture? _IconTexture => _ItemTextureData._Texture;
 
     public AudioClip? _Dlg => _ItemRVOData._Clip;
@@ -72,7 +69,8 @@ public class BundleItemData
         {
             mNumBundles++;
             _BundleNames.Add(bname);
-            ResourceManager.Load(bname, OnResLoadingEvent, ResourceType.ASSET_BUNDLE, inIsQuiet: pIsQuiet);
+            // The player can do without it.
+            ResourceManager.Load(bname, OnResLoadingEvent, ResourceType.ASSET_BUNDLE, inIsQuiet: true);
         }
     }
 

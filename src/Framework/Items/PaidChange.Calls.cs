@@ -295,6 +295,10 @@ public partial class PaidChange
     {
         Action<bool>? callback = mCallback;
         mCallback = null;
+        if (success)
+        {
+            mOnMade?.Invoke();
+        }
         callback?.Invoke(success);
         if (mIsLate && this != mRunning)
         {

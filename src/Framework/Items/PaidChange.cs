@@ -13,12 +13,13 @@ public sealed partial class PaidChange
 
     private readonly string mUser = UserInfo.pInstance?.UserID ?? "";
     private readonly Note mNote;
+    private readonly Action? mOnMade;
     private Action<bool>? mCallback;
 
     /// <summary>Whoever began it has been told that it must wait.</summary>
     private bool mIsLate;
 
-    private PaidChange(Note note, Action<bool>? callback) => (mNote, mCallback) = (note, callback);
+    private PaidChange(Note note, Action<bool>? callback, Action? onMade = null) => (mNote, mCallback, mOnMade) = (note, callback, onMade);
 
     /// <summary>Raised when a change ends that had to wait for the services, with whether it was made.</summary>
     public static event Action<bool>? OnEndedLate;
@@ -33,7 +34,8 @@ public sealed partial class PaidChange
     /// Begins a change. The callback hears once whether it was made. When it was not, nothing was paid; only without answers
     /// from the services that stays open, and the change goes on later.
     /// </summary>
-    public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback)
+    /// <param name="onMade">Called when it is made, also when that was later.</param>
+    public static void Begin(UserItemData entry, Dictionary<string, string> attributes, Price price, Action<bool> callback, Action? onMade = null)
     {
         if (mRunning is not null)
         {
@@ -41,7 +43,7 @@ public sealed partial class PaidChange
             callback(false);
             return;
         }
-        var change = new PaidChange(new Note { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback);
+        var change = new PaidChange(new Note { Attributes = attributes, Coins = price.Coins, GemItem = price.GemItem }, callback, onMade);
         mRunning = change;
         // The services can take only what they know of, and new entries get their ids by it.
         CommonInventoryData inventory = CommonInventoryData.pInstance;

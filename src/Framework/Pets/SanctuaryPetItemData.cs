@@ -42,8 +42,6 @@ public class SanctuaryPetItemData : BundleItemData
     /// <summary>The pet, once it is made.</summary>
     public SanctuaryPet? pPet { get; private set; }
 
-    protected override bool pIsQuiet => true;
-
     public override void LoadResource()
     {
         mAnimURL = mAnimSet.Length > 0 && SanctuaryData.FindSanctuaryPetTypeInfo(mPetData.PetTypeID) is { _HasAllMotions: false } type
@@ -188,8 +186,6 @@ public class SanctuaryPetAccData : BundleItemData
     public SceneObject? mObj { get; private set; }
 
     public Texture? mTex { get; private set; }
-
-    protected override bool pIsQuiet => true;
 
     public override void LoadResource()
     {

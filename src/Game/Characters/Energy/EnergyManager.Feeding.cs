@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Brindlemoor.Characters;
 
 public partial class EnergyManager
@@ -22,7 +24,7 @@ public partial class EnergyManager
                 InitializeLeaderEnergyData(leader);
             }
             callback(success);
-        });
+        }, () => CountMeal(food.Item.ItemID));
     }
 
     protected override void OnStarted()
@@ -37,6 +39,18 @@ public partial class EnergyManager
         base.OnDestroyed();
         PaidChange.OnEndedLate -= ReadAgain;
         AppNotifier.OnScheduleNotifications -= OnScheduleNotifications;
+    }
+
+    private static void CountMeal(int food)
+    {
+        if (RewardManager.pInstance != null)
+        {
+            RewardManager.pInstance.UpdateMissionTask(TaskSubType.FEED_FOOD, 1, food.ToString(CultureInfo.InvariantCulture));
+        }
+        if (AchievementManager.pInstance != null)
+        {
+            AchievementManager.pInstance.SetAchievement(AchievementType.FIRSTTIME_FEEDER);
+        }
     }
 
     /// <summary>A meal that had to wait may have been refused.</summary>

@@ -107,18 +107,7 @@ public partial class UIPetFeedPopup
 
     private void OnFed(UIWidget cell, UserItemData food, bool success)
     {
-        if (success)
-        {
-            if (RewardManager.pInstance != null)
-            {
-                RewardManager.pInstance.UpdateMissionTask(TaskSubType.FEED_FOOD, 1, food.Item.ItemID.ToString(CultureInfo.InvariantCulture));
-            }
-            if (AchievementManager.pInstance != null)
-            {
-                AchievementManager.pInstance.SetAchievement(AchievementType.FIRSTTIME_FEEDER);
-            }
-        }
-        else
+        if (!success)
         {
             UpgradeFailure.Tell();
         }

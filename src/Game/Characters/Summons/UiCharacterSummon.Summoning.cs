@@ -48,7 +48,8 @@ public partial class UiCharacterSummon
             }
             BundleUser.Add(Owner, mAssetPath);
         },
-        typeof(SceneObject));
+        typeof(SceneObject),
+        inIsQuiet: true);
 
     private void ShowCharacter(UserItemData? token)
     {
