@@ -18,7 +18,7 @@ public static class ItemService
         ServiceCall<ItemData>.Create(request).DoGet();
     }
 
-    /// <summary>The answer is an <see cref="ArrayOfItemData"/>; who asks puts the definitions into the cache, or asks the player whether to try again.</summary>
+    /// <summary>The answer is an <see cref="ArrayOfItemData"/>; who asks puts the definitions into the cache.</summary>
     public static void GetItems(int productGroupID, List<int> itemIDs, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_ITEMS, callback, userData);

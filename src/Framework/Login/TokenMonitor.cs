@@ -140,7 +140,7 @@ public partial class TokenMonitor : VlxBehaviour
         if (inEvent == ServiceEvent.ERROR || inObject is not ApiTokenStatus status || !Enum.IsDefined(status))
         {
             VlxDebug.LogError(inEvent == ServiceEvent.ERROR ? "WEB SERVICE CALL IS_VALID_TOKEN FAILED!!!" : "WEB SERVICE CALL IS_VALID_TOKEN RETURNED NO DATA!!!", 0);
-            // Whoever was signed in a moment ago most likely still is, and the message would end it. The next check asks again.
+            // The last check passed, so the player is most likely still signed in. The message would sign them out.
             if (!pHaveCheckedToken)
             {
                 ShowValidationFailed();

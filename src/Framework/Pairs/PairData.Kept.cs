@@ -28,7 +28,7 @@ public partial class PairData
         {
             if (loader._Data is { } group)
             {
-                kept.AddRange(group.pUnsent.Select(pair => new KeptPair(user, dataID, pair.PairKey, pair.PairValue, group.mEarlier[pair.PairKey])));
+                kept.AddRange(group.pUnsent.Select(pair => new KeptPair(user, dataID, pair.PairKey, pair.PairValue, group.mEarlier.GetValueOrDefault(pair.PairKey))));
             }
         }
         KeptNote.WriteList(KEPT, kept);
@@ -52,20 +52,16 @@ public partial class PairData
         KeepUnsent();
     }
 
-    /// <summary>Keeps what was lost. What is kept already must not come back when the server has something newer.</summary>
-    private static void NoteUnsent(bool isLost)
-    {
-        if (isLost || Runtime.Current.Store.Has(KEPT))
-        {
-            KeepUnsent();
-        }
-    }
-
     /// <summary>A key without a value has a hash as well.</summary>
     private string HashOf(string key) => Utilities.GetMd5Hash(GetValue(key));
 
     private void NoteEarlier(string key)
     {
+        if (_DataID < 0)
+        {
+            // Attributes of an entry, which are kept elsewhere.
+            return;
+        }
         if (!mEarlier.TryGetValue(key, out HashSet<string>? earlier))
         {
             mEarlier[key] = earlier = [];

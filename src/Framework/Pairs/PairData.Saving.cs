@@ -133,7 +133,6 @@ public partial class PairData
         {
             mWaitingSince = Runtime.Current.Time.UnscaledNow;
         }
-        NoteUnsent(isLost: false);
         UserService.SetKeyValuePair(dataID, new PairData { Pairs = [.. free] }, WsSetEventHandler, sending);
     }
 
@@ -157,7 +156,11 @@ public partial class PairData
         {
             mDue.UnionWith(sending.Changes.Keys.Where(mChanges.ContainsKey));
         }
-        NoteUnsent(isLost: !isSaved);
+        if (!isSaved || Runtime.Current.Store.Has(KEPT))
+        {
+            // What was kept must not come back when the server has something newer.
+            KeepUnsent();
+        }
         if (next.Length > 0 && pIsCurrent)
         {
             Send(sending.DataID, pPairList!.Where(pair => next.Contains(pair.PairKey)));

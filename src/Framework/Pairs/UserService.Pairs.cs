@@ -24,7 +24,6 @@ public static partial class UserService
         ReadGroup(request);
     }
 
-    /// <summary>Saves in the background: what fails is sent again later.</summary>
     public static void SetKeyValuePair(int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("SetKeyValuePair", callback, userData);

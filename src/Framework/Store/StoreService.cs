@@ -8,7 +8,7 @@ public static class StoreService
     public const string GET_STORE = "GetStore";
     public const string GET_ITEMS_IN_STORE = "GetItemsInStore";
 
-    /// <summary>The answer is a <see cref="GetStoreResponse"/>. Its callers tell the player of a failure, or go without what is sold.</summary>
+    /// <summary>The answer is a <see cref="GetStoreResponse"/>.</summary>
     public static void GetStore(int[] storeIDs, ServiceEventHandler callback, object? userData)
     {
         ServiceRequest request = WebService.NewRequest(WebService.mItemStoreURL, GET_STORE, callback, userData);

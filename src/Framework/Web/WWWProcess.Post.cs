@@ -7,18 +7,11 @@ internal sealed partial class WWWProcess
     private ServiceRequest? mServiceRequest;
     private bool mIsRefused;
 
-    /// <summary>The token of who was signed in when the call was made.</summary>
-    private string mPlayerToken = "";
-
     internal bool pIsPost => mServiceRequest is not null;
-
-    /// <summary>Whoever plays now has nothing to do with the call, and reads no message about it.</summary>
-    private bool pIsOfFormerPlayer => mPlayerToken.Length > 0 && mPlayerToken != WebService.pUserToken;
 
     public void PostForm(ServiceRequest inServiceRequest, WWWEventHandler? inCallback, bool inSendProgressEvents)
     {
         mServiceRequest = inServiceRequest;
-        mPlayerToken = WebService.pUserToken;
         // Whoever lets the player wait for an answer tells of a failure. The general message would lead to the login.
         pIsQuiet = true;
         mEventDelegate = inCallback;

@@ -155,7 +155,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         // The caller may have named it by a path only.
         string address = mWebRequest!.Url;
         VlxDebug.LogError($"*****WWWAsync {address} processing error: {errorText}  {mNumRetries}", 0);
-        if (Utilities.OnServerError(errorText, address, ref mNumRetries, pIsQuiet || pIsOfFormerPlayer))
+        if (Utilities.OnServerError(errorText, address, ref mNumRetries, pIsQuiet))
         {
             VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
             if (mServiceRequest is not null && mWebRequest is not { StatusCode: >= 400 })

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Veltrix.Sounds;
 using Veltrix.Tweening;
 using Veltrix.Ui;
