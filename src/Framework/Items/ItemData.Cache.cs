@@ -14,6 +14,9 @@ public partial class ItemData
     private static readonly Dictionary<int, ItemData?> mItemDataCache = [];
     private static readonly List<ItemDataUserData> mLoadingList = [];
 
+    /// <summary>Items whose answer was lost: whoever wants one next asks again.</summary>
+    private static readonly HashSet<int> mUnanswered = [];
+
     public static IReadOnlyList<ItemDataUserData> pLoadingList => mLoadingList;
 
     /// <summary>Whether it is known what the item is, or that there is no such item.</summary>
@@ -31,6 +34,10 @@ public partial class ItemData
     /// <summary>Hands over an item's definition, at once where it is known. However many ask, the server is asked once.</summary>
     public static void Load(int itemID, ItemDataEventHandler? callback, object? userData = null)
     {
+        if (mUnanswered.Remove(itemID) && FindCached(itemID) is null)
+        {
+            mItemDataCache.Remove(itemID);
+        }
         if (mItemDataCache.TryGetValue(itemID, out ItemData? known))
         {
             callback?.Invoke(itemID, known, userData);
@@ -72,6 +79,10 @@ public partial class ItemData
         foreach (ItemDataUserData waiting in Enumerable.Reverse(served))
         {
             waiting.mCallback?.Invoke(itemID, found, waiting.mUserData);
+        }
+        if (inEvent == ServiceEvent.ERROR)
+        {
+            mUnanswered.Add(itemID);
         }
     }
 }

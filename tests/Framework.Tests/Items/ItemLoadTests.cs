@@ -28,11 +28,12 @@ public sealed class ItemLoadTests : IDisposable
         Assert.Empty(ItemData.pLoadingList);
     }
 
+    /// <summary>A lost answer says nothing about the item.</summary>
     [Theory]
-    [InlineData(null)]
-    [InlineData("")]
-    [InlineData("<I><id>5")]
-    public void An_item_that_can_not_be_had_is_asked_for_once(string? answer)
+    [InlineData(null, "GetItem GetItem")]
+    [InlineData("", "GetItem")]
+    [InlineData("<I><id>5", "GetItem")]
+    public void An_item_that_can_not_be_had_is_asked_for_once_unless_the_answer_was_lost(string? answer, string calls)
     {
         if (answer is not null)
         {
@@ -42,8 +43,9 @@ public sealed class ItemLoadTests : IDisposable
         ItemData.Load(5, (_, item, _) => served.Add(item));
         FakeServices.Settle(process);
         ItemData.Load(5, (_, item, _) => served.Add(item));
+        FakeServices.Settle(process);
         Assert.Equal([null, null], served);
-        Assert.Equal("GetItem", services.Methods);
+        Assert.Equal(calls, services.Methods);
 
         // What comes in another way, as with a purchase, is known from then on.
         var bought = new ItemData { ItemID = 5 };

@@ -218,7 +218,7 @@ public sealed class ResultTroubleTests : IDisposable
     [Fact]
     public void A_revival_is_offered_although_its_price_did_not_arrive_at_first()
     {
-        run.Game.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItem"));
+        run.Game.Backend.Faults.Add(new Fault(FaultKind.Error, "GetItem", Times: 2));
         Fall();
     }
 

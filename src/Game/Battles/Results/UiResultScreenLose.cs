@@ -57,7 +57,7 @@ public class UiResultScreenLose : UI
         }
         if (item is null)
         {
-            StartRoutine(LookInStore());
+            StartRoutine(AskAgain());
             return;
         }
         mReviveItemData = item;
@@ -150,11 +150,10 @@ public class UiResultScreenLose : UI
         }
     }
 
-    /// <summary>What did not arrive once counts as missing. The store that sells it brings it as soon as the services answer again.</summary>
-    private IEnumerator LookInStore()
+    private IEnumerator AskAgain()
     {
         yield return Wait.Seconds(SECONDS_BETWEEN_TRIES);
-        ItemStoreDataLoader.Load(ItemManager.SUNDRIES_STORE, _ => ItemData.Load(mReviveItemID, ItemLoaded), ItemStoreDataLoader.ANY_AGE);
+        ItemData.Load(mReviveItemID, ItemLoaded);
     }
 
     private void Buy(ItemData item)

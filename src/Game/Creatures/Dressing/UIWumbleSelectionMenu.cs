@@ -24,7 +24,7 @@ public class UIWumbleSelectionMenu : UIMenu
         UICursorManager.ShowExclusiveLoadingGear(true);
         foreach (int id in wumbleItemIds)
         {
-            LoadItem(id, item => OnItemArrived(item, wumbleItemIds));
+            ItemData.Load(id, (_, item, _) => OnItemArrived(item, wumbleItemIds));
         }
     }
 
@@ -35,27 +35,6 @@ public class UIWumbleSelectionMenu : UIMenu
         {
             OnItemSelected?.Invoke(species);
         }
-    }
-
-    private static void LoadItem(int id, Action<ItemData?> then)
-    {
-        if (!ItemData.IsCached(id) || ItemData.FindCached(id) is not null)
-        {
-            ItemData.Load(id, (_, item, _) => then(item));
-            return;
-        }
-        // Items that were once not to be had are not asked for again by themselves.
-        ItemService.Get(
-            id,
-            (_, serviceEvent, _, found, _) =>
-            {
-                if (serviceEvent.IsFinal())
-                {
-                    ItemData.AddToCache(found as ItemData);
-                    then(ItemData.FindCached(id));
-                }
-            },
-            null);
     }
 
     private void OnItemArrived(ItemData? item, int[] ids)
