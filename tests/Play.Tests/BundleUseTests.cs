@@ -213,7 +213,7 @@ public sealed class BundleUseTests
         run.Game.Scenes.Load("Startup");
         run.PlayUntil(() => run.IsSceneReady("Login"), "the title");
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "scene/demo", Times: 1));
-        ResourceManager.PreloadLevel("Demo", null, inIsQuiet: true);
+        ResourceManager.PreloadLevel("Demo", null);
         ResourceManager.LoadLevel("Demo");
         run.PlayUntil(() => run.Game.Scenes.Active.Name == "Demo", "the scene");
     }

@@ -41,6 +41,15 @@ public sealed class CreationTroubleTests
         }
     }
 
+    /// <summary>The stage's player tries again when asked.</summary>
+    [Fact]
+    public void A_creature_that_cannot_be_shown_is_asked_for_again()
+    {
+        using var stage = new CreationStage(new Fault(FaultKind.Error, "data/pfuiwumbledisplay"));
+        stage.WaitForSpecies();
+        Assert.Contains(stage.Run.Errors, static error => error.Contains("data/pfuiwumbledisplay", StringComparison.Ordinal));
+    }
+
     /// <summary>Neither record has reached the services when the game is killed.</summary>
     [Fact]
     public void Two_of_a_species_keep_their_names()

@@ -34,18 +34,18 @@ public sealed class HubTroubleTests
     }
 
     [Fact]
-    public void A_failure_that_the_player_was_told_of_already_is_not_told_twice()
+    public void Whoever_loses_the_connection_as_a_screen_opens_is_asked_once_and_stays_in_the_forest()
     {
         using GameRun run = Configured();
         ResourceManager.LoadLevel("Hub");
         run.PlayUntil(() => Finder.OfType<UiMainHub>() != null, "the hub");
         run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/pfuigamesettings"));
         GameSettings.DisplaySettings(isInBattle: false);
-        run.PlayUntil(() => UIErrorHandler.pInstance != null, "the error dialog", seconds: 200f);
-        run.Hand.Wait(1f);
-        Assert.Null(Finder.OfType<UIGenericDB>());
+        run.PlayUntil(() => Finder.OfType<UIGenericDB>() != null, "the question");
+        run.Hand.Wait(12f);
+        Assert.Equal((1, 0), (Finder.AllOfType<UIGenericDB>().Length, Finder.AllOfType<UIErrorHandler>().Length));
         run.Backend.Faults.Clear();
-        run.Tap("OKBtn");
+        run.Tap("Yes");
         run.PlayUntil(() => Finder.OfType<UIGameSettings>() != null, "the settings");
         Assert.Equal("Hub", run.Game.Scenes.Active.Name);
     }
@@ -65,6 +65,55 @@ public sealed class HubTroubleTests
         run.PlayUntil(() => ResourceManager.GetCurrentLoadEvent("RS_DATA/acorncap") == ResourceLoadEvent.NONE, "the end of the tries", seconds: 200f);
         run.Hand.Wait(1f);
         Assert.True(UIErrorHandler.pInstance == null && HubStage.Hub.pState == HubState.MAIN);
+    }
+
+    [Fact]
+    public void Pictures_that_are_lost_with_the_connection_come_when_it_is_back()
+    {
+        using var stage = new HubStage();
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "data/land"));
+        stage.Run.Tap("World");
+        UILandBanner? land = null;
+        stage.Run.PlayUntil(() => (land = Finder.AllOfType<UILandBanner>().FirstOrDefault(static banner => banner.Name == BattleRun.FirstLand._Name)) != null && !Utilities.ConnectedToInternet, "the map");
+        stage.Run.Hand.Wait(1f);
+        Assert.False(land!._Picture.pVisible);
+        stage.Run.Backend.Faults.Clear();
+        // As the next answer tells.
+        Utilities.ConnectedToInternet = true;
+        stage.Run.PlayUntil(() => land._Picture.pVisible, "the land's picture");
+    }
+
+    [Fact]
+    public void A_forest_that_does_not_arrive_is_asked_for_again()
+    {
+        using GameRun run = Configured();
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "scene/hub"));
+        ResourceManager.LoadLevel("Hub");
+        run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
+        run.Show("lost forest");
+        run.Backend.Faults.Clear();
+        run.Tap("OKBtn");
+        run.PlayUntil(static () => Finder.OfType<UiMainHub>() != null, "the hub, without the title");
+        AssertNothingIsInTheWay(run);
+    }
+
+    [Fact]
+    public void A_forest_that_arrives_late_closes_the_message_about_it()
+    {
+        using var run = new GameRun();
+        var player = new Newcomer(run);
+        Assert.Null(player.Start());
+        run.Game.BundleCache.Clear();
+        run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "scene/hub"));
+        ResourceManager.LoadLevel("Hub");
+        run.Hand.Wait(2f);
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp));
+        Utilities.ConnectedToInternet = false;
+        run.PlayUntil(static () => UIErrorHandler.pInstance != null, "the message");
+        run.Backend.Faults.Clear();
+        run.PlayUntil(() => player.IsHome, "the hub", seconds: 60f);
+        Assert.True(UIErrorHandler.pInstance == null);
     }
 
     [Fact]

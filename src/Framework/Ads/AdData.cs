@@ -39,7 +39,7 @@ public class AdData
             return;
         }
         mIsLoading = true;
-        ResourceManager.Load(file, OnLoaded, inDontDestroy: true, inIsQuiet: true);
+        ResourceManager.Load(file, OnLoaded, inDontDestroy: true);
     }
 
     public static void Dump()

@@ -33,7 +33,7 @@ public sealed class LocalAd
         {
             mUnit = unit;
             mIsLoading = true;
-            ResourceManager.Load(unit[..unit.LastIndexOf('/')], OnBundleLoaded, inDontDestroy: true, inIsQuiet: true);
+            ResourceManager.Load(unit[..unit.LastIndexOf('/')], OnBundleLoaded, inDontDestroy: true);
         }
     }
 

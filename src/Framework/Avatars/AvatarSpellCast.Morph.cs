@@ -13,7 +13,7 @@ public partial class AvatarSpellCast
     {
         if (dataItem is not null)
         {
-            ResourceManager.LoadAssetFromBundle(dataItem.AssetName, OnSpellMorphLoaded, typeof(SceneObject), inIsQuiet: true);
+            ResourceManager.LoadAssetFromBundle(dataItem.AssetName, OnSpellMorphLoaded, typeof(SceneObject));
         }
     }
 

@@ -67,7 +67,7 @@ public partial class AvatarSpellCast : Component
     {
         if (_GauntletBundleName.Split('/') is [var folder, var bundle, _])
         {
-            ResourceManager.Load(folder + "/" + bundle, OnGauntletBundleReady, inIsQuiet: true);
+            ResourceManager.Load(folder + "/" + bundle, OnGauntletBundleReady);
             return;
         }
         VlxDebug.LogError($"\"{_GauntletBundleName}\" names no gauntlet.");

@@ -103,7 +103,7 @@ public partial class CustomAvatarState
             else
             {
                 mLoadedTextures.Add(path);
-                ResourceManager.LoadAssetFromBundle(path, OnTextureLoaded, typeof(Texture), inIsQuiet: true);
+                ResourceManager.LoadAssetFromBundle(path, OnTextureLoaded, typeof(Texture));
             }
 
             void OnTextureLoaded(string url, ResourceLoadEvent loadEvent, float progress, object? loaded, object? userData)

@@ -29,9 +29,6 @@ public interface IWWWAsync
 
     bool pFromCache { get; }
 
-    /// <summary>The game goes on without it: the player is not told when it is lost.</summary>
-    bool pIsQuiet { get; set; }
-
     void Download(string inURL, ResourceType inType, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly, bool inIgnoreAssetVersion);
 
     void DownloadBundle(string inURL, ContentHash inHash, WWWEventHandler? inCallback, bool inSendProgressEvents, bool inDisableCache, bool inDownloadOnly);

@@ -69,8 +69,7 @@ public class BundleItemData
         {
             mNumBundles++;
             _BundleNames.Add(bname);
-            // The player can do without it.
-            ResourceManager.Load(bname, OnResLoadingEvent, ResourceType.ASSET_BUNDLE, inIsQuiet: true);
+            ResourceManager.Load(bname, OnResLoadingEvent, ResourceType.ASSET_BUNDLE);
         }
     }
 

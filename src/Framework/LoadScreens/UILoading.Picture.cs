@@ -48,7 +48,7 @@ public partial class UILoading
             pLocalizedTextureReady = true;
             return;
         }
-        ResourceManager.Load(mImagePath.Replace(ENGLISH, language, StringComparison.Ordinal), OnLocalizedPicture, ResourceType.IMAGE, inDontDestroy: true, inIsQuiet: true);
+        ResourceManager.Load(mImagePath.Replace(ENGLISH, language, StringComparison.Ordinal), OnLocalizedPicture, ResourceType.IMAGE, inDontDestroy: true);
     }
 
     private static void OnLocalizedPicture(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -103,7 +103,7 @@ public partial class UILoading
             {
                 mGetLoadingScreen = false;
                 SetAreas(mLoadScreen.Area ?? []);
-                ResourceManager.Load(mLoadScreen.Name, OnPicture, inDontDestroy: true, inIsQuiet: true);
+                ResourceManager.Load(mLoadScreen.Name, OnPicture, inDontDestroy: true);
             }
             else if (mSplashScreenIndexArray is not null)
             {

@@ -73,7 +73,7 @@ public partial class LoginManager
         if (ResourceManager.pCurrentLevel != pFirstLevel)
         {
             // Most players go there. Its bundle comes beside the answers.
-            ResourceManager.PreloadLevel(pFirstLevel, null, inIsQuiet: true);
+            ResourceManager.PreloadLevel(pFirstLevel, null);
         }
     }
 

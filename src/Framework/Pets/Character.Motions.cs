@@ -243,7 +243,7 @@ public abstract partial class Character
         if (entry._ClipRes == null && entry._ClipResName.AsSpan().Count('/') == 2 && !mLoadingSounds.Contains(entry))
         {
             mLoadingSounds.Add(entry);
-            ResourceManager.LoadAssetFromBundle(entry._ClipResName, OnSFXResLoadingEvent, typeof(AudioClip), inUserData: entry, inIsQuiet: true);
+            ResourceManager.LoadAssetFromBundle(entry._ClipResName, OnSFXResLoadingEvent, typeof(AudioClip), inUserData: entry);
         }
         return entry._ClipRes != null;
     }

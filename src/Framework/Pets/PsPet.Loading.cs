@@ -26,7 +26,7 @@ public partial class PsPet
         }
         ForgetModel();
         mData = pdata;
-        ResourceManager.LoadAssetFromBundle(pdata.Geometry, OnModelLoaded, typeof(SceneObject), inDontDestroy: true, inUserData: pdata, inIsQuiet: true);
+        ResourceManager.LoadAssetFromBundle(pdata.Geometry, OnModelLoaded, typeof(SceneObject), inDontDestroy: true, inUserData: pdata);
     }
 
     protected override void OnDestroyed()
@@ -40,7 +40,7 @@ public partial class PsPet
         if (inEvent == ResourceLoadEvent.COMPLETE && IsAwaited(inURL, inUserData))
         {
             mPetModel = (SceneObject)inObject!;
-            ResourceManager.LoadAssetFromBundle(mData!.Texture, OnTextureLoaded, typeof(Texture), inDontDestroy: true, inUserData: mData, inIsQuiet: true);
+            ResourceManager.LoadAssetFromBundle(mData!.Texture, OnTextureLoaded, typeof(Texture), inDontDestroy: true, inUserData: mData);
         }
     }
 

@@ -173,7 +173,7 @@ public partial class SanctuaryManager
                 VlxDebug.LogError("The screen could not be loaded: " + inURL);
             }
             whenDone(inObject is SceneObject);
-        }, typeof(SceneObject), inIsQuiet: true);
+        }, typeof(SceneObject));
     }
 }
 

@@ -244,7 +244,7 @@ public partial class SanctuaryManager
         {
             mIsLoadingRules = true;
             mSanctuaryDataReady = false;
-            ResourceManager.LoadAssetFromBundle(_SanctuaryDataURL, OnRulesLoaded, typeof(SceneObject), inIsQuiet: true);
+            ResourceManager.LoadAssetFromBundle(_SanctuaryDataURL, OnRulesLoaded, typeof(SceneObject));
         }
     }
 

@@ -53,7 +53,7 @@ public partial class SanctuaryPet
             StopPetMoodParticles();
         }
         mCurrMoodPrtData = effect;
-        ResourceManager.LoadAssetFromBundle(effect._ParticleObject, OnMoodPrtEffectEventHandler, typeof(SceneObject), inUserData: effect, inIsQuiet: true);
+        ResourceManager.LoadAssetFromBundle(effect._ParticleObject, OnMoodPrtEffectEventHandler, typeof(SceneObject), inUserData: effect);
     }
 
     public bool PetMoodParticleAllowed(SanctuaryPetMeterType type, int threshold) =>

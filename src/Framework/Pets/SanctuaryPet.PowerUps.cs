@@ -50,7 +50,7 @@ public partial class SanctuaryPet
             }
             if (type is SanctuaryPowerUpType.SPEED or SanctuaryPowerUpType.SPARKLE && entry._PrtEffectURL.Length > 0)
             {
-                ResourceManager.LoadAssetFromBundle(entry._PrtEffectURL, OnPowerUpPrtEffectEventHandler, typeof(SceneObject), inUserData: entry, inIsQuiet: true);
+                ResourceManager.LoadAssetFromBundle(entry._PrtEffectURL, OnPowerUpPrtEffectEventHandler, typeof(SceneObject), inUserData: entry);
             }
         }
         if (type == SanctuaryPowerUpType.SHRIMP && data?.Split('/') is [var duration, _, ..]

@@ -52,7 +52,7 @@ public class SanctuaryPetItemData : BundleItemData
         m3DData.LoadBundle(this);
         if (mAreAnimsLoading)
         {
-            ResourceManager.Load(mAnimURL, OnAnimsLoaded, ResourceType.ASSET_BUNDLE, inIsQuiet: true);
+            ResourceManager.Load(mAnimURL, OnAnimsLoaded, ResourceType.ASSET_BUNDLE);
         }
         else if (mNumBundles == 0)
         {

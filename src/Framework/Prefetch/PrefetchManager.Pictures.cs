@@ -42,7 +42,7 @@ public partial class PrefetchManager
     {
         if (mBackground != null && LoadScreenData.GetLoadScreenWithTag(PREFETCH_TAG) is { } picture)
         {
-            ResourceManager.Load(picture.Name, OnPictureLoaded, ResourceType.IMAGE, inIsQuiet: true);
+            ResourceManager.Load(picture.Name, OnPictureLoaded, ResourceType.IMAGE);
         }
     }
 

@@ -28,7 +28,7 @@ public class AssetLoader
     public string[] pAssets { get; set; } = [];
 
     /// <summary>Loads the bundles of paths like "folder/bundle/asset", or "bundle/asset" below a location.</summary>
-    public void Load(string[] assetList, string? dataLocation, LoadEventHandler? callback, bool dontDestroy = false, bool ignoreAssetVersion = false, object? userData = null, ResourceType resourceType = ResourceType.NONE, bool isQuiet = false)
+    public void Load(string[] assetList, string? dataLocation, LoadEventHandler? callback, bool dontDestroy = false, bool ignoreAssetVersion = false, object? userData = null, ResourceType resourceType = ResourceType.NONE)
     {
         if (pState != State.NOT_LOADED)
         {
@@ -42,7 +42,7 @@ public class AssetLoader
         {
             string url = ResourceManager.FormatBundleURL(BundleURL(entry, dataLocation));
             mPendingAssets.Add(url);
-            ResourceManager.Load(url, OnResource, resourceType, dontDestroy, inIgnoreAssetVersion: ignoreAssetVersion, inIsQuiet: isQuiet);
+            ResourceManager.Load(url, OnResource, resourceType, dontDestroy, inIgnoreAssetVersion: ignoreAssetVersion);
         }
         mTotalPending = mPendingAssets.Count;
         pState = State.LOADING;

@@ -23,7 +23,7 @@ public class BundleResource : Resource
             return;
         }
         mDependencies = ResourceManager.DependenciesOf(ResourceManager.GetCurrentBundleVariant(mBundleName));
-        new AssetLoader().Load(mDependencies, null, OnDependencies, pDontDestroy, resourceType: ResourceType.ASSET_BUNDLE, isQuiet: IsQuiet);
+        new AssetLoader().Load(mDependencies, null, OnDependencies, pDontDestroy, resourceType: ResourceType.ASSET_BUNDLE);
     });
 
     internal override bool Release(bool forceRelease)
@@ -52,7 +52,7 @@ public class BundleResource : Resource
         else if (loadEvent == ResourceLoadEvent.COMPLETE)
         {
             string name = ResourceManager.GetCurrentBundleVariant(mBundleName);
-            WWWAsync.LoadBundle(ResourceManager.ResolveURL(name), ResourceManager.GetBundleHash(name), OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly).pIsQuiet = IsQuiet;
+            WWWAsync.LoadBundle(ResourceManager.ResolveURL(name), ResourceManager.GetBundleHash(name), OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly);
         }
     }
 }

@@ -41,8 +41,6 @@ public class Resource
 
     internal bool IgnoreAssetVersion { get; init; }
 
-    internal bool IsQuiet { get; init; }
-
     public void AddDelegate(ResourceEventHandler? callback, object? userData)
     {
         if (callback is not null)
@@ -65,7 +63,7 @@ public class Resource
     }
 
     internal virtual void Load() =>
-        WWWAsync.Load(ResourceManager.ResolveURL(pURL), pType, OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly, IgnoreAssetVersion).pIsQuiet = IsQuiet;
+        WWWAsync.Load(ResourceManager.ResolveURL(pURL), pType, OnDownload, inSendProgressEvents: true, DisableCache, pDownloadOnly, IgnoreAssetVersion);
 
     /// <summary>Gives one reference back; true when the record was dropped and has to leave the list.</summary>
     internal virtual bool Release(bool forceRelease)

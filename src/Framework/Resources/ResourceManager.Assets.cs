@@ -23,27 +23,26 @@ public static partial class ResourceManager
     }
 
     /// <summary>Loads an asset "folder/bundle/asset" with its bundle.</summary>
-    /// <param name="inIsQuiet">For an asset without which the game goes on: the player is not told when it is lost.</param>
-    public static EngineObject? LoadAssetFromBundle(string? inBundleURL, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null, bool inIsQuiet = false)
+    public static EngineObject? LoadAssetFromBundle(string? inBundleURL, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
     {
         string[] parts = inBundleURL?.Split('/') ?? [];
         if (parts.Length == 3)
         {
-            return LoadAssetFromBundle(parts[0] + "/" + parts[1], parts[2], inCallback, inType, inDontDestroy, inUserData, inIsQuiet);
+            return LoadAssetFromBundle(parts[0] + "/" + parts[1], parts[2], inCallback, inType, inDontDestroy, inUserData);
         }
         VlxDebug.LogError("MALFORMED ASSET PATH: " + inBundleURL);
         Call(inCallback, inBundleURL ?? "", ResourceLoadEvent.ERROR, 0f, null, inUserData);
         return null;
     }
 
-    public static EngineObject? LoadAssetFromBundle(string inBundleURL, string inAssetName, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null, bool inIsQuiet = false)
+    public static EngineObject? LoadAssetFromBundle(string inBundleURL, string inAssetName, ResourceEventHandler? inCallback, Type? inType, bool inDontDestroy = false, object? inUserData = null)
     {
         string url = FormatBundleURL(inBundleURL);
         Resource? resource = Find(url);
         if (resource is null)
         {
             AddToDefaultBucket(url);
-            resource = new BundleResource(url, inDontDestroy) { IsQuiet = inIsQuiet };
+            resource = new BundleResource(url, inDontDestroy);
             resource.AddAsset(inAssetName, inType, inCallback, inUserData);
             mLoadedResources.Add(resource);
             resource.Load();

@@ -6,8 +6,7 @@ public static partial class ResourceManager
     private static Resource? mPreloadedLevelResource;
 
     /// <summary>Loads a scene's bundle ahead of the change to it.</summary>
-    /// <param name="inIsQuiet">The player is not told when it fails: the change of scenes tries again.</param>
-    public static object? PreloadLevel(string inLevel, ResourceEventHandler? inCallback, bool inIsQuiet = false)
+    public static object? PreloadLevel(string inLevel, ResourceEventHandler? inCallback)
     {
         string url = SceneURL(inLevel);
         if (mPreloadedLevelResource is not { pHasFailed: false } || mPreloadedLevelResource.pURL != url)
@@ -17,7 +16,7 @@ public static partial class ResourceManager
         }
         if (mPreloadedLevelResource is null)
         {
-            mPreloadedLevelResource = new BundleResource(url) { IsQuiet = inIsQuiet };
+            mPreloadedLevelResource = new BundleResource(url);
             mPreloadedLevelResource.AddDelegate(inCallback, null);
             mPreloadedLevelResource.Load();
             return null;

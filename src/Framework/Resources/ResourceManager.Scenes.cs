@@ -11,6 +11,10 @@ public static partial class ResourceManager
 
     private static string? mCurrentLevel;
     private static string mLevelAdditiveToLoad = "";
+
+    /// <summary>A scene has not arrived, and the player can ask for it once more.</summary>
+    private static bool mIsAskedAgain;
+
     private static Resource? mCurrentLevelResource;
     private static List<Resource> mLastAdditiveResources = [];
     private static SceneObject? mLevelProgress;
@@ -189,15 +193,17 @@ public static partial class ResourceManager
                 break;
             case ResourceLoadEvent.ERROR:
                 VlxDebug.LogError("***************** Error downloading ****************" + inURL, LOG_PRIORITY);
+                string lost = pLevelToLoad;
                 pLevelToLoad = "";
-                // The dialog's own button leads back to the login scene.
-                Ui.UIErrorHandler.ShowErrorUI(Ui.UIErrorHandler.ErrorMessageType.CRITICAL_ERROR);
+                mIsAskedAgain = !mIsAskedAgain;
+                Ui.UIErrorHandler.TellLostLevel(lost, mIsAskedAgain);
                 break;
         }
     }
 
     private static void EnterLevel(string level)
     {
+        mIsAskedAgain = false;
         AnalyticAgent.LogEvent(AnalyticEvent.EXIT, $"{pCurrentLevel},{mSecondsInLevel}", "");
         UpdateLoadProgress(LOAD_PROGRESS_TASK, 1f);
         mCurrentLevel = level;

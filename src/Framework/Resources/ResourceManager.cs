@@ -10,7 +10,6 @@ public static partial class ResourceManager
     private static List<Resource> mLoadedResources = [];
 
     /// <summary>Loads an address, or gives what is loaded already; the callback hears of every step.</summary>
-    /// <param name="inIsQuiet">For a file without which the game goes on: the player is not told when it is lost.</param>
     public static object? Load(
         string? inURL,
         ResourceEventHandler? inCallback,
@@ -19,8 +18,7 @@ public static partial class ResourceManager
         bool inDisableCache = false,
         bool inDownloadOnly = false,
         bool inIgnoreAssetVersion = false,
-        object? inUserData = null,
-        bool inIsQuiet = false)
+        object? inUserData = null)
     {
         if (string.IsNullOrEmpty(inURL))
         {
@@ -35,8 +33,8 @@ public static partial class ResourceManager
         }
         ResourceType type = inType == ResourceType.NONE ? TypeOf(url) : inType;
         resource = type == ResourceType.ASSET_BUNDLE
-            ? IsManifest(url) ? new ManifestBundleResource(url) : new BundleResource(url, inDontDestroy) { DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IsQuiet = inIsQuiet }
-            : new Resource(url, type) { pDontDestroy = inDontDestroy, DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IgnoreAssetVersion = inIgnoreAssetVersion, IsQuiet = inIsQuiet };
+            ? IsManifest(url) ? new ManifestBundleResource(url) : new BundleResource(url, inDontDestroy) { DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly }
+            : new Resource(url, type) { pDontDestroy = inDontDestroy, DisableCache = inDisableCache, pDownloadOnly = inDownloadOnly, IgnoreAssetVersion = inIgnoreAssetVersion };
         resource.AddDelegate(inCallback, inUserData);
         mLoadedResources.Add(resource);
         resource.Load();
@@ -54,7 +52,7 @@ public static partial class ResourceManager
             return null;
         }
         bool isXml = pieces.Length == 2 && pieces[1].Equals("xml", StringComparison.OrdinalIgnoreCase);
-        return Load(url, inCallback, inDontDestroy: inDontDestroy, inDownloadOnly: !isXml, inUserData: inUserData, inIsQuiet: true);
+        return Load(url, inCallback, inDontDestroy: inDontDestroy, inDownloadOnly: !isXml, inUserData: inUserData);
     }
 
     /// <summary>Gives one reference back; true when the address was dropped.</summary>

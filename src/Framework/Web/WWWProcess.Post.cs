@@ -12,8 +12,6 @@ internal sealed partial class WWWProcess
     public void PostForm(ServiceRequest inServiceRequest, WWWEventHandler? inCallback, bool inSendProgressEvents)
     {
         mServiceRequest = inServiceRequest;
-        // Whoever lets the player wait for an answer tells of a failure. The general message would lead to the login.
-        pIsQuiet = true;
         mEventDelegate = inCallback;
         mProcessProgressEvents = inSendProgressEvents;
         mURL = inServiceRequest._URL;

@@ -47,8 +47,6 @@ internal sealed partial class WWWProcess : IWWWAsync
 
     public bool pFromCache { get; private set; }
 
-    public bool pIsQuiet { get; set; }
-
     /// <summary>One frame's step; true when the process has ended.</summary>
     public bool Update()
     {
@@ -155,7 +153,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         // The caller may have named it by a path only.
         string address = mWebRequest!.Url;
         VlxDebug.LogError($"*****WWWAsync {address} processing error: {errorText}  {mNumRetries}", 0);
-        if (Utilities.OnServerError(errorText, address, ref mNumRetries, pIsQuiet))
+        if (Utilities.OnServerError(errorText, address, ref mNumRetries))
         {
             VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "\tStarting retry attempt ", mNumRetries);
             if (mServiceRequest is not null && mWebRequest is not { StatusCode: >= 400 })

@@ -131,6 +131,15 @@ public partial class ConnectivityMonitor
         }
     }
 
+    /// <summary>The scene has come after all: nobody has to sign in again for it.</summary>
+    private void OnLevelReady(string level)
+    {
+        if (pIsReLoginOffered)
+        {
+            CloseDialog();
+        }
+    }
+
     private void CloseDialog()
     {
         if (mErrorDB != null)

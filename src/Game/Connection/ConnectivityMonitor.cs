@@ -57,6 +57,7 @@ public partial class ConnectivityMonitor : Component
         mCurrentTime = _ConnectionTimeout;
         PrefetchManager.pOnPermissionAccepted += ForceCheck;
         LoginManager.pOnMessageShown += ForceCheck;
+        ResourceManager.LoadLevelCompleted += OnLevelReady;
     }
 
     protected override void OnDestroyed()
@@ -65,6 +66,7 @@ public partial class ConnectivityMonitor : Component
         {
             PrefetchManager.pOnPermissionAccepted -= ForceCheck;
             LoginManager.pOnMessageShown -= ForceCheck;
+            ResourceManager.LoadLevelCompleted -= OnLevelReady;
         }
     }
 

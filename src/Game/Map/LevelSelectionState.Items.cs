@@ -6,24 +6,24 @@ namespace Brindlemoor.GameFlow;
 
 public partial class LevelSelectionState
 {
-    /// <summary>Learns what the levels' loot is, as far as it is not known, before the levels are listed.</summary>
+    /// <summary>Learns what the levels' loot is, as far as it is not known, before the levels are listed. Without an answer they are listed all the same.</summary>
     private void ShowWhenLootIsKnown()
     {
         SelectedLevelInfo selected = pSelectedLevelInfo!;
         UICursorManager.ShowExclusiveLoadingGear(true);
         new BoxContents<int>(
             static (_, _) => { },
-            hasLoot =>
+            _ =>
             {
                 UICursorManager.ShowExclusiveLoadingGear(false);
                 if (selected == pSelectedLevelInfo)
                 {
-                    ShowLevels(hasLoot);
+                    ShowLevels();
                 }
             }).Look(selected._Difficulty!._Levels.SelectMany(static level => level.GetRarityLootDataList()).Select(static loot => (loot.itemID, 0)));
     }
 
-    private void ShowLevels(bool hasLoot)
+    private void ShowLevels()
     {
         if (mLevelSelectionUI == null)
         {
@@ -34,9 +34,6 @@ public partial class LevelSelectionState
         {
             pLoadedAssets.Add(preview);
         }
-        if (hasLoot)
-        {
-            HandOverToTutorial(mLevelSelectionUI._Menu);
-        }
+        HandOverToTutorial(mLevelSelectionUI._Menu);
     }
 }

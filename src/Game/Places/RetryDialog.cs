@@ -25,10 +25,6 @@ public static class RetryDialog
     /// <param name="question">Tells what is missing, when it is not just a part of the game.</param>
     public static void Ask(Action retry, Action? goBack, LocaleString? question = null)
     {
-        if (FollowError(retry))
-        {
-            return;
-        }
         if (mDialog == null)
         {
             Waiting.Clear();
@@ -47,19 +43,6 @@ public static class RetryDialog
         LocaleString text = Waiting.Count == 1 && question is not null ? question : hasWayBack ? ChoiceText : RetryText;
         mDialog.SetText(text.GetLocalizedString(), interactive: false);
         mDialog.SetButtonVisibility(yes: hasWayBack, no: hasWayBack, ok: !hasWayBack, close: false);
-    }
-
-    /// <summary>When the player is being told of a lost connection already, one dialog is enough: something then follows its button.</summary>
-    public static bool FollowError(Action then)
-    {
-        UIErrorHandler? error = UIErrorHandler.pInstance;
-        if (error == null || error.pErrorMessageType != UIErrorHandler.ErrorMessageType.CRITICAL_ERROR)
-        {
-            return false;
-        }
-        error._DestroyOnClick = true;
-        error.pOnUIErrorActionEventHandler += new OnUIErrorActionEventHandler(then);
-        return true;
     }
 
     private static void Answer(string message)

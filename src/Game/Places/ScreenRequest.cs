@@ -71,7 +71,7 @@ public sealed class ScreenRequest
                 mPlaces.OnStateChanged += OnPlaceChanged;
             }
             ShowGear(mShowsGear);
-            ResourceManager.LoadAssetFromBundle(mPath, OnLoaded, typeof(SceneObject), inIsQuiet: mIsOffer);
+            ResourceManager.LoadAssetFromBundle(mPath, OnLoaded, typeof(SceneObject));
         }
     }
 

@@ -235,7 +235,7 @@ public partial class UiRewardDisplay
             return;
         }
         StartRoutine(FindOutWhetherSold(cards));
-        if (!RetryDialog.FollowError(static () => { }) && UIErrorHandler.pInstance == null)
+        if (UIErrorHandler.pInstance == null)
         {
             GameUtilities.ShowMessage(_SaleFailedText.GetLocalizedString());
         }

@@ -6,7 +6,7 @@ public class BundledObject : Component
     /// <summary>Folder, bundle and asset.</summary>
     public string _Path = "";
 
-    protected override void OnStarted() => ResourceManager.LoadAssetFromBundle(_Path, OnLoaded, typeof(SceneObject), inIsQuiet: true);
+    protected override void OnStarted() => ResourceManager.LoadAssetFromBundle(_Path, OnLoaded, typeof(SceneObject));
 
     private void OnLoaded(string inURL, ResourceLoadEvent inEvent, float inProgress, object? inObject, object? inUserData)
     {

@@ -59,7 +59,7 @@ public partial class UIStartup : UI
             ResourceManager.PrepareLoadScreen();
             if (pWantedScene.Length == 0)
             {
-                ResourceManager.PreloadLevel(_StartLevel, null, inIsQuiet: true);
+                ResourceManager.PreloadLevel(_StartLevel, null);
             }
             CheckDevice();
         }

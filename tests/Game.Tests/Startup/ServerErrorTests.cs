@@ -28,11 +28,12 @@ public sealed class ServerErrorTests
         int retries = 0;
         Assert.Equal([true, true, false], Enumerable.Range(0, 3).Select(_ => Utilities.OnServerError("Broken pipe", "http://x/quiet/not", ref retries)));
         stage.Play(0.1f);
+        Assert.Null(Finder.OfType<Veltrix.Ui.UIErrorHandler>());
+        Utilities.ShowServerError("Broken pipe", null);
+        stage.Play(0.1f);
         Assert.Equal("First", Finder.OfType<Veltrix.Ui.UIErrorHandler>()!.FindWidget("TxtDialog")!.pText);
         Assert.False(Utilities.OnServerError("broken", "http://x/", ref retries));
         Assert.False(Utilities.OnServerError("unknown", "http://x/", ref retries));
-        stage.Play(0.1f);
-        Assert.Single(Finder.AllOfType<Veltrix.Ui.UIErrorHandler>());
         Assert.True(Utilities.IsConnectedToWWW());
         Utilities.OnServerError("Could not resolve host: x", "http://x/quiet", ref retries);
         Assert.False(Utilities.IsConnectedToWWW());

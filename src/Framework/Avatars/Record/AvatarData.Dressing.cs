@@ -49,7 +49,7 @@ public partial class AvatarData
         }
         var loader = new RestoreRsAssetLoader(instanceInfo, inType);
         mBundleLoaderList.Add(loader);
-        loader.Load([.. names], DATA_LOCATION, RestoreBundleLoadEventHandler, dontDestroy: true, isQuiet: true);
+        loader.Load([.. names], DATA_LOCATION, RestoreBundleLoadEventHandler, dontDestroy: true);
     }
 
     public static void UseTail(bool t) => UseTail(pInstanceInfo, t);

@@ -176,7 +176,7 @@ public partial class AvatarData
                 mFormerLoaders.Add(mBundleLoader);
             }
             mBundleLoader = new AssetLoader();
-            mBundleLoader.Load([.. mAssetsToDownload], DATA_LOCATION, BundleLoadEventHandler, dontDestroy: true, isQuiet: true);
+            mBundleLoader.Load([.. mAssetsToDownload], DATA_LOCATION, BundleLoadEventHandler, dontDestroy: true);
         }
 
         private void ReleaseFormer()

@@ -79,6 +79,17 @@ public class UIErrorHandler : UI
         return dialog;
     }
 
+    /// <summary>Tells that a scene did not arrive. The button asks for it again, or else leads to the login.</summary>
+    public static void TellLostLevel(string level, bool asksAgain)
+    {
+        UIErrorHandler? dialog = ShowErrorUI(ErrorMessageType.CRITICAL_ERROR);
+        if (dialog != null && asksAgain)
+        {
+            dialog._DestroyOnClick = true;
+            dialog.pOnUIErrorActionEventHandler = () => ResourceManager.LoadLevel(level);
+        }
+    }
+
     public static Action GetHandleAction(ErrorMessageType errorType) =>
         errorType == ErrorMessageType.CONNECTION_UNAVAILABLE ? Action.NONE : Action.PUSH_TO_LOGIN;
 

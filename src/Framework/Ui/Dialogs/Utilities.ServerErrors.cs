@@ -12,8 +12,11 @@ public static partial class Utilities
     /// <summary>Whether the servers are believed to be within reach.</summary>
     public static bool ConnectedToInternet = true;
 
-    /// <summary>Decides whether a failed request is sent again; shows the error where the configuration asks for it, unless the request is a quiet one.</summary>
-    public static bool OnServerError(string inErrorText, string inURL, ref int inRetryCount, bool inIsQuiet = false)
+    /// <summary>
+    /// Decides whether a failed request is sent again. The player reads nothing of it here: whoever lets the player wait for an
+    /// answer tells of a failure, and offers a way on.
+    /// </summary>
+    public static bool OnServerError(string inErrorText, string inURL, ref int inRetryCount)
     {
         if (Array.Exists(OfflineErrors, text => inErrorText.StartsWith(text, StringComparison.Ordinal)))
         {
@@ -24,19 +27,11 @@ public static partial class Utilities
         {
             return false;
         }
-        if (FindErrorGroup(inErrorText) is not { } group)
-        {
-            return false;
-        }
-        if (inRetryCount < group.MaxRetries)
+        if (FindErrorGroup(inErrorText) is { } group && inRetryCount < group.MaxRetries)
         {
             EngineLog.Error("RETRY Count " + group.MaxRetries);
             inRetryCount++;
             return true;
-        }
-        if (!inIsQuiet)
-        {
-            ShowServerError(group, null, destroyOnClick: false);
         }
         return false;
     }

@@ -92,7 +92,7 @@ public partial class UiResultScreenWin : UI
         {
             StartRoutine(StartSequence());
         }
-        else if (!RetryDialog.FollowError(SkipToRewardClosed))
+        else
         {
             GameUtilities.DisplayGenericDB("PfUIGenericDB", _ErrorText.GetLocalizedString(), "", Owner, nameof(SkipToRewardClosed));
         }

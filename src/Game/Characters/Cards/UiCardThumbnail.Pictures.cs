@@ -55,7 +55,7 @@ public partial class UiCardThumbnail
         {
             return;
         }
-        if (mIconBundleItemData is { pIsEnded: false })
+        if (mIconBundleItemData is { pIsReady: false })
         {
             mIconBundleItemData.pWidget = null;
         }

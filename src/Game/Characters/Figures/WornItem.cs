@@ -90,6 +90,5 @@ internal sealed class WornItem(ItemData species, ItemData item, Action changed)
                 changed();
             }
         },
-        type,
-        inIsQuiet: true);
+        type);
 }

@@ -48,8 +48,7 @@ public partial class UiCharacterSummon
             }
             BundleUser.Add(Owner, mAssetPath);
         },
-        typeof(SceneObject),
-        inIsQuiet: true);
+        typeof(SceneObject));
 
     private void ShowCharacter(UserItemData? token)
     {

@@ -25,8 +25,9 @@ public partial class UIWumbleDisplay : UIFigure
         new WumbleDisplayLoader(callback, container, userData, showNonParts, ASSET_PATH).Load();
 
     /// <summary>Puts a display into a screen.</summary>
-    public static void Load(OnWumbleDisplayLoaded? callback, UI container, object? userData, bool showNonParts) =>
-        new WumbleDisplayLoader(callback, container, userData, showNonParts, ASSET_PATH).Load();
+    /// <param name="onMissing">Called when none arrives, for screens that can't do without.</param>
+    public static void Load(OnWumbleDisplayLoaded? callback, UI container, object? userData, bool showNonParts, Action? onMissing = null) =>
+        new WumbleDisplayLoader(callback, container, userData, showNonParts, ASSET_PATH, onMissing).Load();
 
     /// <summary>Shows a creature of the player with what it wears, as far as the player still has it.</summary>
     public void SetWumbleDisplay(UserItemData? wumble)

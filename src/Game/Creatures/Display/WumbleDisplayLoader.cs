@@ -3,7 +3,7 @@ using Veltrix.Ui;
 namespace Brindlemoor.Creatures;
 
 /// <summary>Puts a display of a creature into a screen or a widget.</summary>
-public sealed class WumbleDisplayLoader(OnWumbleDisplayLoaded? callback, UIBase container, object? userData, bool showNonParts, string path)
+public sealed class WumbleDisplayLoader(OnWumbleDisplayLoaded? callback, UIBase container, object? userData, bool showNonParts, string path, Action? onMissing = null)
 {
     public void Load()
     {
@@ -28,6 +28,10 @@ public sealed class WumbleDisplayLoader(OnWumbleDisplayLoaded? callback, UIBase 
     {
         if (loadEvent != ResourceLoadEvent.COMPLETE)
         {
+            if (loadEvent == ResourceLoadEvent.ERROR)
+            {
+                onMissing?.Invoke();
+            }
             return;
         }
         // The container may have gone, or have got its display by another call.

@@ -1,3 +1,4 @@
+using Brindlemoor.Screens;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Creatures;
@@ -88,6 +89,11 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
         mCategoryMenu = screen.GetBelow<UICustomizationCategoryMenu>(includeInactive: true);
         mItemMenu = screen.GetBelow<UICustomizationMenu>(includeInactive: true);
         UIBase.SetVisible(screen._UICustomization.FindWidget(NO_ITEMS), visible: false);
+        LoadDisplay(screen);
+    }
+
+    private void LoadDisplay(UIWumbleCustomization screen)
+    {
         ShowGear(true);
         UIWumbleDisplay.Load(
             (display, _) =>
@@ -100,7 +106,15 @@ public partial class CustomizationManager : Singleton<CustomizationManager>
             },
             screen._WumbleDisplayContainer,
             null,
-            showNonParts: true);
+            showNonParts: true,
+            onMissing: () =>
+            {
+                if (screen != null && mScreen == screen)
+                {
+                    ShowGear(false);
+                    RetryDialog.Ask(() => LoadDisplay(screen), static () => StateManager.pInstance!.SetState(HubState.MAIN));
+                }
+            });
     }
 
     private void OnDisplayLoaded(UIWumbleDisplay display)

@@ -1,5 +1,3 @@
-using Brindlemoor.Screens;
-
 namespace Brindlemoor.Creatures;
 
 /// <summary>What players read when nothing came of what they wanted with a friend.</summary>
@@ -9,13 +7,7 @@ internal static class FriendAnswers
     private static readonly LocaleString LostText = new("That did not arrive. Please try again in a moment.");
 
     /// <summary>The services did not do it, or did not answer.</summary>
-    public static void TellLost()
-    {
-        if (!RetryDialog.FollowError(static () => { }))
-        {
-            GameUtilities.ShowMessage(LostText.GetLocalizedString(), LostTitle.GetLocalizedString());
-        }
-    }
+    public static void TellLost() => GameUtilities.ShowMessage(LostText.GetLocalizedString(), LostTitle.GetLocalizedString());
 
     /// <summary>Tells whose list is full, if that is what came of a request.</summary>
     public static void TellFullList(BuddyActionResultType result)

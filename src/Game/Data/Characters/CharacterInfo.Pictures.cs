@@ -11,6 +11,7 @@ public partial class CharacterInfo
         {
             return ItemManager.CreateBundleItemData(name, widget, showLoadingItem: true);
         }
+        ItemManager.ForgetPicture(widget);
         Sprite? sprite = name.Length == 0 ? null : Runtime.Current.Assets.Load<Sprite>(name);
         if (sprite != null)
         {

@@ -50,7 +50,7 @@ public partial class DailyBonusAndPromo
         var instance = new DailyBonusAndPromo { pGameplayPairDataID = gameplayPairDataID };
         pInstance = instance;
         PairData.Load(gameplayPairDataID, instance.OnGamePlayDataReady);
-        ResourceManager.Load(GameConfig.GetKeyData("DailyBonusAndPromoFile"), instance.XMLDownloaded, inIsQuiet: true);
+        ResourceManager.Load(GameConfig.GetKeyData("DailyBonusAndPromoFile"), instance.XMLDownloaded);
     }
 
     public static void Reset()

@@ -276,7 +276,7 @@ public class PetCare : Component
             {
                 ResourceManager.Unload(inURL);
             }
-        }, typeof(SceneObject), inIsQuiet: true);
+        }, typeof(SceneObject));
     }
 
     /// <summary>What it has eaten counts at the end of the meal, and is used up with that.</summary>

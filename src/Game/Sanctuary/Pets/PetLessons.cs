@@ -29,7 +29,7 @@ public class PetLessons : Component
         }
         sanctuary.PlayNeedMeterTutorial(meters, sanctuary._NeedEnergyMeterTutorialTask, _FirstPetTask);
         yield return NextChance(static pet => pet.pStage == RaisedPetStage.TEEN);
-        ResourceManager.LoadAssetFromBundle(sanctuary._MountTutorialRes, sanctuary.OnMountTutorialReady, typeof(SceneObject), inIsQuiet: true);
+        ResourceManager.LoadAssetFromBundle(sanctuary._MountTutorialRes, sanctuary.OnMountTutorialReady, typeof(SceneObject));
     }
 
     private static void Point(bool isShown)
