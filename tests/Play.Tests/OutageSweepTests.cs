@@ -67,6 +67,34 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
         static bool IsLast(string deed, int press) => press == deeds[deed].Length - 1;
     }
 
+    /// <param name="lost">The press at which the services fall silent.</param>
+    /// <param name="back">The press at which they answer again.</param>
+    [Theory]
+    [InlineData("a victory", 0, 4)]
+    [InlineData("an achievement", 2, 3)]
+    public void Silent_services_keep_nobody_waiting_for_long(string deed, int lost, int back)
+    {
+        string place = Path.Combine(folder.FullName, "silent");
+        KillTests.Copy(start.Folder.FullName, place);
+        using HubStage stage = GrowthSweepTests.Enter(place);
+        GearWatch gear = new SceneObject("Watch").Add<GearWatch>();
+        var player = new EverydayPlayer(stage.Run, [], new Outage(FaultKind.NoAnswer, 0f));
+        string? trouble = player.Do(deeds[deed], press =>
+        {
+            if (press == lost)
+            {
+                stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, ".asmx"));
+            }
+            else if (press == back)
+            {
+                stage.Run.Backend.Faults.Clear();
+            }
+            return false;
+        }, See);
+        Assert.True(trouble is null, trouble + string.Join(" | ", player.Told));
+        Assert.InRange(gear.Longest, 5f, 40f);
+    }
+
     /// <param name="choose">Gets the number of presses of the last deed, and tells which outages begin with which press of a deed.</param>
     private void Try(string[] row, Func<int, IEnumerable<(Outage Outage, Func<string, int, bool> IsLost)>> choose)
     {
@@ -161,6 +189,22 @@ public sealed partial class OutageSweepTests(GrowthSweepTests.Start start) : ICl
                select $"pair {pair.PairKey} {pair.PairValue}",
             .. UserRankData.pInstance?.AchievementPointTotal is > 0 and var points ? [$"points {points}"] : Array.Empty<string>(),
         ]), "(time)");
+    }
+
+    /// <summary>Measures how long the player sees the gear turn.</summary>
+    private sealed class GearWatch : Component
+    {
+        private float seen;
+
+        public float Longest { get; private set; }
+
+        protected override void OnCreated() => Runtime.Current.Scenes.Keep(Owner);
+
+        protected override void OnFrame()
+        {
+            seen = Finder.ByName("PfUILoadingGears") != null ? seen + Runtime.Current.Time.UnscaledDelta : 0f;
+            Longest = Math.Max(Longest, seen);
+        }
     }
 
     /// <param name="Presses">Those of the last deed.</param>

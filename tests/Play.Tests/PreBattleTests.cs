@@ -219,6 +219,18 @@ public sealed class PreBattleTests : IDisposable
     }
 
     [Fact]
+    public void A_friend_comes_along_when_the_connection_is_back()
+    {
+        Level._AllyType = AllyType.USER;
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetKeyValuePairByUserID"));
+        Open();
+        stage.Run.Hand.Wait(3f);
+        Assert.Null(Allies[0].pCharacter);
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.PlayUntil(static () => Allies[0]._Toggle.pVisible && Screen.pSelectedAlly is not null, "the friend");
+    }
+
+    [Fact]
     public void A_battle_that_can_not_begin_costs_nothing()
     {
         Open();

@@ -91,8 +91,13 @@ public static class AchievementService
     public static void GetUserAchievementTaskRedeemableRewards(ServiceEventHandler callback, object? userData) =>
         Get<UserAchievementTaskRedeemableRewards>(WebService.mAchievementV2URL, GET_REDEEMABLE_REWARDS, callback, userData, isSigned: false);
 
-    public static void RedeemUserAchievementTaskReward(int achievementInfoID, ServiceEventHandler callback, object? userData) =>
-        Get<RedeemUserAchievementTaskResponse>(WebService.mAchievementV2URL, REDEEM_REWARD, callback, userData, isSigned: false, ("achievementInfoID", achievementInfoID));
+    /// <summary>Fetches a reward that waits. It is given once: whoever asks again gets the same answer.</summary>
+    public static void RedeemUserAchievementTaskReward(int achievementInfoID, ServiceEventHandler callback, object? userData)
+    {
+        ServiceRequest request = NewRequest(WebService.mAchievementV2URL, REDEEM_REWARD, callback, userData, isSigned: false, [("achievementInfoID", achievementInfoID)]);
+        request.pPatience = ServiceRequest.SHORT_PATIENCE;
+        ServiceCall<RedeemUserAchievementTaskResponse>.Create(request).DoGet();
+    }
 
     /// <summary>Asks for the rewards of a level that was played.</summary>
     public static void ApplyRewards(ApplyRewardsRequest request, ServiceEventHandler callback, object? userData) =>

@@ -6,16 +6,13 @@ namespace Veltrix.Web;
 /// <summary>A signed call in a form that outlasts the game. Sent again unchanged, it is carried out once.</summary>
 public sealed record KeptCall(string Method, Dictionary<string, string> Fields)
 {
-    /// <summary>Shorter than for other calls, of which a second sending would count again.</summary>
-    private const int PATIENCE = 10;
-
     public static KeptCall Of(ServiceRequest request) =>
         new(request._Type, request._Params.ToDictionary(static field => field.Key, static field => Convert.ToString(field.Value, CultureInfo.InvariantCulture) ?? ""));
 
     /// <summary>The services may have another address by now.</summary>
     public ServiceRequest ToRequest(string familyURL)
     {
-        var request = new ServiceRequest { _Type = Method, _URL = familyURL + Method, pPatience = PATIENCE };
+        var request = new ServiceRequest { _Type = Method, _URL = familyURL + Method, pPatience = ServiceRequest.SHORT_PATIENCE };
         foreach ((string name, string value) in Fields)
         {
             request.AddParam(name, value);

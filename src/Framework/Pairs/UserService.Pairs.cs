@@ -6,9 +6,6 @@ public static partial class UserService
     private const string PARAM_PAIR_KEY = "pairKey";
     private const string PARAM_PAIR_KEYS = "pairKeys";
 
-    /// <summary>Somebody waits, and pairs that are written twice are the same.</summary>
-    private const int PATIENCE = 10;
-
     public static void GetKeyValuePair(int pairID, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("GetKeyValuePair", callback, userData);
@@ -35,7 +32,8 @@ public static partial class UserService
     public static void SetKeyValuePairByUserID(string userID, int pairID, PairData pairData, ServiceEventHandler? callback, object? userData)
     {
         ServiceRequest request = NewRequest("SetKeyValuePairByUserID", callback, userData);
-        request.pPatience = PATIENCE;
+        // Pairs that are written twice are the same.
+        request.pPatience = ServiceRequest.SHORT_PATIENCE;
         request.AddParam(PARAM_USER_ID, userID);
         request.AddParam(PARAM_PAIR_ID, pairID);
         request.AddParam(PARAM_CONTENT_XML, Utilities.ProcessSendObject(pairData));

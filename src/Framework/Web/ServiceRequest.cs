@@ -3,6 +3,9 @@ namespace Veltrix.Web;
 /// <summary>One web-service call as it is to be sent.</summary>
 public partial class ServiceRequest
 {
+    /// <summary>The patience with a call that does no harm when it is made again: whoever waits for it can soon go on, or try again.</summary>
+    public const int SHORT_PATIENCE = 12;
+
     public string _Type = "";
     public ServiceEventHandler? _EventDelegate;
     public object? _UserData;

@@ -121,8 +121,10 @@ internal sealed partial class WWWProcess : IWWWAsync
     private bool Watch()
     {
         float progress = pProgress;
-        mTimer = progress == mProgressSeen ? mTimer + Runtime.Current.Time.UnscaledDelta : 0f;
-        mProgressSeen = progress;
+        // A post has been sent long before the last of a long answer is here.
+        float moved = mWebRequest!.UploadProgress + mWebRequest.DownloadProgress;
+        mTimer = moved == mProgressSeen ? mTimer + Runtime.Current.Time.UnscaledDelta : 0f;
+        mProgressSeen = moved;
         if (mTimer > (mServiceRequest is { pPatience: > 0 and var patience } ? patience : TimeOut(isPost: mServiceRequest is not null)))
         {
             mTimer = 0f;

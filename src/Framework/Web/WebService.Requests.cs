@@ -10,6 +10,11 @@ public static partial class WebService
     public static ServiceRequest NewRequest(string familyURL, string method, ServiceEventHandler? callback, object? userData)
     {
         var request = new ServiceRequest { _Type = method, _EventDelegate = callback, _UserData = userData, _URL = familyURL + method };
+        if (method.StartsWith("Get", StringComparison.Ordinal))
+        {
+            // It only reads.
+            request.pPatience = ServiceRequest.SHORT_PATIENCE;
+        }
         AddCommon(request);
         return request;
     }

@@ -7,6 +7,9 @@ public partial class ConnectivityMonitor
     private const int STARTUP_PRIORITY = 10;
     private const int PRIORITY = 1;
 
+    /// <summary>Whoever sees the same screen or gear for so many seconds may be stuck there.</summary>
+    private const float LONGEST_SILENCE = 60f;
+
     public LocaleString _NoNetworkText = new("Could not connect to internet. Please check your connection and try again.");
     public LocaleString _NetworkCheckText = new("Checking Connection....");
     public LocaleString _ReLoginText = new("Unable to load data! Please login again.");
@@ -14,6 +17,8 @@ public partial class ConnectivityMonitor
 
     private AvatarState? mCachedState;
     private UIErrorHandler? mErrorDB;
+    private UI? mBusyWith;
+    private float mBusySince;
 
     /// <summary>Whether the dialog is up that leads back to the login; it can have gone with its scene.</summary>
     private bool pIsReLoginOffered => mErrorDB != null && mErrorDB.pErrorMessageType == UIErrorHandler.ErrorMessageType.PREFETCH_ERROR;
@@ -29,9 +34,9 @@ public partial class ConnectivityMonitor
             // The download before the game tells of it itself.
             return mErrorDB;
         }
-        if (mErrorDB == null && UI._GlobalExclusiveUI is UIGenericDB)
+        if (mErrorDB == null && IsPlayerBusy())
         {
-            // Most likely the player is reading of it. Whoever has read hears how things stand then.
+            // Whoever is free again hears how things stand then.
             mCheckingForConnectivity = true;
             return null;
         }
@@ -57,6 +62,19 @@ public partial class ConnectivityMonitor
             mErrorDB.SetText((mNoConnectionAtStartup ? _NoConnectionAtStartupText : _NoNetworkText).GetLocalizedString());
         }
         return mErrorDB;
+    }
+
+    /// <summary>Whether the player reads a message, most likely about the connection, or is in the middle of something that tells of it.</summary>
+    private bool IsPlayerBusy()
+    {
+        UI? screen = UI._GlobalExclusiveUI;
+        if (screen != mBusyWith)
+        {
+            mBusyWith = screen;
+            mBusySince = Runtime.Current.Time.UnscaledNow;
+        }
+        return screen is UIGenericDB
+            || (screen != null && screen is not UIErrorHandler && !ResourceManager.pLevelLoadingScreen && Runtime.Current.Time.UnscaledNow < mBusySince + LONGEST_SILENCE);
     }
 
     public void OnRetry()
@@ -102,6 +120,7 @@ public partial class ConnectivityMonitor
     private void OnConnectionAvailable()
     {
         mCheckingForConnectivity = false;
+        mBusyWith = null;
         WakeAvatar();
         if (!pIsConnectionDialogUp)
         {

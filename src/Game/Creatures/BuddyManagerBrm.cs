@@ -9,6 +9,9 @@ namespace Brindlemoor.Creatures;
 /// </summary>
 public partial class BuddyManagerBrm
 {
+    /// <summary>Seconds for which the player waits for strangers; a battle needs none.</summary>
+    private const float LONGEST_WAIT = 8f;
+
     private static BuddyManagerBrm? mInstance;
 
     private Action? mOnSuggestedFriendLoaded;
@@ -70,6 +73,8 @@ public partial class BuddyManagerBrm
         int count = Math.Clamp(GetCapLimit() - GetCurrentFriendsCount(), 0, rules._MaxSuggestedAllyShown);
         MatchSystemService.GetSuggestedFriendList(
             count, lowest.Value, highest.Value, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnSuggestions, null);
+        // The wallet is there until the player signs out.
+        Money.pInstance!.StartRoutine(GoOnWithoutAnswer(callback));
     }
 
     private void OnSuggestions(string inType, ServiceEvent inEvent, float inProgress, object? inObject, object? inUserData)
@@ -78,7 +83,6 @@ public partial class BuddyManagerBrm
         {
             return;
         }
-        UICursorManager.ShowExclusiveLoadingGear(false);
         if (inObject is SuggestFriendListResponse answer)
         {
             pSuggestFriendListResults = answer.result;
@@ -87,12 +91,30 @@ public partial class BuddyManagerBrm
         {
             VlxDebug.LogError("WEB SERVICE CALL GET_SUGGESTED_FRIEND_LIST!!!");
         }
-        Action? callback = mOnSuggestedFriendLoaded;
+        GoOn();
+    }
+
+    private IEnumerator GoOnWithoutAnswer(Action waiting)
+    {
+        yield return Wait.UnscaledSeconds(LONGEST_WAIT);
+        if (mOnSuggestedFriendLoaded == waiting)
+        {
+            GoOn();
+        }
+    }
+
+    private void GoOn()
+    {
+        if (mOnSuggestedFriendLoaded is not { } callback)
+        {
+            return;
+        }
         mOnSuggestedFriendLoaded = null;
+        UICursorManager.ShowExclusiveLoadingGear(false);
         // Nobody waits any more when the player has signed out.
         if (mInstance == this)
         {
-            callback?.Invoke();
+            callback();
         }
     }
 }

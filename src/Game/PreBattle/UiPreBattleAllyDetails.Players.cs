@@ -8,6 +8,8 @@ public partial class UiPreBattleAllyDetails
 {
     private static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
+    private const float SECONDS_BETWEEN_TRIES = 5f;
+
     private bool mIsAsked;
 
     /// <summary>The row is seen: fetches the creature, once.</summary>
@@ -44,10 +46,15 @@ public partial class UiPreBattleAllyDetails
         }
         else if (inEvent == ServiceEvent.ERROR)
         {
-            // When the row is seen again, it asks again.
-            mIsAsked = false;
             VlxDebug.LogError("WEB SERVICE CALL GET PAIR DATA FAILED!!!");
+            LoadLater();
         }
+    }
+
+    private void LoadLater()
+    {
+        mIsAsked = false;
+        CallLater(nameof(Load), SECONDS_BETWEEN_TRIES);
     }
 
     private void LoadWumble(PairData pairs)
@@ -61,6 +68,10 @@ public partial class UiPreBattleAllyDetails
     private void OnItemDataReady(int itemID, ItemData? item, object? userData)
     {
         var wumble = (WumbleData)userData!;
+        if (this != null && item is null)
+        {
+            LoadLater();
+        }
         if (this == null || item is null || CharacterData.GetDataForItemId(itemID, wumble._Level, wumble._StarLevel) is not { } character)
         {
             return;

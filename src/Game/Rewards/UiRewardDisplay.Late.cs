@@ -31,6 +31,19 @@ public partial class UiRewardDisplay
         }
     }
 
+    /// <summary>Boxes have been given of which no screen tells any more: finds out which the player has, and opens them.</summary>
+    public static void ShowArrival(CommonInventoryResponse answer)
+    {
+        // The player may have signed out meanwhile.
+        if (CommonInventoryData.pIsReady)
+        {
+            // A reading that is under way may not have them yet; it is repeated because of this.
+            CommonInventoryData.pInstance.Recount(answer);
+            CommonInventoryData.pInstance.ReadAgain();
+            ShowLate();
+        }
+    }
+
     private static IEnumerator ShowWhenKnown()
     {
         // More may be noted meanwhile, or somebody else has shown it.

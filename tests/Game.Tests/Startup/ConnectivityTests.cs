@@ -54,6 +54,26 @@ public sealed class ConnectivityTests
         Assert.NotNull(UIErrorHandler.pInstance);
     }
 
+    /// <summary>What the player does may end well, or tells of its failure itself. Whoever is stuck there must hear it all the same.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_in_the_middle_of_something_hears_of_the_connection_afterwards(bool isStuck)
+    {
+        using LaunchStage stage = Connected(out _);
+        UI screen = stage.AddScreen<UI>("Purchase");
+        screen.SetExclusive();
+        Utilities.ConnectedToInternet = false;
+        stage.Play(40f);
+        Assert.Null(UIErrorHandler.pInstance);
+        if (!isStuck)
+        {
+            screen.RemoveExclusive();
+        }
+        stage.Play(isStuck ? 40f : 11f);
+        Assert.NotNull(UIErrorHandler.pInstance);
+    }
+
     /// <summary>While a scene loads the figure rests; it would rest for ever in the new scene.</summary>
     [Fact]
     public void A_figure_that_has_gone_on_meanwhile_is_left_alone()

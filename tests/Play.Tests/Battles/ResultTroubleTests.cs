@@ -75,6 +75,22 @@ public sealed class ResultTroubleTests : IDisposable
         Assert.Equal(1, Owned.Levels);
     }
 
+    /// <summary>The connection comes back when the player has been at home for a while.</summary>
+    [Fact]
+    public void A_chest_that_comes_late_is_opened_at_home()
+    {
+        Win();
+        run.Game.Backend.Faults.Add(new Fault(FaultKind.HangUp, Payment));
+        run.Game.Backend.Faults.Add(new Fault(FaultKind.HangUp, Finding));
+        run.Game.End(isWon: true);
+        run.PlayUntil(static () => Finder.ByName("No") != null, "the question");
+        run.Game.Tap("No");
+        run.PlayUntil(() => HubStage.Hub.pState == HubState.MAIN && run.IsSceneReady("Hub") && !run.Game.CloseNotice() && Finder.OfType<CommonLevelBrm>()!.pWaitListCompleted, "the forest");
+        run.Hand.Wait(5f);
+        run.Game.Backend.Faults.Clear();
+        run.PlayUntil(static () => Finder.OfType<UiRewardDisplay>() != null, "the chest");
+    }
+
     [Theory]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.NoAnswer)]

@@ -51,10 +51,9 @@ public partial class LevelReport
             HandInBoxes(
                 static answer =>
                 {
-                    // The player may have signed out meanwhile.
-                    if (CommonInventoryData.pIsReady)
+                    if (answer is { Success: true })
                     {
-                        CommonInventoryData.pInstance.Recount(answer);
+                        UiRewardDisplay.ShowArrival(answer);
                     }
                 });
         }

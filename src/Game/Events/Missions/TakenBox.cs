@@ -49,7 +49,7 @@ public static class TakenBox
             {
                 if (answer is not null && RewardManager.pInstance != null)
                 {
-                    CommonInventoryData.pInstance.Recount(answer);
+                    Screens.UiRewardDisplay.ShowArrival(answer);
                     note(int.Parse(open.pOccasion, CultureInfo.InvariantCulture));
                 }
             });
