@@ -132,7 +132,8 @@ internal sealed class EverydayPlayer
     /// <summary>Reads what the game says, and notes it unless it also does so when nothing fails.</summary>
     private bool Hear()
     {
-        UIStoreSyncPopUp? shop = Finder.AllOfType<UIStoreSyncPopUp>().FirstOrDefault(static popup => popup._BtnContinue!.pVisibleInHierarchy);
+        // Behind what was bought shines a light.
+        UIStoreSyncPopUp? shop = Finder.AllOfType<UIStoreSyncPopUp>().FirstOrDefault(static popup => popup._BtnContinue!.pVisibleInHierarchy && !popup._Shine!.pVisible);
         string? text = UI._GlobalExclusiveUI switch
         {
             UIErrorHandler error => error.FindWidget("TxtDialog")!.pText,

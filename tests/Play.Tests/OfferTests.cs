@@ -101,15 +101,17 @@ public sealed class OfferTests : IDisposable
             {
                 run.Dispose();
                 run = Begin(TimeSpan.FromMinutes(5));
+                Assert.Equal((GEMS - PRICE, berries + 5), (Money.pCashCurrency, Berries));
+                BuyFirst(run, answer: null);
+                run.Show("offers-ask-again");
+                run.Tap("Yes");
             }
             else
             {
-                run.Backend.Faults.Clear();
+                // Whoever goes on is shown what came of it.
                 run.Hand.Tap(sync._BtnContinue!);
-                run.Hand.Wait(5f);
+                run.Backend.Faults.Clear();
             }
-            Assert.Equal((GEMS - PRICE, berries + 5), (Money.pCashCurrency, Berries));
-            BuyFirst(run);
             run.PlayPastChests(static () => List != null && List.pVisible && List._LimitedTimeSalesmenu.pChildWidgets.Count == 1, "the other offer");
             run.Hand.Wait(3f);
             Assert.Equal((GEMS - PRICE, berries + 5), (Money.pCashCurrency, Berries));

@@ -3,6 +3,7 @@ using Brindlemoor.Characters;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
+using Veltrix.Store;
 using Veltrix.Ui;
 
 namespace Play.Tests;
@@ -160,16 +161,82 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(friends, CommonInventoryData.pInstance.GetItems(CHARACTERS)!);
     }
 
+    /// <summary>Whoever stays sees it in the open window; whoever goes on in the shop sees the window again.</summary>
+    [Theory]
+    [InlineData("Berries", true)]
+    [InlineData("Berries", false)]
+    [InlineData("Leaf Seal", true)]
+    [InlineData("Leaf Seal", false)]
+    public void What_came_of_a_purchase_without_an_answer_is_shown_as_soon_as_it_is_known(string item, bool isStaying)
+    {
+        if (item != "Berries")
+        {
+            OpenStore("Summons");
+        }
+        int coins = Money.pGameCurrency;
+        int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
+        int friends = CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length;
+        run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems", Times: 1));
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "PurchaseItems"));
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetCommonInventory"));
+        Buy(item, goesOn: !isStaying);
+        run.Hand.Wait(5f);
+        run.Show("still unanswered");
+        run.Backend.Faults.Clear();
+        UIStoreSyncPopUp window = Shop._SyncPopup;
+        run.PlayUntil(() => window.pVisible && window._Shine!.pVisible, "what was bought");
+        run.Show("bought after all " + item);
+        int price = ((StoreItemData)Shop.pSelectedItem!)._ItemData.GetFinalCost();
+        run.Hand.Tap(window._BtnContinue!);
+        if (item == "Berries")
+        {
+            run.Hand.Wait(5f);
+            Assert.Equal((coins - price, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+            Buy(item);
+            Assert.Equal((coins - (2 * price), berries + 2), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+            return;
+        }
+        run.MeetFriend();
+        Assert.Equal((coins - price, friends + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetItems(CHARACTERS)!.Length));
+    }
+
+    [Theory]
+    [InlineData(FaultKind.CutOff)]
+    [InlineData(FaultKind.HangUp)]
+    public void Whoever_leaves_the_shop_before_it_answers_pays_once_for_the_same(FaultKind trouble)
+    {
+        int coins = Money.pGameCurrency;
+        int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
+        run.Backend.Faults.Add(new Fault(trouble, "PurchaseItems"));
+        Buy("Berries");
+        GoHome();
+        run.PlayUntil(static () => !CommonInventoryData.pInstance.pIsInDoubt, "what is held");
+        Assert.Equal(trouble == FaultKind.CutOff ? berries + 1 : berries, CommonInventoryData.pInstance.GetQuantity(BERRIES));
+        run.Backend.Faults.Clear();
+        OpenShop();
+        Buy("Berries");
+        run.Hand.Wait(5f);
+        Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+    }
+
     [Fact]
     public void A_chest_that_was_paid_without_an_answer_opens_at_home()
     {
-        Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 100));
+        run.Backend.State.Execute($"UPDATE wallet SET gems = 500");
+        Money.SetMoney(new UserGameCurrency(Money.pGameCurrency, 500));
         OpenStore("Sundries");
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         Buy("Storyteller's Trunk");
-        run.PlayUntil(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is not null, "the chest");
         GoHome();
-        run.PlayPastChests(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is null, "its opening");
+        run.PlayUntil(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is not null, "the chest");
+        run.PlayPastChests(static () => CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is null && UI._GlobalExclusiveUI == null, "its opening");
+        run.Backend.Faults.Clear();
+        int gems = Money.pCashCurrency;
+        OpenShop();
+        OpenStore("Sundries");
+        Buy("Storyteller's Trunk");
+        run.Hand.Wait(5f);
+        Assert.Equal((gems, true), (Money.pCashCurrency, CommonInventoryData.pInstance.FindItem(TRUNK_CHEST) is null && UI._GlobalExclusiveUI == null));
     }
 
     [Fact]
@@ -180,7 +247,7 @@ public sealed class StoreTests : IDisposable
         Money.SetMoney(new UserGameCurrency(Coins, 0));
         run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
         run.Backend.Faults.Add(new Fault(FaultKind.Error, "GetCommonInventory"));
-        Array.ForEach(["Berries", "Honey Cake", "Berries"], Buy);
+        Array.ForEach(["Berries", "Honey Cake", "Berries"], item => Buy(item));
         run.Backend.Faults.Clear();
         run.PlayUntil(static () => Money.pGameCurrency == 0, "both payments");
     }
@@ -226,6 +293,13 @@ public sealed class StoreTests : IDisposable
         run.PlayUntil(() => Finder.OfType<UiMainHub>() != null && Shop == null, "the forest");
     }
 
+    private void OpenShop()
+    {
+        run.Hand.Tap(Finder.OfType<UiMainBottomHUD>()!._Store);
+        run.PlayUntil(() => Shop != null && Shop.pSelectedCategory is not null, "the shop");
+        run.Hand.Wait(0.5f);
+    }
+
     private void OpenStore(string name)
     {
         run.Hand.Tap(Shop._UIStoreMainMenu!.FindWidget(name)!);
@@ -234,15 +308,15 @@ public sealed class StoreTests : IDisposable
         run.Show("shop " + name);
     }
 
-    private void Buy(string item)
+    private void Buy(string item, bool goesOn = true)
     {
         bool isSummons = Shop._UIStoreSummonsItemsMenu!.Owner.IsActive;
-        Buy(Shop, isSummons ? Shop._UIStoreSummonsItemsMenu : Shop._UIStoreCategoryItemsMenu, item);
+        Buy(Shop, isSummons ? Shop._UIStoreSummonsItemsMenu : Shop._UIStoreCategoryItemsMenu, item, goesOn);
     }
 
-    private void Buy(UIStore store, UIMenu menu, string item) => Buy(run, store, menu, item);
+    private void Buy(UIStore store, UIMenu menu, string item, bool goesOn = true) => Buy(run, store, menu, item, goesOn);
 
-    internal static void Buy(GameRun run, UIStore store, UIMenu menu, string item)
+    internal static void Buy(GameRun run, UIStore store, UIMenu menu, string item, bool goesOn = true)
     {
         run.Hand.Tap(menu.FindWidget(item)!);
         run.Hand.Wait(0.2f);
@@ -254,7 +328,10 @@ public sealed class StoreTests : IDisposable
             // Who comes is the crystal's surprise.
             Assert.Equal([item], store._SyncPopup._Received!.pChildWidgets.Select(static card => card.pText));
         }
-        run.Hand.Tap(store._SyncPopup._BtnContinue!);
-        run.Hand.Wait(0.2f);
+        if (goesOn)
+        {
+            run.Hand.Tap(store._SyncPopup._BtnContinue!);
+            run.Hand.Wait(0.2f);
+        }
     }
 }

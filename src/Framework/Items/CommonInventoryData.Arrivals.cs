@@ -10,7 +10,7 @@ public partial class CommonInventoryData
     private readonly List<UserItemData> mExpected = [];
 
     /// <summary>Finds out how many units there are of entries to which the server has added some, which may be counted here already.</summary>
-    public void Recount(IReadOnlyCollection<int> entries) => CommonInventoryService.GetCommonInventoryData(
+    public void Recount(IReadOnlyCollection<int> entries, Action? then = null) => CommonInventoryService.GetCommonInventoryData(
         mContainerId,
         WhenDone(CommonInventoryService.GET_COMMON_INVENTORY, result =>
         {
@@ -19,14 +19,17 @@ public partial class CommonInventoryData
                 int missing = entry.Quantity - (FindItemByUserInventoryID(entry.UserInventoryID)?.Quantity ?? 0);
                 if (missing > 0)
                 {
+                    ItemData.AddToCache(entry.Item);
                     AddGrantedItem(entry.Item.ItemID, entry.UserInventoryID, missing);
                 }
             }
+            then?.Invoke();
         }),
         null);
 
     /// <summary>The same for what an answer has given.</summary>
-    public void Recount(CommonInventoryResponse? answer) => Recount(Array.ConvertAll(answer?.CommonInventoryIDs ?? [], static line => line.CommonInventoryID));
+    public void Recount(CommonInventoryResponse? answer, Action? then = null) =>
+        Recount(Array.ConvertAll(answer?.CommonInventoryIDs ?? [], static line => line.CommonInventoryID), then);
 
     /// <summary>Takes over the entries that an answer names. Afterwards it says so, when all their definitions are there.</summary>
     private void Apply(CommonInventoryResponse answer, int unitsPerLine, Action? then = null)

@@ -61,8 +61,9 @@ public partial class CommonInventoryData
                     {
                         TakeOver(Open(held, mContainerId));
                         mIsInDoubt = false;
-                        // What came of it is known: whoever buys the same again wants another one.
-                        mUnansweredPurchases.Clear();
+                        // What came of it is known: whoever buys the same again wants another one. A shop asks first, to tell it.
+                        mUnansweredPurchases.RemoveAll(static purchase => !purchase.IsToldLater);
+                        mUnansweredPurchases.ForEach(static purchase => purchase.IsRead = true);
                     }
                 },
                 null);

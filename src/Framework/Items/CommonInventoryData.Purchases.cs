@@ -33,7 +33,8 @@ public partial class CommonInventoryData
 
     /// <summary>Buys what was added, with one of <see cref="ItemPurchaseType"/>. Without anything to buy nothing happens.</summary>
     /// <param name="occasion">Names an offer that can be had only once: on the same occasion an item is paid for once.</param>
-    public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "")
+    /// <param name="isToldLater">Without an answer the same purchase gets the first one also after the inventory was read again.</param>
+    public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool isToldLater = false)
     {
         if (occasion.Length > 0)
         {
@@ -41,18 +42,22 @@ public partial class CommonInventoryData
         }
         else
         {
-            DoPurchase(WebService.pUserToken, currencyType, storeID, callback);
+            DoPurchase(WebService.pUserToken, currencyType, storeID, callback, isToldLater);
         }
     }
 
-    internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback)
+    /// <summary>Whether a purchase has got no answer: it may be paid already, and the same again is not paid twice.</summary>
+    public bool IsUnanswered(int itemID, int amount, int storeID) =>
+        mUnansweredPurchases.Exists(purchase => purchase.Wanted == Describe(storeID, Enumerable.Repeat(itemID, amount)));
+
+    internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback, bool isToldLater = false)
     {
         int[] items = TakeUnits();
         if (items.Length == 0)
         {
             return;
         }
-        SendOnce(string.Join(' ', [storeID, .. items]), () => CommonInventoryService.NewPurchase(token, items, currencyType, mContainerId, storeID), opened: [], callback);
+        SendOnce(Describe(storeID, items), () => CommonInventoryService.NewPurchase(token, items, currencyType, mContainerId, storeID), opened: [], callback, isToldLater);
     }
 
     /// <summary>Opens one unit of an entry.</summary>
@@ -116,6 +121,8 @@ public partial class CommonInventoryData
             callback?.Invoke(result is true, userData, null);
         }), null);
 
+    private static string Describe(int storeID, IEnumerable<int> items) => string.Join(' ', [storeID, .. items]);
+
     /// <summary>Empties the list of what is to be bought or sold; a number stands in the result once for each unit.</summary>
     private int[] TakeUnits()
     {
@@ -124,7 +131,7 @@ public partial class CommonInventoryData
         return units;
     }
 
-    private void SendOnce(string wanted, Func<ServiceRequest> make, UserItemData[] opened, PurchaseEventHandler? callback)
+    private void SendOnce(string wanted, Func<ServiceRequest> make, UserItemData[] opened, PurchaseEventHandler? callback, bool isToldLater = false)
     {
         if (mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted) is { } unanswered)
         {
@@ -133,7 +140,7 @@ public partial class CommonInventoryData
         }
         else
         {
-            SendPurchase(new UnansweredPurchase(wanted, KeptCall.Of(make()), opened), tries: 1, callback);
+            SendPurchase(new UnansweredPurchase(wanted, KeptCall.Of(make()), opened, isToldLater), tries: 1, callback);
         }
     }
 
@@ -156,6 +163,17 @@ public partial class CommonInventoryData
             if (answer is { Success: true })
             {
                 Array.ForEach(purchase.Opened, entry => RemoveItem(entry, 1));
+            }
+            if (purchase.IsRead && answer is { Success: true })
+            {
+                // What it has brought may be counted here already, or even used up.
+                Recount(answer, () =>
+                {
+                    answer.CommonInventoryIDs = Array.FindAll(answer.CommonInventoryIDs ?? [], line => FindItemByUserInventoryID(line.CommonInventoryID) is not null);
+                    callback?.Invoke(answer);
+                    Money.UpdateMoneyFromServer();
+                });
+                return;
             }
             OnGiven(answer, isPurchase, tries, callback);
         });
@@ -240,5 +258,9 @@ public partial class CommonInventoryData
     }
 
     /// <param name="Opened">The entries that go for it, when it is an opening.</param>
-    private sealed record UnansweredPurchase(string Wanted, KeptCall Call, UserItemData[] Opened);
+    private sealed record UnansweredPurchase(string Wanted, KeptCall Call, UserItemData[] Opened, bool IsToldLater)
+    {
+        /// <summary>The inventory was read since.</summary>
+        public bool IsRead { get; set; }
+    }
 }

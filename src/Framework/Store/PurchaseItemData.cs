@@ -15,6 +15,11 @@ public class PurchaseItemData(ItemData itemData, int storeID, int quantity)
     /// <summary>In the currency in which the item is sold.</summary>
     public int pTotalCost => _ItemData.GetFinalCost() * _Quantity;
 
+    /// <summary>It has got no answer yet and may be paid already. Who buys it again pays once.</summary>
+    public bool pIsUnanswered => pOccasion.Length > 0
+        ? CommonInventoryData.HasBegunPurchase(_ItemData.ItemID, pOccasion)
+        : CommonInventoryData.pInstance.IsUnanswered(_ItemData.ItemID, _Quantity, _StoreID);
+
     /// <summary>Whether the wallet holds enough; otherwise the message says what is missing.</summary>
     public bool HasEnoughCurrency(out string? message)
     {

@@ -221,6 +221,8 @@ public sealed class ResultTroubleTests : IDisposable
         {
             run.Hand.Wait(0.2f);
             Assert.True(Results._LoseUi._ReviveBtn.pInteractable);
+            run.PlayUntil(static () => Results._LoseUi._ReviveBtn.pText == "Revive all: 0 gems", "the price of what is paid");
+            run.Game.Show("Result revival paid");
             Restart();
             Fall();
             Assert.Contains("0", Results._LoseUi._ReviveBtn.pText, StringComparison.Ordinal);

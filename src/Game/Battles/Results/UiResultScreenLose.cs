@@ -36,6 +36,7 @@ public class UiResultScreenLose : UI
     /// <summary>Names this defeat: its revival is paid once, however often the player has to ask.</summary>
     private string mOccasion = "";
     private ItemData? mReviveItemData;
+    private string? mPriceText;
     private UIBuyClosestItem? mUiBuyClosestItem;
 
     /// <summary>A revival that was paid for, but whose answer never came, waits in the inventory.</summary>
@@ -61,8 +62,7 @@ public class UiResultScreenLose : UI
             return;
         }
         mReviveItemData = item;
-        int price = pIsPaid ? 0 : item.GetFinalCost();
-        _ReviveGemsText.pText = _ReviveBtn.pText.Replace("{0}", price.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
+        ShowPrice(item);
         _ReviveBtn.pVisible = true;
         _ReviveGemsText.pVisible = true;
     }
@@ -103,7 +103,14 @@ public class UiResultScreenLose : UI
     }
 
     /// <summary>The wallet's message.</summary>
-    public void OnMoneyUpdated() => _CurrentGems.pText = GameUtilities.FormatNumber(Money.pCashCurrency);
+    public void OnMoneyUpdated()
+    {
+        _CurrentGems.pText = GameUtilities.FormatNumber(Money.pCashCurrency);
+        if (mReviveItemData is { } item)
+        {
+            ShowPrice(item);
+        }
+    }
 
     protected override void OnInitialize()
     {
@@ -148,6 +155,13 @@ public class UiResultScreenLose : UI
         {
             Buy(item);
         }
+    }
+
+    private void ShowPrice(ItemData item)
+    {
+        mPriceText ??= _ReviveBtn.pText;
+        int price = pIsPaid ? 0 : item.GetFinalCost();
+        _ReviveGemsText.pText = mPriceText.Replace("{0}", price.ToString(CultureInfo.InvariantCulture), StringComparison.Ordinal);
     }
 
     private IEnumerator AskAgain()

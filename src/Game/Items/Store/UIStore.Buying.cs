@@ -13,9 +13,7 @@ public partial class UIStore
         pCurrentPurchaseItem = new PurchaseItemData(storeItemData._ItemData, storeItemData._StoreID, count);
         if (pCurrentPurchaseItem.HasEnoughCurrency(out string? message))
         {
-            _SyncPopup.OnPurchaseDone += OnPurchaseDone;
-            _SyncPopup.OnPopUpSyncUIClosed += OnPopUpSyncUIClosed;
-            _SyncPopup.PurchaseItem(pCurrentPurchaseItem);
+            Pay(pCurrentPurchaseItem);
         }
         else
         {
@@ -50,6 +48,15 @@ public partial class UIStore
         {
             OpenBoxes(responseItems);
         }
+        else
+        {
+            StoreWidgetUserData? selected = pSelectedItem;
+            _SyncPopup.AskLater(purchase =>
+            {
+                pSelectedItem = selected;
+                Pay(purchase);
+            });
+        }
         if (mRefresh)
         {
             _UIStoreCategoryItemsMenu.Refresh(mStoreData, mStoreFilter);
@@ -64,6 +71,14 @@ public partial class UIStore
         {
             ItemData.Load(first.ItemID, OpenPrize);
         }
+    }
+
+    private void Pay(PurchaseItemData purchase)
+    {
+        pCurrentPurchaseItem = purchase;
+        _SyncPopup.OnPurchaseDone += OnPurchaseDone;
+        _SyncPopup.OnPopUpSyncUIClosed += OnPopUpSyncUIClosed;
+        _SyncPopup.PurchaseItem(purchase);
     }
 
     private static void OpenPrize(int itemID, ItemData? prize, object? userData)

@@ -33,7 +33,7 @@ public partial class UIStoreSyncPopUp
         {
             _Shine.pVisible = true;
         }
-        ItemData bought = mPurchasedItemData!;
+        ItemData bought = mPurchase._ItemData;
         bool hasMoney = AddMoney(_CoinPicture, CountMoney(bought, "CoinRedemptionValue")) | AddMoney(_GemPicture, CountMoney(bought, "VCashRedemptionValue"));
         if (hasMoney && received.Count == 0)
         {
@@ -45,14 +45,14 @@ public partial class UIStoreSyncPopUp
             AddCard(bought, count: 1);
             return;
         }
-        ItemData forPurchase = bought;
+        PurchaseItemData forPurchase = mPurchase;
         foreach (IGrouping<int, CommonInventoryResponseItem> kind in received.GroupBy(static entry => entry.ItemID))
         {
             int count = kind.Count();
             ItemData.Load(kind.Key, (_, item, _) =>
             {
                 // By now the next purchase may have begun.
-                if (this != null && item is not null && pVisible && ReferenceEquals(forPurchase, mPurchasedItemData))
+                if (this != null && item is not null && pVisible && forPurchase == mPurchase)
                 {
                     AddCard(item, count);
                 }

@@ -17,8 +17,13 @@ public partial class UIStoreSyncPopUp : UIPopup
     public UIWidget? _TxtSyncStatus;
 
     private List<CommonInventoryResponseItem> mLastReceivedItems = [];
-    private ItemData? mPurchasedItemData;
+    private PurchaseItemData mPurchase;
+    private PurchaseItemData? mAskedLater;
+    private bool mIsRepeated;
     private bool mIsPurchaseSuccess;
+
+    /// <summary>Nobody knows yet what came of the purchase.</summary>
+    private bool pIsOpen => CommonInventoryData.pInstance.pIsInDoubt && mPurchase.pIsUnanswered;
 
     /// <summary>The player has seen how the purchase ended.</summary>
     public event Action<bool, List<CommonInventoryResponseItem>>? OnPopUpSyncUIClosed;
@@ -28,7 +33,8 @@ public partial class UIStoreSyncPopUp : UIPopup
     public virtual void PurchaseItem(PurchaseItemData currentPurchaseItem)
     {
         ItemData item = currentPurchaseItem._ItemData;
-        mPurchasedItemData = item;
+        mPurchase = currentPurchaseItem;
+        mIsRepeated = currentPurchaseItem.pIsUnanswered;
         mIsPurchaseSuccess = false;
         mLastReceivedItems = [];
         pVisible = true;
@@ -40,7 +46,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         if (!item.HasAttribute("Parent"))
         {
             CommonInventoryData.pInstance.AddPurchaseItem(item.ItemID, currentPurchaseItem._Quantity);
-            CommonInventoryData.pInstance.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased, currentPurchaseItem.pOccasion);
+            CommonInventoryData.pInstance.DoPurchase(currency, currentPurchaseItem._StoreID, OnPurchased, currentPurchaseItem.pOccasion, isToldLater: true);
         }
         else if (parent is { pData: not null })
         {
@@ -58,7 +64,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         mIsPurchaseSuccess = success;
         SetStatus(!success ? StoreText.GetTextByID("Purchase Failed")
             : inPurchaseConfirmationMsg.Length > 0 ? inPurchaseConfirmationMsg
-            : StoreText.GetTextByID("Purchase Success"));
+            : StoreText.GetTextByID(mIsRepeated ? "Purchase Repeated" : "Purchase Success"));
         ShowWorking(false);
         if (success)
         {
@@ -70,6 +76,16 @@ public partial class UIStoreSyncPopUp : UIPopup
     {
         pVisible = false;
         OnPopUpSyncUIClosed?.Invoke(isPurchaseSuccess, mLastReceivedItems);
+    }
+
+    /// <summary>For whoever has gone on without an answer: the purchase is sent once more when the services are back, so that the player sees what came of it.</summary>
+    public void AskLater(Action<PurchaseItemData> pay)
+    {
+        if (pIsOpen && mPurchase != mAskedLater)
+        {
+            mAskedLater = mPurchase;
+            StartRoutine(AskWhenKnown(mPurchase, pay));
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
@@ -93,6 +109,10 @@ public partial class UIStoreSyncPopUp : UIPopup
             if (answer is null)
             {
                 SetStatus(StoreText.GetTextByID("Purchase Unanswered"));
+                if (pIsOpen)
+                {
+                    StartRoutine(AskAgain(mPurchase));
+                }
             }
             return;
         }
@@ -105,8 +125,34 @@ public partial class UIStoreSyncPopUp : UIPopup
         }
         PurchaseConfirmationData? special = Array.FindLast(
             _PurchaseConfirmationData,
-            entry => entry._ItemID == mPurchasedItemData!.ItemID || (entry._CategoryID > 0 && mPurchasedItemData.HasCategory(entry._CategoryID)));
+            entry => entry._ItemID == mPurchase._ItemData.ItemID || (entry._CategoryID > 0 && mPurchase._ItemData.HasCategory(entry._CategoryID)));
         EndPurchase(success: true, special?._Text.GetLocalizedString() ?? "");
+    }
+
+    /// <summary>Whoever stays learns what came of it when the services answer again.</summary>
+    private IEnumerator AskAgain(PurchaseItemData purchase)
+    {
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
+        int price = purchase.pTotalCost;
+        yield return Wait.Until(() => !inventory.pIsInDoubt || !pVisible);
+        // When a sale has ended meanwhile, only the player can say whether to go on.
+        if (pVisible && purchase.pTotalCost <= price)
+        {
+            PurchaseItem(purchase);
+        }
+    }
+
+    private IEnumerator AskWhenKnown(PurchaseItemData purchase, Action<PurchaseItemData> pay)
+    {
+        CommonInventoryData inventory = CommonInventoryData.pInstance;
+        UI? front = _GlobalExclusiveUI;
+        int price = purchase.pTotalCost;
+        yield return Wait.Until(() => !inventory.pIsInDoubt && _GlobalExclusiveUI == front);
+        // The player may have bought it again meanwhile.
+        if (purchase.pIsUnanswered && purchase.pTotalCost <= price)
+        {
+            pay(purchase);
+        }
     }
 
     private void SetStatus(string? text)

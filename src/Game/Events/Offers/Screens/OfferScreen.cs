@@ -16,6 +16,7 @@ public abstract class OfferScreen : UI
 
     private static readonly LocaleString GemsText = new("{0} gems");
     private static readonly LocaleString CoinsText = new("{0} coins");
+    private static readonly LocaleString AskAgainText = new("The shop hasn't answered yet. Shall we ask for {0} again? You pay only once.");
     private static readonly LocaleString SaleOverText = new("The sale is over");
 
     public StoreDataConfig _StoreDataConfig;
@@ -47,9 +48,7 @@ public abstract class OfferScreen : UI
             Buy(purchase._ItemData, purchase._StoreID, purchase.pOccasion, SaleOverText.GetLocalizedString());
             return;
         }
-        _SyncPopup.OnPurchaseDone += OnPurchaseDone;
-        _SyncPopup.OnPopUpSyncUIClosed += OnPopUpSyncUIClosed;
-        _SyncPopup.PurchaseItem(purchase);
+        Pay(purchase);
     }
 
     /// <summary>The dialog's no.</summary>
@@ -101,11 +100,11 @@ public abstract class OfferScreen : UI
         item.LoadBundledItems(null);
         mPurchase = new PurchaseItemData(item, storeID, 1) { pOccasion = occasion };
         mPriceAsked = mPurchase.pTotalCost;
-        if (mPurchase.HasEnoughCurrency(out _) || CommonInventoryData.HasBegunPurchase(item.ItemID, occasion))
+        if (mPurchase.HasEnoughCurrency(out _) || mPurchase.pIsUnanswered)
         {
             bool isGems = item.GetPurchaseType() == ItemPurchaseType.CashCurrency;
             string price = string.Format(CultureInfo.InvariantCulture, (isGems ? GemsText : CoinsText).GetLocalizedString(), GameUtilities.FormatNumber(mPriceAsked));
-            string question = string.Format(CultureInfo.InvariantCulture, pQuestion.GetLocalizedString(), item.ItemName, price);
+            string question = string.Format(CultureInfo.InvariantCulture, (mPurchase.pIsUnanswered ? AskAgainText : pQuestion).GetLocalizedString(), item.ItemName, price);
             GameUtilities.DisplayGenericDB(DIALOG, question, title, Owner, null, nameof(Purchase), nameof(No));
             return;
         }
@@ -172,6 +171,14 @@ public abstract class OfferScreen : UI
         mPurchaseInProgress = false;
     }
 
+    private void Pay(PurchaseItemData purchase)
+    {
+        mPurchaseInProgress = true;
+        _SyncPopup!.OnPurchaseDone += OnPurchaseDone;
+        _SyncPopup.OnPopUpSyncUIClosed += OnPopUpSyncUIClosed;
+        _SyncPopup.PurchaseItem(purchase);
+    }
+
     private void OnPlaceChanged(HubState state, List<object?> parameters) => Exit();
 
     private void OnPurchaseDone(List<CommonInventoryResponseItem> items)
@@ -190,7 +197,15 @@ public abstract class OfferScreen : UI
         }
         else
         {
-            EndPurchase();
+            mPurchaseInProgress = false;
+            // What is paid must not stand here with its price.
+            _SyncPopup.AskLater(purchase =>
+            {
+                if (mPurchase == purchase)
+                {
+                    Pay(purchase);
+                }
+            });
         }
     }
 }
