@@ -20,9 +20,6 @@ public partial class CommonInventoryData
     /// <summary>So often a purchase or an opening is sent, as it was, until it is answered.</summary>
     private const int MOST_TRIES = 5;
 
-    /// <summary>After a try that took so long nobody is kept waiting for another.</summary>
-    private const float LONGEST_TRY = 20f;
-
     /// <summary>It isn't known whether they were carried out: whoever buys or opens the same again gets the first answer, and pays once.</summary>
     private readonly List<UnansweredPurchase> mUnansweredPurchases = [];
 
@@ -136,7 +133,7 @@ public partial class CommonInventoryData
         if (mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted) is { } unanswered)
         {
             mUnansweredPurchases.Remove(unanswered);
-            SendPurchase(unanswered, MOST_TRIES, callback);
+            SendPurchase(unanswered with { IsToldLater = unanswered.IsToldLater || isToldLater }, MOST_TRIES, callback);
         }
         else
         {
@@ -183,7 +180,7 @@ public partial class CommonInventoryData
     /// <summary>Sends again in a moment what got no answer; false when the player has waited long enough for it.</summary>
     private bool TrySoon(int tries, float begun, Action send)
     {
-        if (tries >= MOST_TRIES || Runtime.Current.Time.SinceStart - begun >= LONGEST_TRY || Money.pInstance == null)
+        if (tries >= MOST_TRIES || Runtime.Current.Time.SinceStart - begun >= ServiceRequest.LONGEST_TRY || Money.pInstance == null)
         {
             return false;
         }

@@ -73,12 +73,9 @@ public static class CommonInventoryService
     }
 
     /// <summary>Opens items; the answer is a <see cref="CommonInventoryResponse"/>.</summary>
-    public static void RedeemItem(RedeemRequest redeemRequest, ServiceEventHandler callback, object? userData) =>
-        ServiceCall<CommonInventoryResponse>.Create(NewOpening(redeemRequest, callback, userData)).DoSet();
-
-    internal static ServiceRequest NewOpening(RedeemRequest redeemRequest, ServiceEventHandler? callback = null, object? userData = null)
+    internal static ServiceRequest NewOpening(RedeemRequest redeemRequest)
     {
-        ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, REDEEM_ITEMS, callback, userData);
+        ServiceRequest request = WebService.NewRequest(WebService.mContentV2URL, REDEEM_ITEMS, null, null);
         request.AddParam(PARAM_REQUEST, Utilities.SerializeToXml(redeemRequest));
         WebService.Sign(request);
         return request;

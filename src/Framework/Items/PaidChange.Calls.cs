@@ -7,9 +7,6 @@ public partial class PaidChange
 {
     private const int ATTEMPTS = 3;
 
-    /// <summary>After an attempt that took so long nobody is kept waiting for another.</summary>
-    private const float LONGEST_ATTEMPT = 20f;
-
     private int mAttempts;
 
     /// <summary>No answer came; another occasion sends the call again.</summary>
@@ -155,7 +152,7 @@ public partial class PaidChange
             {
                 OnRefused(call);
             }
-            else if (mAttempts < ATTEMPTS && Runtime.Current.Time.SinceStart - begun < LONGEST_ATTEMPT)
+            else if (mAttempts < ATTEMPTS && Runtime.Current.Time.SinceStart - begun < ServiceRequest.LONGEST_TRY)
             {
                 Send(call);
             }

@@ -129,7 +129,7 @@ public static class PetService
     private static void Get<T>(string family, string method, ServiceEventHandler? callback, object? userData, params ReadOnlySpan<(string Name, object Value)> fields) =>
         DoGet<T>(NewRequest(family, method, callback, userData, fields));
 
-    /// <summary>The player can do without pets. But an unreadable answer must not pass for somebody who has none.</summary>
+    /// <summary>An unreadable answer must not pass for somebody who has none.</summary>
     private static void DoGet<T>(ServiceRequest request)
     {
         var call = ServiceCall<T>.Create(request);

@@ -15,7 +15,7 @@ public class PurchaseItemData(ItemData itemData, int storeID, int quantity)
     /// <summary>In the currency in which the item is sold.</summary>
     public int pTotalCost => _ItemData.GetFinalCost() * _Quantity;
 
-    /// <summary>It has got no answer yet and may be paid already. Who buys it again pays once.</summary>
+    /// <summary>It was sent before and may be paid already. Who buys it again pays once.</summary>
     public bool pIsUnanswered => pOccasion.Length > 0
         ? CommonInventoryData.HasBegunPurchase(_ItemData.ItemID, pOccasion)
         : CommonInventoryData.pInstance.IsUnanswered(_ItemData.ItemID, _Quantity, _StoreID);

@@ -95,13 +95,12 @@ public partial class UIStorePreview : UI
     }
 
     /// <summary>What was bought is put on the figures that wear it.</summary>
-    public virtual void PurchaseSuccessful(List<CommonInventoryResponseItem> responseItems)
+    public virtual void PurchaseSuccessful(ItemData bought)
     {
-        if (mSelectedItemData is null || mFigures.Length == 0)
+        if (mFigures.Length == 0)
         {
             return;
         }
-        ItemData bought = mSelectedItemData._ItemData;
         var items = new PreviewItemDataList(0);
         (bought.GetBundledItems() ?? [bought.ItemID]).ForEach(items.AddItem);
         items.LoadItemDataList((list, _, _) =>

@@ -6,6 +6,9 @@ public partial class ServiceRequest
     /// <summary>The patience with a call that does no harm when it is made again: whoever waits for it can soon go on, or try again.</summary>
     public const int SHORT_PATIENCE = 12;
 
+    /// <summary>After a try that took so many seconds nobody is kept waiting for another.</summary>
+    public const float LONGEST_TRY = 20f;
+
     public string _Type = "";
     public ServiceEventHandler? _EventDelegate;
     public object? _UserData;

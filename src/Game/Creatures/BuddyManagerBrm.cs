@@ -72,7 +72,7 @@ public partial class BuddyManagerBrm
         UserRank highest = UserRankData.GetUserRank(Math.Min(rank + rules._SuggestedFriendLevelBuffer, UserRankData.GetNumRanks()));
         int count = Math.Clamp(GetCapLimit() - GetCurrentFriendsCount(), 0, rules._MaxSuggestedAllyShown);
         MatchSystemService.GetSuggestedFriendList(
-            count, lowest.Value, highest.Value, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnSuggestions, null);
+            count, lowest.Value, highest.Value, ServerTime.pCurrentTime.AddMonths(-1), PairDataConfig.pInstance.GetID(PlayerPairData.Key) ?? 0, UserRankType.UserRank, OnSuggestions, callback);
         // The wallet is there until the player signs out.
         Money.pInstance!.StartRoutine(GoOnWithoutAnswer(callback));
     }
@@ -91,21 +91,18 @@ public partial class BuddyManagerBrm
         {
             VlxDebug.LogError("WEB SERVICE CALL GET_SUGGESTED_FRIEND_LIST!!!");
         }
-        GoOn();
+        GoOn((Action)inUserData!);
     }
 
     private IEnumerator GoOnWithoutAnswer(Action waiting)
     {
         yield return Wait.UnscaledSeconds(LONGEST_WAIT);
-        if (mOnSuggestedFriendLoaded == waiting)
-        {
-            GoOn();
-        }
+        GoOn(waiting);
     }
 
-    private void GoOn()
+    private void GoOn(Action waiting)
     {
-        if (mOnSuggestedFriendLoaded is not { } callback)
+        if (mOnSuggestedFriendLoaded != waiting)
         {
             return;
         }
@@ -114,7 +111,7 @@ public partial class BuddyManagerBrm
         // Nobody waits any more when the player has signed out.
         if (mInstance == this)
         {
-            callback();
+            waiting();
         }
     }
 }

@@ -115,6 +115,6 @@ public class PreviewsPage : UI
     private void Buy()
     {
         _Report.pText = $"{mSelected!.ItemName}: yours.";
-        _Preview.PurchaseSuccessful([]);
+        _Preview.PurchaseSuccessful(mSelected);
     }
 }

@@ -60,6 +60,25 @@ public sealed class PurchaseTests
         Assert.Equal("5:3#50 6:1#60 7:2#70", Owned);
     }
 
+    /// <summary>A shop takes up what was begun elsewhere. After the reading it must not buy the same anew.</summary>
+    [Fact]
+    public void A_purchase_that_is_told_later_is_remembered_also_when_it_began_elsewhere()
+    {
+        using var stage = new InventoryStage();
+        stage.Services.Answers["PurchaseItems"] = static _ => "";
+        Money.Init();
+        Money.InitDefault();
+        foreach (bool isToldLater in (bool[])[false, true])
+        {
+            bool isOver = false;
+            Inventory.AddPurchaseItem(Berry, 1);
+            Inventory.DoPurchase(1, 150, _ => isOver = true, isToldLater: isToldLater);
+            Wait(stage, () => isOver);
+        }
+        Wait(stage, () => !Inventory.pIsInDoubt);
+        Assert.True(Inventory.IsUnanswered(Berry, 1, 150));
+    }
+
     [Fact]
     public void What_came_of_an_unanswered_purchase_is_not_taken_for_a_later_one()
     {

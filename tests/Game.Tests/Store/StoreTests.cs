@@ -95,7 +95,7 @@ public sealed class StoreTests
     {
         using var stage = new StoreStage();
         stage.Buy("Cake");
-        Assert.Equal(StoreText.GetTextByID("Purchase Unanswered"), stage.Screen._SyncPopup._TxtSyncStatus!.pText);
+        Assert.Equal(StoreText.GetTextByID("Purchase Failed"), stage.Screen._SyncPopup._TxtSyncStatus!.pText);
         stage.Tap(stage.Screen._SyncPopup._BtnContinue!);
         stage.Services.Answers["PurchaseItems"] = static _ => "<CIRS><s>false</s></CIRS>";
         stage.Buy("Cake");

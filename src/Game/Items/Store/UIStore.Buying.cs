@@ -34,8 +34,9 @@ public partial class UIStore
         {
             SoundChannel.Play(mStoreInfo._CompletedVO, "VO_Pool", 0, inForce: true, Owner);
         }
-        _UIStorePreview.PurchaseSuccessful(items);
-        pBoughtItemID = pCurrentPurchaseItem?._ItemData.ItemID ?? NONE;
+        ItemData bought = pCurrentPurchaseItem!._ItemData;
+        _UIStorePreview.PurchaseSuccessful(bought);
+        pBoughtItemID = bought.ItemID;
         pCurrentPurchaseItem = null;
     }
 

@@ -12,7 +12,8 @@ public partial class UIStoreBrm
         {
             foreach (CommonInventoryResponseItem drawn in items)
             {
-                if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend)
+                // Who came without an answer may have stats already, and even been trained.
+                if (CommonInventoryData.pInstance.FindItemByUserInventoryID(drawn.CommonInventoryID) is { } friend && friend.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
                 {
                     ItemManager.SetDroppedCharacterStats(friend, token.ItemID.ToString(CultureInfo.InvariantCulture), syncWithServer: true);
                 }

@@ -106,13 +106,10 @@ public partial class UIStoreSyncPopUp : UIPopup
         if (answer is not { Success: true })
         {
             EndPurchase(success: false, "");
-            if (answer is null)
+            if (answer is null && pIsOpen)
             {
                 SetStatus(StoreText.GetTextByID("Purchase Unanswered"));
-                if (pIsOpen)
-                {
-                    StartRoutine(AskAgain(mPurchase));
-                }
+                StartRoutine(AskAgain(mPurchase));
             }
             return;
         }
@@ -136,7 +133,7 @@ public partial class UIStoreSyncPopUp : UIPopup
         int price = purchase.pTotalCost;
         yield return Wait.Until(() => !inventory.pIsInDoubt || !pVisible);
         // When a sale has ended meanwhile, only the player can say whether to go on.
-        if (pVisible && purchase.pTotalCost <= price)
+        if (pVisible && purchase.pIsUnanswered && purchase.pTotalCost <= price)
         {
             PurchaseItem(purchase);
         }

@@ -69,10 +69,10 @@ public partial class UiStorePreviewBrm : UIStorePreview
         }
     }
 
-    public override void PurchaseSuccessful(List<CommonInventoryResponseItem> responseItems)
+    public override void PurchaseSuccessful(ItemData bought)
     {
-        base.PurchaseSuccessful(responseItems);
-        if (mSelectedItemData?._ItemData.HasCategory(_SkipTicketCategoryID) == true)
+        base.PurchaseSuccessful(bought);
+        if (bought.HasCategory(_SkipTicketCategoryID))
         {
             SkipTicketCooldown.Begin();
         }
