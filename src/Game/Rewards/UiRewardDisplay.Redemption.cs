@@ -77,7 +77,7 @@ public partial class UiRewardDisplay
                 }
                 else
                 {
-                    OnRedeemComplete(new CommonInventoryResponse());
+                    OnRedeemComplete(null);
                 }
             });
         }

@@ -165,6 +165,8 @@ internal sealed class PlayedBattle : IDisposable
         var config = new BattleConfig { _SelectedPowerUps = [.. GameData.pInstance.GetPowerup(false)] };
         config._PartyMembers.AddRange(heroes.Select(hero => CharacterData.GetDataForCharacterIndex(hero, heroLevel, StarLevel.STAR_1, 1)!));
         config._SelectedPowerUps.ForEach(static powerUp => CommonInventoryData.pInstance.AddItem(powerUp._Id, 2));
+        // The services would refuse them, and what is saved along with them.
+        CommonInventoryData.pInstance.ClearSaveCache();
         HubStage.Hub.SetState(HubState.BATTLE, selected, config);
         return selected;
     }
