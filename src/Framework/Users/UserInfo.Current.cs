@@ -80,6 +80,9 @@ public partial class UserInfo
         }
     }
 
+    /// <summary>Whether the friend code was fetched in vain, which only a forced call tries again.</summary>
+    public static bool pIsBuddyCodeLost => mBuddyCode.StartsWith('?');
+
     public static void ForceGetBuddyCode(BuddyCodeEventHandler callback)
     {
         mBuddyCodeCallback = callback;

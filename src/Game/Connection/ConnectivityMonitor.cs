@@ -88,7 +88,8 @@ public partial class ConnectivityMonitor : Component
             return;
         }
         mCurrentTime += Runtime.Current.Time.Delta;
-        if (mCurrentTime < _ConnectionTimeout || IsAsking())
+        // Whoever reads of it wants to go on at once when it is back.
+        if (mCurrentTime < (pIsConnectionDialogUp ? 1f : _ConnectionTimeout) || IsAsking())
         {
             return;
         }

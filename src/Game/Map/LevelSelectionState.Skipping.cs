@@ -69,6 +69,10 @@ public partial class LevelSelectionState
     {
         if (!success)
         {
+            if (mLevelSelectionUI != null)
+            {
+                mLevelSelectionUI.StartRoutine(CountWhenKnown(mLevelSelectionUI));
+            }
             return;
         }
         SkipTicketCooldown.Begin();
@@ -77,5 +81,12 @@ public partial class LevelSelectionState
             // The tickets may still wait for their definition; there were none before.
             mLevelSelectionUI.SetSkipTicketCount(bought!.Count);
         }
+    }
+
+    /// <summary>They may be paid, though nobody has said so.</summary>
+    private IEnumerator CountWhenKnown(UiLevelSelect levels)
+    {
+        yield return Wait.Until(static () => !CommonInventoryData.pInstance.pIsInDoubt);
+        levels.SetSkipTicketCount(GetSkipTicketQuantity());
     }
 }

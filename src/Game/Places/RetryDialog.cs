@@ -8,6 +8,9 @@ namespace Brindlemoor.Screens;
 /// </summary>
 public static class RetryDialog
 {
+    /// <summary>For a reward that the player wants to fetch.</summary>
+    public static readonly LocaleString RewardText = new("Your reward has not arrived yet. Shall we ask for it again?");
+
     private const string TEMPLATE = "PfUIGenericDB";
     private const string RETRY = "Retry";
     private const string BACK = "Back";

@@ -123,6 +123,17 @@ public partial class UIPetFeedPopup
                 StartRoutine(ShowEatenUp(cell));
             }
         }
+        else
+        {
+            StartRoutine(ShowLateMeal());
+        }
+        PopulateMenu();
+        UpdateEnergy();
+    }
+
+    private IEnumerator ShowLateMeal()
+    {
+        yield return Wait.Until(static () => !PaidChange.pIsRunning);
         PopulateMenu();
         UpdateEnergy();
     }

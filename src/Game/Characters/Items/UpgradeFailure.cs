@@ -6,6 +6,7 @@ namespace Brindlemoor.Characters;
 public static class UpgradeFailure
 {
     private static readonly LocaleString Title = new("That did not work");
+    private static readonly LocaleString LaterTitle = new("It takes a little longer");
     private static readonly LocaleString Failed = new("Nothing was changed, and nothing is lost. Please try again.");
     private static readonly LocaleString Pending = new("The game's server isn't answering at the moment. What you have begun will be finished as soon as it does.");
     private static readonly LocaleString Busy = new("Something that you began before still has to be finished. Please try again in a moment.");
@@ -25,7 +26,7 @@ public static class UpgradeFailure
             return isPending;
         }
         LocaleString text = isPending ? Pending : ItemManager.pIsUpgrading ? Busy : Failed;
-        GameUtilities.ShowMessage(text.GetLocalizedString(), Title.GetLocalizedString());
+        GameUtilities.ShowMessage(text.GetLocalizedString(), (isPending ? LaterTitle : Title).GetLocalizedString());
         return isPending;
     }
 }

@@ -163,15 +163,15 @@ public partial class UIFriends : UI
 
     private void AskForOwnCode()
     {
-        if (mPlayerBodyCode.Length == 0)
-        {
-            ShowGear(true);
-            UserInfo.GetBuddyCode(PlayerBuddyCodeEventHandler);
-        }
-        else if (mPlayerBodyCode.StartsWith('?'))
+        if (UserInfo.pIsBuddyCodeLost)
         {
             ShowGear(true);
             UserInfo.ForceGetBuddyCode(PlayerBuddyCodeEventHandler);
+        }
+        else if (mPlayerBodyCode.Length == 0)
+        {
+            ShowGear(true);
+            UserInfo.GetBuddyCode(PlayerBuddyCodeEventHandler);
         }
     }
 

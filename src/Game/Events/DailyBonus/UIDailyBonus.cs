@@ -125,7 +125,7 @@ public class UIDailyBonus : UI
                 }
                 else
                 {
-                    RetryDialog.Ask(() => Claim(day, item, date), Exit);
+                    RetryDialog.Ask(() => Claim(day, item, date), Exit, RetryDialog.RewardText);
                 }
             },
             mEndOfDay);

@@ -76,7 +76,7 @@ public static class FetchedReward
                     pNotes.Remove(note);
                     Write();
                 }
-                RetryDialog.Ask(() => Fetch(group, points, mission, onFetched, onClosed), onClosed ?? (static () => { }));
+                RetryDialog.Ask(() => Fetch(group, points, mission, onFetched, onClosed), onClosed ?? (static () => { }), RetryDialog.RewardText);
                 return;
             }
             // Between two scenes nobody counts it; the next one does.

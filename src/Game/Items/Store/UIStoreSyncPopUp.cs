@@ -120,7 +120,8 @@ public partial class UIStoreSyncPopUp : UIPopup
             CloseSyncUI(isPurchaseSuccess: true);
             return;
         }
-        PurchaseConfirmationData? special = Array.FindLast(
+        // Its own text would announce somebody new.
+        PurchaseConfirmationData? special = mIsRepeated ? null : Array.FindLast(
             _PurchaseConfirmationData,
             entry => entry._ItemID == mPurchase._ItemData.ItemID || (entry._CategoryID > 0 && mPurchase._ItemData.HasCategory(entry._CategoryID)));
         EndPurchase(success: true, special?._Text.GetLocalizedString() ?? "");

@@ -58,7 +58,7 @@ public class UISoloTitanLBRewardsDB : UI
             }
             if (rewards.Length == 0)
             {
-                RetryDialog.Ask(Claim, LeaveForLater);
+                RetryDialog.Ask(Claim, LeaveForLater, RetryDialog.RewardText);
                 return;
             }
             UISoloTitleEventLeaderboard.ForgetLastEvent();
