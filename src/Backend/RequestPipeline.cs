@@ -10,8 +10,6 @@ namespace Backend;
 /// <summary>The way of every request: to the content or to a web method, past the faults that a test asked for.</summary>
 internal sealed class RequestPipeline(BackendHost host, CancellationToken stopping)
 {
-    private static readonly TimeSpan lateness = TimeSpan.FromSeconds(10);
-
     public async Task Answer(HttpContext context)
     {
         // Some callers join an address that ends in "/" with a method that begins with it.
@@ -19,7 +17,7 @@ internal sealed class RequestPipeline(BackendHost host, CancellationToken stoppi
         Fault? fault = host.Faults.Take(path);
         if (fault?.Kind is FaultKind.NoAnswer or FaultKind.Late)
         {
-            await HoldBack(context, fault.Kind == FaultKind.Late ? lateness : Timeout.InfiniteTimeSpan).ConfigureAwait(false);
+            await HoldBack(context, fault.Kind == FaultKind.Late ? TimeSpan.FromSeconds(fault.Seconds) : Timeout.InfiniteTimeSpan).ConfigureAwait(false);
         }
         if (fault?.Kind is FaultKind.NoAnswer or FaultKind.HangUp)
         {

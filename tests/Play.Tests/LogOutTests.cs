@@ -20,7 +20,7 @@ public sealed class LogOutTests
     /// <summary>Classes, or single fields, that belong to the run, the device or the design, not to a player.</summary>
     private static readonly HashSet<string> OfNobody =
     [
-        "WWWAsync", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "ItemData", "Singleton<DataManager>",
+        "WWWAsync", "WWWProcess", "ResourceManager", "Key", "ServerTime", "UICursorManager", "SoundChannel", "ConnectivityMonitor", "GameData", "ItemData", "Singleton<DataManager>",
         "PairDataConfig", "WebService.mTicks", "UserRankData.mInitialized", "UserRankData.mRanks", "UserRankData.mRankAttributeData",
         "RateTheGame", "Message.Format", "OptionalMembers", "CharacterInventoryManager.mCodexFormat",
 

@@ -38,6 +38,24 @@ public sealed class ServiceTroubleTests
         Assert.DoesNotContain(ServiceEvent.ERROR, answers);
     }
 
+    /// <summary>They are heard at the third try, and from then on at the first.</summary>
+    [Fact]
+    public void Services_that_have_become_slow_are_waited_for()
+    {
+        using GameRun run = Configured();
+        GameDataConfig.Init();
+        run.PlayUntil(() => GameDataConfig.pIsReady, "the rules for errors");
+        run.SignIn();
+        run.PlayUntil(static () => UserInfo.pIsReady, "the player");
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, ".asmx", Seconds: 15));
+        foreach (float longest in (float[])[40f, 16f])
+        {
+            var answers = new List<ServiceEvent>();
+            CurrencyService.GetUserGameCurrency(UserInfo.pInstance!.UserID, (_, what, _, _, _) => answers.Add(what), null);
+            run.PlayUntil(() => answers.Contains(ServiceEvent.COMPLETE), "the late answer", longest);
+        }
+    }
+
     [Fact]
     public void Signed_answers_are_accepted()
     {

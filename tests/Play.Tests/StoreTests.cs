@@ -220,6 +220,44 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void What_was_paid_at_a_later_try_arrives_although_the_connection_is_lost_once_more()
+    {
+        int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
+        run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "PurchaseItems"));
+        Buy("Berries", goesOn: false);
+        run.Backend.Faults.Clear();
+        bool isPaid = false;
+        run.Backend.Faults.Asked += path =>
+        {
+            if (!isPaid && path.EndsWith("PurchaseItems", StringComparison.Ordinal))
+            {
+                isPaid = true;
+                run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetCommonInventory", Times: 3));
+            }
+        };
+        run.PlayUntil(static () => Shop._SyncPopup._Shine!.pVisible, "what was bought");
+        Assert.Equal((true, berries + 1), (isPaid, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+    }
+
+    [Fact]
+    public void Whoever_leaves_the_game_before_the_shop_answers_and_comes_back_has_what_was_paid()
+    {
+        int coins = Money.pGameCurrency;
+        int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
+        run.Backend.Faults.Add(new Fault(FaultKind.Late, "PurchaseItems", Times: 1));
+        run.Hand.Tap(Shop._UIStoreCategoryItemsMenu.FindWidget("Berries")!);
+        run.Hand.Wait(0.2f);
+        run.Hand.Tap(Shop._UIStorePreview._BtnBuy!);
+        run.PlayUntil(() => run.Backend.Faults.HeldBack == 1, "the purchase");
+        GameUtilities.LogOutAndReload();
+        var player = new Newcomer(run);
+        Assert.Null(player.Reach(() => player.IsHome));
+        Assert.Equal((coins, berries), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+        run.PlayUntil(() => CommonInventoryData.pInstance.GetQuantity(BERRIES) == berries + 1, "the berries");
+        Assert.Equal(coins - 40, Money.pGameCurrency);
+    }
+
+    [Fact]
     public void A_chest_that_was_paid_without_an_answer_opens_at_home()
     {
         run.Backend.State.Execute($"UPDATE wallet SET gems = 500");

@@ -22,7 +22,8 @@ public enum FaultKind
 }
 
 /// <summary>A way to misbehave towards requests whose path contains a text, ignoring case; for so many requests, or for ever.</summary>
-public sealed record Fault(FaultKind Kind, string Path = "", int Times = int.MaxValue, int Status = 500);
+/// <param name="Seconds">How late a late answer is.</param>
+public sealed record Fault(FaultKind Kind, string Path = "", int Times = int.MaxValue, int Status = 500, int Seconds = 10);
 
 /// <summary>Lets tests see how the game fares with a backend that fails.</summary>
 public sealed class FaultPlan

@@ -10,11 +10,17 @@ public partial class CommonInventoryData
     private readonly List<UserItemData> mExpected = [];
 
     /// <summary>Finds out how many units there are of entries to which the server has added some, which may be counted here already.</summary>
-    public void Recount(IReadOnlyCollection<int> entries, Action? then = null) => CommonInventoryService.GetCommonInventoryData(
+    /// <param name="then">Told whether it was found out; otherwise the inventory is read until it is.</param>
+    public void Recount(IReadOnlyCollection<int> entries, Action<bool>? then = null) => CommonInventoryService.GetCommonInventoryData(
         mContainerId,
         WhenDone(CommonInventoryService.GET_COMMON_INVENTORY, result =>
         {
-            foreach (UserItemData entry in Array.FindAll((result as CommonInventoryData)?.Item ?? [], entry => entries.Contains(entry.UserInventoryID)))
+            var held = result as CommonInventoryData;
+            if (held is null)
+            {
+                ReadAgain();
+            }
+            foreach (UserItemData entry in Array.FindAll(held?.Item ?? [], entry => entries.Contains(entry.UserInventoryID)))
             {
                 int missing = entry.Quantity - (FindItemByUserInventoryID(entry.UserInventoryID)?.Quantity ?? 0);
                 if (missing > 0)
@@ -23,12 +29,12 @@ public partial class CommonInventoryData
                     AddGrantedItem(entry.Item.ItemID, entry.UserInventoryID, missing);
                 }
             }
-            then?.Invoke();
+            then?.Invoke(held is not null);
         }),
         null);
 
     /// <summary>The same for what an answer has given.</summary>
-    public void Recount(CommonInventoryResponse? answer, Action? then = null) =>
+    public void Recount(CommonInventoryResponse? answer, Action<bool>? then = null) =>
         Recount(Array.ConvertAll(answer?.CommonInventoryIDs ?? [], static line => line.CommonInventoryID), then);
 
     /// <summary>Takes over the entries that an answer names. Afterwards it says so, when all their definitions are there.</summary>

@@ -175,6 +175,11 @@ public partial class CommonInventoryData
             {
                 VlxDebug.LogError($"WEB SERVICE CALL {call} FAILED!!!");
             }
+            if (this != mInstance)
+            {
+                // The player has left and come back meanwhile: what this has changed may be missing from what was read then.
+                mInstance?.ReadAgain();
+            }
             then(result);
         };
     }

@@ -164,8 +164,15 @@ public partial class CommonInventoryData
             if (purchase.IsRead && answer is { Success: true })
             {
                 // What it has brought may be counted here already, or even used up.
-                Recount(answer, () =>
+                Recount(answer, isKnown =>
                 {
+                    if (!isKnown)
+                    {
+                        // It is asked for again when the inventory was read.
+                        mUnansweredPurchases.Add(purchase);
+                        callback?.Invoke(null);
+                        return;
+                    }
                     answer.CommonInventoryIDs = Array.FindAll(answer.CommonInventoryIDs ?? [], line => FindItemByUserInventoryID(line.CommonInventoryID) is not null);
                     callback?.Invoke(answer);
                     Money.UpdateMoneyFromServer();

@@ -25,7 +25,7 @@ public partial class ServiceRequest
     /// <summary>An earlier sending was not answered, so it may have been carried out.</summary>
     public bool pIsRepeated { get; set; }
 
-    /// <summary>After how many silent seconds it is given up or sent again; 0 for the usual time.</summary>
+    /// <summary>After about how many silent seconds it is given up or sent again, unless the services are slow anyway; 0 for the usual time.</summary>
     public int pPatience { get; set; }
 
     /// <summary>Carries what proves who the player is: it leaves this machine over HTTPS only.</summary>

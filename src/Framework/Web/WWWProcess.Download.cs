@@ -81,6 +81,7 @@ internal sealed partial class WWWProcess
     private void Send(NetRequest request)
     {
         mWebRequest = request;
+        mTimeTried = Runtime.Current.Time.UnscaledNow;
         request.Send();
     }
 }

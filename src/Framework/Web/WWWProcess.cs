@@ -10,6 +10,12 @@ internal sealed partial class WWWProcess : IWWWAsync
     private const int DEFAULT_TIME_OUT = 30;
     private const float PROGRESS_STEP = 0.25f;
 
+    /// <summary>A quicker answer leaves so much of <see cref="mSlowness"/>.</summary>
+    private const float SLOWNESS_KEPT = 0.9f;
+
+    /// <summary>For how many seconds the services have lately let callers wait. Nobody gives up before they would answer.</summary>
+    private static float mSlowness;
+
     private NetRequest? mWebRequest;
     private WWWEventHandler? mEventDelegate;
     private string mURL = "";
@@ -20,6 +26,7 @@ internal sealed partial class WWWProcess : IWWWAsync
     private float mProgressSeen;
     private float mLastProgress;
     private float mTimeSent;
+    private float mTimeTried;
 
     public NetRequest? pWebRequest => mWebRequest;
 
@@ -112,6 +119,10 @@ internal sealed partial class WWWProcess : IWWWAsync
             return ProcessError(mWebRequest.StatusCode != 0 ? mWebRequest.Error : OFFLINE_ERROR);
         }
         Utilities.ConnectedToInternet = true;
+        if (mServiceRequest is not null)
+        {
+            mSlowness = Math.Max(Runtime.Current.Time.UnscaledNow - mTimeTried, mSlowness * SLOWNESS_KEPT);
+        }
         VlxDebug.LogFastP(WWWAsync.DEBUG_LEVEL, "*****WWWAsync processing done. Total time for ", mWebRequest.Url, " = ", Runtime.Current.Time.SinceStart - mTimeSent);
         Raise(WWWAsyncEvent.COMPLETE);
         return true;
@@ -125,7 +136,7 @@ internal sealed partial class WWWProcess : IWWWAsync
         float moved = mWebRequest!.UploadProgress + mWebRequest.DownloadProgress;
         mTimer = moved == mProgressSeen ? mTimer + Runtime.Current.Time.UnscaledDelta : 0f;
         mProgressSeen = moved;
-        if (mTimer > (mServiceRequest is { pPatience: > 0 and var patience } ? patience : TimeOut(isPost: mServiceRequest is not null)))
+        if (mTimer > GetPatience())
         {
             mTimer = 0f;
             return ProcessError(TIME_OUT_ERROR);
@@ -140,6 +151,19 @@ internal sealed partial class WWWProcess : IWWWAsync
             Raise(WWWAsyncEvent.PROGRESS);
         }
         return false;
+    }
+
+    /// <summary>For how many seconds this try may stand still.</summary>
+    private float GetPatience()
+    {
+        float longest = TimeOut(isPost: mServiceRequest is not null);
+        if (mServiceRequest is not { pPatience: > 0 and var patience })
+        {
+            return longest;
+        }
+        // Three tries last as long as ever, but the last one also hears services that have become slow.
+        float forThisTry = patience * (2 + mNumRetries) / 3f;
+        return Math.Min(Math.Max(forThisTry, 2f * mSlowness), longest);
     }
 
     /// <summary>For how many seconds a request may stand still.</summary>
