@@ -124,7 +124,7 @@ public sealed class WardrobeTests : IDisposable
     public void Whoever_leaves_before_the_clothes_are_there_finds_the_shop_open()
     {
         stage.WaitFor<UiMainHub>();
-        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore"));
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.Late, "GetStore", Seconds: 5));
         stage.Run.Tap("Figure");
         stage.Run.PlayUntil(static () => Finder.OfType<UIWumbleCustomization>() != null && Finder.OfType<UIWumbleDisplay>() != null, "the wardrobe");
         stage.Run.Hand.Wait(0.5f);
