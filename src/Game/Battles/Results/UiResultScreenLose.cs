@@ -3,7 +3,6 @@ using Brindlemoor.Battles;
 using Brindlemoor.Creatures;
 using Brindlemoor.Items;
 using Veltrix.Sounds;
-using Veltrix.Store;
 using Veltrix.Ui;
 
 namespace Brindlemoor.Screens;
