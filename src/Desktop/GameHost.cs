@@ -154,7 +154,7 @@ internal sealed class GameHost(StartOptions options)
     private void Play(Runtime game, GameWindow window, GameFolder folder, StopSignals signals, VoiceMixer? mixer, BackendStart backend)
     {
         isFocused = window.IsFocused;
-        var sleep = new SleepWatch(TimeProvider.System);
+        var clock = new ClockWatch(TimeProvider.System);
         var reminders = new ReminderNotices(game.Device.Reminders, window, game.Options.TimeProvider);
         string title = window.Title;
         long last = Stopwatch.GetTimestamp();
@@ -166,7 +166,7 @@ internal sealed class GameHost(StartOptions options)
             }
             backend.Check();
             Follow(game, window);
-            if (sleep.HasSlept() && !isPaused)
+            if (clock.HasJumped() && !isPaused)
             {
                 game.NotifyPaused(true);
                 game.NotifyPaused(false);

@@ -1,3 +1,4 @@
+using Backend.Faults;
 using Brindlemoor;
 using Brindlemoor.Battles;
 using Brindlemoor.Characters;
@@ -13,7 +14,7 @@ namespace Play.Tests;
 /// <summary>The lessons on training, summons and power-ups: followed to their ends, and left on the way.</summary>
 public sealed class FeatureLessonTests : IDisposable
 {
-    private const int Punch = 17202, Imp = 17012, Beetle = 17008;
+    private const int Punch = 17202, Imp = 17012, Beetle = 17008, LeafSeal = 17351;
 
     private readonly HubStage stage = new(hasLessons: true, canRestart: true);
     private int mShown;
@@ -386,6 +387,44 @@ public sealed class FeatureLessonTests : IDisposable
             Follow(Lesson.Training, step);
         }
         Assert.Null(Running);
+    }
+
+    [Fact]
+    public void Whoever_meets_a_friend_without_the_details_is_not_asked_for_another_seal()
+    {
+        Begin(Lesson.Summons);
+        Follow(Lesson.Summons, "SelectSummons");
+        UiCharacterSummon place = Run.WaitFor<UiCharacterSummon>();
+        Run.DragSeal(place._CommonTokenWidget!, ScreenPlaces.MiddleOf(place._SummonArea!.pRectTransform));
+        SummonCharacterEffect reveal = Run.WaitFor<SummonCharacterEffect>();
+        Run.PlayUntil(() => reveal._SummonEffectAnimController.CurrentState == reveal._SummonCharacterAnimation, "the friend");
+        Run.Game.BundleCache.Clear();
+        Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "pfuicharacterdetails"));
+        Run.Hand.Tap(reveal);
+        Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message");
+        Run.Tap("No");
+        Run.Hand.Wait(1f);
+        Assert.Null(Running);
+        Assert.True(UserState.TutorialComplete("Summons"));
+    }
+
+    [Fact]
+    public void Whoever_has_used_the_only_seal_without_an_answer_is_not_asked_for_another_one()
+    {
+        Begin(Lesson.Summons);
+        CommonInventoryData.pInstance.RemoveItem(LeafSeal, updateServer: true, 1);
+        Follow(Lesson.Summons, "SelectSummons");
+        UiCharacterSummon place = Run.WaitFor<UiCharacterSummon>();
+        Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "RedeemItems"));
+        Run.DragSeal(place._CommonTokenWidget!, ScreenPlaces.MiddleOf(place._SummonArea!.pRectTransform));
+        Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message", seconds: 60f);
+        Run.Backend.Faults.Clear();
+        Run.Tap("OK");
+        Run.PlayUntil(() => place._NoTokens!.pVisible, "the answer");
+        Run.Hand.Wait(0.5f);
+        Run.Show("no-seals");
+        Assert.Null(Running);
+        Assert.True(UserState.TutorialComplete("Summons"));
     }
 
     /// <summary>The level's lesson would be past with the next victory.</summary>

@@ -250,7 +250,10 @@ public sealed class FriendsScreenTests : IDisposable
     {
         string player = UserInfo.pInstance!.UserID;
         Run.Backend.State.Execute($"INSERT OR REPLACE INTO friend (user, other, status, since) SELECT {player}, other, 3, 0 FROM friend WHERE user = {"38535732-af3e-5f48-a044-a8cd02c21f93"} AND other <> {player}");
+        Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetKeyValuePairByUserID"));
         Open();
+        Run.Backend.Faults.Clear();
+        Run.PlayUntil(static () => Finder.AllOfType<UIFriendDetails>().Any(static row => row._PlayerWumble.pVisible), "the creatures that were lost");
         Run.Show("friends many");
         Vector2 middle = Screen._UIFriendsMenu._ViewPortRectTransform!.WorldRect.Center;
         for (int i = 0; i < 6; i++)
@@ -301,6 +304,11 @@ public sealed class FriendsScreenTests : IDisposable
             Run.Tap("Friends");
         });
         Assert.Equal("Barnaby Quill, Hazel Inkwell", Rows(Screen._UIFriendsMenu));
+        // What is done afterwards has arrived, and nothing else is said.
+        Run.Hand.Tap(Row("Barnaby Quill")._BtnAdd!);
+        Run.PlayUntil(static () => Buttons("Barnaby Quill") == (false, false, true), "the friendship");
+        Run.Hand.Wait(1f);
+        Assert.Null(Newcomer.FindButton());
         Lose("GetUserProfile", () => Run.Hand.Tap(Row("Hazel Inkwell")._PlayerName));
         UIPlayerProfile profile = stage.WaitFor<UIPlayerProfile>();
         Assert.Equal(("Hazel Inkwell", "Cinders"), (profile._PlayerName.pText, profile._WumbleName.pText));

@@ -1,5 +1,6 @@
 using System.IO;
 using Backend.Faults;
+using Backend.State;
 using Brindlemoor.Events;
 using Brindlemoor.GameFlow;
 using Brindlemoor.Screens;
@@ -132,6 +133,19 @@ public sealed class KeptRewardTests : IDisposable
         }
         run.Backend.Faults.Clear();
         run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item IN ({steps[0]._Id}, {steps[1]._Id})") == 0, "both chests");
+    }
+
+    /// <summary>The device may still have a note of something that is used up, or that the game no longer has.</summary>
+    [Fact]
+    public void An_old_note_keeps_no_chest_shut()
+    {
+        using var run = new GameRun(userFolder: folder.FullName);
+        Open(run);
+        int box = DataManager.pInstance._DailyRewardLootBoxDetails[0]._Id;
+        KeptNote.Write("lateRewards" + UserInfo.pInstance!.UserID, new { Items = new Dictionary<int, int> { [99999] = 1 } });
+        run.Present(0, new ItemAmount(box, 1));
+        UiRewardDisplay.ShowLate();
+        run.PlayPastChests(() => run.Backend.State.Value<int>($"SELECT count(*) FROM inventory WHERE item = {box}") == 0, "the chest");
     }
 
     [Theory]

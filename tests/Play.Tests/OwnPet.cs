@@ -13,6 +13,8 @@ internal static class OwnPet
     public static SanctuaryPet Bring(GameRun run, int kind, RaisedPetStage stage)
     {
         run.EnterFigureScene("Sanctuary");
+        // The nest asks for pets first: one that is made meanwhile would have two records.
+        run.PlayUntil(static () => Finder.OfType<PetNest>()!._News.pVisible, "the nest");
         RaisedPetData? pet = null;
         RaisedPetData.CreateNewPet(kind, setAsSelectedPet: true, unselectOtherPets: true, new RaisedPetData { PetTypeID = kind }, null, (_, made, _) => pet = made, null);
         run.PlayUntil(() => pet is not null, "the egg");

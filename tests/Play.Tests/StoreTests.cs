@@ -203,7 +203,8 @@ public sealed class StoreTests : IDisposable
     [Theory]
     [InlineData(FaultKind.CutOff)]
     [InlineData(FaultKind.HangUp)]
-    public void Whoever_leaves_the_shop_before_it_answers_pays_once_for_the_same(FaultKind trouble)
+    [InlineData(FaultKind.CutOff, 310f, 2)]
+    public void Whoever_leaves_the_shop_before_it_answers_soon_pays_once_for_the_same(FaultKind trouble, float away = 0f, int bought = 1)
     {
         int coins = Money.pGameCurrency;
         int berries = CommonInventoryData.pInstance.GetQuantity(BERRIES);
@@ -213,10 +214,11 @@ public sealed class StoreTests : IDisposable
         run.PlayUntil(static () => !CommonInventoryData.pInstance.pIsInDoubt, "what is held");
         Assert.Equal(trouble == FaultKind.CutOff ? berries + 1 : berries, CommonInventoryData.pInstance.GetQuantity(BERRIES));
         run.Backend.Faults.Clear();
+        run.Hand.Wait(away);
         OpenShop();
         Buy("Berries");
         run.Hand.Wait(5f);
-        Assert.Equal((coins - 40, berries + 1), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
+        Assert.Equal((coins - (40 * bought), berries + bought), (Money.pGameCurrency, CommonInventoryData.pInstance.GetQuantity(BERRIES)));
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public sealed class SummonTests : IDisposable
     private const int LEAF_SEAL = 17351;
     private const int PAPER_FOX = 17031;
     private const int WHOLE_ALBUM = 6315;
+    private const int FIND_COMMON = 6019;
 
     private readonly HubStage stage = new();
 
@@ -108,6 +109,7 @@ public sealed class SummonTests : IDisposable
     {
         UiCharacterSummon place = Open();
         int friends = Friends.Length;
+        RewardManager.pInstance!.SetMissionAt(0, "FindCommon");
         Run.Backend.Faults.Add(new Fault(fault, "RedeemItems"));
         Run.Hand.Tap(place._CommonTokenWidget!.FindWidget("Seal")!);
         Run.PlayUntil(() => Finder.OfType<SummonCharacterEffect>() != null, "the reveal");
@@ -118,6 +120,10 @@ public sealed class SummonTests : IDisposable
         StartAnew();
         Assert.Equal((friends + drawn, 2 - drawn), (Friends.Length, Seals));
         Array.ForEach(Friends[friends..], AssertHasStats);
+        Run.Hand.Wait(1f);
+        Assert.Equal(
+            Friends[friends..].Count(static friend => DataManager.pInstance.GetCharacterStats(friend.Item.ItemID)!._RarityType == RarityType.COMMON),
+            Run.Backend.State.Value<int>($"SELECT steps FROM taskCount WHERE taskGroup = {FIND_COMMON}"));
     }
 
     [Fact]

@@ -119,6 +119,16 @@ public sealed class WardrobeTests : IDisposable
         Assert.Equal("17601+17611+17623, 17601+17611", Listed);
     }
 
+    [Fact]
+    public void What_the_shop_has_comes_as_soon_as_it_answers()
+    {
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.HangUp, "GetStore"));
+        Open();
+        int owned = Items.pChildWidgets.Count;
+        stage.Run.Backend.Faults.Clear();
+        stage.Run.PlayUntil(() => Items.pChildWidgets.Count > owned, "the shop's clothes");
+    }
+
     /// <summary>The wardrobe and the shop wait for the same answer.</summary>
     [Fact]
     public void Whoever_leaves_before_the_clothes_are_there_finds_the_shop_open()

@@ -45,6 +45,12 @@ public sealed class WumbleRecordTests : IDisposable
         AssertIs("Ember Fox");
         Assert.Equal((2, true), (Stored!._EquippedItems!.Length, Shared.GetIntValue(DataManager.ACTIVE_WUMBLE, 0) == id));
 
+        // When a game was killed without a connection, only the list has the new clothes.
+        stage.Run.Backend.State.Execute($"DELETE FROM inventoryAttribute WHERE entry = {id}");
+        SetAttribute($$"""{"_InventoryID":{{id}},"_Id":{{Fox}},"_Name":"Ember Fox"}""");
+        Restart();
+        stage.Run.PlayUntil(() => Stored!._EquippedItems is { Length: 2 }, "the clothes");
+
         // A game that was closed while the creature was being made leaves its name on the device.
         Forget();
         KeptWumble.Write(new WumbleData { _Id = Fox, _Name = "Zippy" });

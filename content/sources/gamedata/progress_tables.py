@@ -118,8 +118,9 @@ def missions(table):
     for row in rows(table):
         amounts = zip(split(row["_RewardAmount"]), split(row["_TaskRewardType"]))
         gift = ", ".join(f"{amount} {kind.lower()}" for amount, kind in amounts)
-        # Two kinds of battle count but once for each place, if they are challenges: the game names the place only for those.
-        once = table == "EventMissions" and row["_TaskSubType"].startswith("DEFEAT_WITHOUT_")
+        # A friend counts once, however often the game has to tell of it. Two kinds of battle count but once for each place, if they
+        # are challenges: the game names the place only for those.
+        once = row["_TaskSubType"] == "COLLECTION" or (table == "EventMissions" and row["_TaskSubType"].startswith("DEFEAT_WITHOUT_"))
         yield row["_TaskCode"], row["_AchievementTaskId"], row["_AchievementTaskGroupId"], once, True, {row["_AchievementInfoID"]: (row["_Count"], gift)}
 
 

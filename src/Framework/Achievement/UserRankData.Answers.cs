@@ -87,6 +87,7 @@ public partial class UserRankData
 
     private static void OnPoints(ArrayOfUserAchievementInfo? points, bool isAnswered)
     {
+        mIsOutdated = points is null && mInstance is not null;
         if (points is null)
         {
             pHasFailed = mInstance is null;

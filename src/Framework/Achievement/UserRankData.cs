@@ -24,6 +24,9 @@ public partial class UserRankData
     private static Dictionary<int, RankAttribute[]>? mRankAttributeData;
     private static SignIn? mSignIn;
 
+    /// <summary>The points could not be read again, and may have changed since.</summary>
+    private static bool mIsOutdated;
+
     /// <summary>Told the new player level, or whatever rank the points have reached.</summary>
     public static Action<int>? OnRankUpdate { get; set; }
 
@@ -66,12 +69,21 @@ public partial class UserRankData
         LoadPoints();
     }
 
+    /// <summary>Reads the points again that a lost answer has left as they were.</summary>
+    public static void Resume()
+    {
+        if (mIsOutdated)
+        {
+            LoadPoints();
+        }
+    }
+
     /// <summary>Forgets the user; the ranks are the same for everyone.</summary>
     public static void Reset()
     {
         mInstance = null;
         mSignIn = null;
-        pHasFailed = false;
+        pHasFailed = mIsOutdated = false;
     }
 
     public static void InitRanks() => mRanks = [];

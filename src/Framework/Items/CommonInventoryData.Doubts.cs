@@ -11,6 +11,12 @@ public partial class CommonInventoryData
     /// <summary>So often a reading waits for savings; one that the services never answer must not keep the player in doubt.</summary>
     private const int MOST_ROUNDS = 20;
 
+    /// <summary>So long after a reading, whoever buys the same may be trying again. Later it is another purchase.</summary>
+    private const float SECONDS_TO_TRY_AGAIN = 15f;
+
+    /// <summary>The same in a shop, which tells what came of the first one.</summary>
+    private const float SECONDS_TO_TRY_AGAIN_IN_SHOP = 300f;
+
     private bool mIsInDoubt;
     private int mCallsBegun;
     private int mCallsEnded;
@@ -61,9 +67,13 @@ public partial class CommonInventoryData
                     {
                         TakeOver(Open(held, mContainerId));
                         mIsInDoubt = false;
-                        // What came of it is known: whoever buys the same again wants another one. A shop asks first, to tell it.
-                        mUnansweredPurchases.RemoveAll(static purchase => !purchase.IsToldLater);
-                        mUnansweredPurchases.ForEach(static purchase => purchase.IsRead = true);
+                        // What came of it is known: whoever opens the same again means another one.
+                        mUnansweredPurchases.RemoveAll(static purchase => purchase.Opened.Length > 0);
+                        mUnansweredPurchases.ForEach(static purchase =>
+                        {
+                            purchase.IsRead = true;
+                            purchase.End = Math.Min(purchase.End, Runtime.Current.Time.UnscaledNow + (purchase.IsToldLater ? SECONDS_TO_TRY_AGAIN_IN_SHOP : SECONDS_TO_TRY_AGAIN));
+                        });
                     }
                 },
                 null);

@@ -30,7 +30,7 @@ public partial class CommonInventoryData
 
     /// <summary>Buys what was added, with one of <see cref="ItemPurchaseType"/>. Without anything to buy nothing happens.</summary>
     /// <param name="occasion">Names an offer that can be had only once: on the same occasion an item is paid for once.</param>
-    /// <param name="isToldLater">Without an answer the same purchase gets the first one also after the inventory was read again.</param>
+    /// <param name="isToldLater">Whoever buys the same without an answer learns what came of the first one; there is more time for it.</param>
     public void DoPurchase(int currencyType, int storeID, PurchaseEventHandler? callback, string occasion = "", bool isToldLater = false)
     {
         if (occasion.Length > 0)
@@ -44,8 +44,7 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Whether a purchase has got no answer: it may be paid already, and the same again is not paid twice.</summary>
-    public bool IsUnanswered(int itemID, int amount, int storeID) =>
-        mUnansweredPurchases.Exists(purchase => purchase.Wanted == Describe(storeID, Enumerable.Repeat(itemID, amount)));
+    public bool IsUnanswered(int itemID, int amount, int storeID) => FindUnanswered(Describe(storeID, Enumerable.Repeat(itemID, amount))) is not null;
 
     internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback, bool isToldLater = false)
     {
@@ -128,12 +127,14 @@ public partial class CommonInventoryData
         return units;
     }
 
+    private UnansweredPurchase? FindUnanswered(string wanted) => mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted && Runtime.Current.Time.UnscaledNow < purchase.End);
+
     private void SendOnce(string wanted, Func<ServiceRequest> make, UserItemData[] opened, PurchaseEventHandler? callback, bool isToldLater = false)
     {
-        if (mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted) is { } unanswered)
+        if (FindUnanswered(wanted) is { } unanswered)
         {
             mUnansweredPurchases.Remove(unanswered);
-            SendPurchase(unanswered with { IsToldLater = unanswered.IsToldLater || isToldLater }, MOST_TRIES, callback);
+            SendPurchase(unanswered with { IsToldLater = unanswered.IsToldLater || isToldLater, End = float.PositiveInfinity }, MOST_TRIES, callback);
         }
         else
         {
@@ -266,5 +267,8 @@ public partial class CommonInventoryData
     {
         /// <summary>The inventory was read since.</summary>
         public bool IsRead { get; set; }
+
+        /// <summary>From then on the same purchase is another one.</summary>
+        public float End { get; set; } = float.PositiveInfinity;
     }
 }

@@ -6,6 +6,7 @@ namespace Veltrix.Web;
 public class ServiceCall<T>
 {
     private const int UNAUTHORIZED = 401;
+    private const int REQUEST_TIMEOUT = 408;
 
     private static readonly JsonSerializerOptions JsonOptions = new() { PropertyNameCaseInsensitive = true, IncludeFields = true };
 
@@ -81,8 +82,8 @@ public class ServiceCall<T>
                 break;
             case WWWAsyncEvent.ERROR:
                 int status = file?.pWebRequest?.StatusCode ?? 0;
-                // A server in trouble says nothing about an earlier sending.
-                pServiceRequest.pIsRefused = status >= 400 && (status < 500 || !pServiceRequest.pIsRepeated);
+                // A server in trouble, or one that has not heard the call to its end, says nothing about an earlier sending.
+                pServiceRequest.pIsRefused = status >= 400 && (status is < 500 and not REQUEST_TIMEOUT || !pServiceRequest.pIsRepeated);
                 pServiceRequest.pHasWrongToken = status == UNAUTHORIZED;
                 Report(ServiceEvent.ERROR, 0f, null);
                 break;

@@ -25,6 +25,9 @@ public static class RedeemableAchievements
     /// <summary>The answers to an earlier user's questions come too late.</summary>
     private static object mUser = new();
 
+    /// <summary>The last fetch has failed: nobody knows what waits.</summary>
+    private static bool mIsOutdated;
+
     /// <summary>Told whenever a fetch has ended. The records of the fetch before are out of date then.</summary>
     public static event Action? OnGetAchievmentStatus;
 
@@ -46,6 +49,7 @@ public static class RedeemableAchievements
     public static void GetAchievements()
     {
         object user = mUser;
+        mIsOutdated = false;
         UserAchievementTask.Get(UserInfo.pInstance?.UserID ?? "", (serviceEvent, answer) =>
         {
             if (user != mUser)
@@ -75,9 +79,19 @@ public static class RedeemableAchievements
         }, null);
     }
 
+    /// <summary>Asks again what a lost answer has left open.</summary>
+    public static void Resume()
+    {
+        if (mIsOutdated)
+        {
+            GetAchievements();
+        }
+    }
+
     public static void Reset()
     {
         mUser = new object();
+        mIsOutdated = false;
         mUnanswered.Clear();
         pIsReady = false;
         pUserAchievementTasks = [];
@@ -226,6 +240,7 @@ public static class RedeemableAchievements
             rewards.RedeemableRewards = [.. listed, .. mUnanswered.Where(open => !Array.Exists(listed, reward => reward.AchievementInfoID == open.AchievementInfoID))];
         }
         pRedeemableRewards = rewards;
+        mIsOutdated = rewards is null;
         pIsReady = true;
         OnGetAchievmentStatus?.Invoke();
     }

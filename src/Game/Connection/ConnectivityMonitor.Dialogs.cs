@@ -20,6 +20,9 @@ public partial class ConnectivityMonitor
     private UI? mBusyWith;
     private float mBusySince;
 
+    /// <summary>The last check found a load under way. Most end by themselves, also without a connection.</summary>
+    private bool mWasLoading;
+
     /// <summary>Whether the dialog is up that leads back to the login; it can have gone with its scene.</summary>
     private bool pIsReLoginOffered => mErrorDB != null && mErrorDB.pErrorMessageType == UIErrorHandler.ErrorMessageType.PREFETCH_ERROR;
 
@@ -34,7 +37,9 @@ public partial class ConnectivityMonitor
             // The download before the game tells of it itself.
             return mErrorDB;
         }
-        if (mErrorDB == null && IsPlayerBusy())
+        bool hasJustBegun = ResourceManager.pLevelLoadingScreen && !mWasLoading;
+        mWasLoading = ResourceManager.pLevelLoadingScreen;
+        if (mErrorDB == null && (hasJustBegun || IsPlayerBusy()))
         {
             // Whoever is free again hears how things stand then.
             mCheckingForConnectivity = true;

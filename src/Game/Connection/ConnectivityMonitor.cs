@@ -76,6 +76,7 @@ public partial class ConnectivityMonitor : Component
     {
         // The opposite of what is so: the next check then reports it anew.
         mIsConnected = !pIsOnline;
+        mWasLoading = false;
         mEnableCheck = !_ScenesToIgnore.Exists(scene => string.Equals(scene, ResourceManager.pCurrentLevel, StringComparison.OrdinalIgnoreCase));
         mCheckingForConnectivity |= mEnableCheck;
     }

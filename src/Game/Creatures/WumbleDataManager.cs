@@ -71,7 +71,8 @@ public class WumbleDataManager : VlxBehaviour
             newest = null;
         }
         WumbleData? kept = KeptWumble.Read(id);
-        bool isStored = stored?._InventoryID == id && kept is null;
+        // The list outlasts a game that is killed while the services are gone; the entry may still wear the clothes of before.
+        bool isStored = stored?._InventoryID == id && kept is null && (listed?._EquippedItems is not { } clothes || clothes.SequenceEqual(stored._EquippedItems ?? []));
         WumbleData? wumble = listed ?? stored ?? former.FindByInventoryID(id) ?? kept;
         wumble ??= new WumbleData { _Name = CharacterData.GetDataForInventoryItem(creature)?.pName ?? creature.Item.ItemName, _EquippedItems = CustomizationManager.GetDefaultEquipment() };
         (wumble._InventoryID, wumble._Id) = (id, creature.Item.ItemID);

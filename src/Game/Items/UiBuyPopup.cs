@@ -13,6 +13,9 @@ public class UiBuyPopup : UI
 
     /// <summary>Without an answer it isn't known whether it worked.</summary>
     public LocaleString _UnansweredText = new("The shop hasn't answered. If you have paid, your purchase will be here when the connection is back.");
+
+    /// <summary>The first purchase is told of: whoever wanted another one hasn't got it.</summary>
+    public LocaleString _RepeatedText = new("It's yours, and you paid only once!");
     public UIWidget? _PurchaseTextWidget;
     public UIButton _BuyWidget;
 
@@ -34,6 +37,7 @@ public class UiBuyPopup : UI
     private int mStoreID = -1;
     private int mTotal;
     private string mQuestion = "";
+    private bool mIsRepeated;
     private double mSecondsLeft;
     private OnPurchaseDone? mCallback;
     private OnCustomButtonClicked? mOnCustomButtonClicked;
@@ -111,6 +115,7 @@ public class UiBuyPopup : UI
             Ask();
             return;
         }
+        mIsRepeated = new PurchaseItemData(mItemData, mStoreID, mQuantity).pIsUnanswered;
         UICursorManager.ShowExclusiveLoadingGear(true);
         CommonInventoryData.pInstance.AddPurchaseItem(mItemData.ItemID, mQuantity);
         CommonInventoryData.pInstance.DoPurchase(mItemData.GetPurchaseType(), mStoreID, OnPurchaseComplete);
@@ -206,7 +211,8 @@ public class UiBuyPopup : UI
     private void Ask()
     {
         ItemData item = mItemData!;
-        if (new PurchaseItemData(item, mStoreID, mQuantity).HasEnoughCurrency(out _))
+        var purchase = new PurchaseItemData(item, mStoreID, mQuantity);
+        if (purchase.pIsUnanswered || purchase.HasEnoughCurrency(out _))
         {
             pState = WidgetState.NOT_INTERACTIVE;
             GameUtilities.DisplayGenericDB(DIALOG, mQuestion, "", Owner, null, nameof(OnPurchase), nameof(OnPurchaseCancel));
@@ -230,6 +236,10 @@ public class UiBuyPopup : UI
         }
         if (ret is { Success: true })
         {
+            if (mIsRepeated)
+            {
+                GameUtilities.ShowMessage(_RepeatedText.GetLocalizedString());
+            }
             mCallback?.Invoke(success: true, [.. ret.CommonInventoryIDs ?? []]);
         }
         else

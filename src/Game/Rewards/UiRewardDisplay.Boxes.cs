@@ -69,10 +69,9 @@ public partial class UiRewardDisplay
     private void TellUnanswered()
     {
         // Whoever has gone on, into a battle perhaps, isn't disturbed.
-        if (UIErrorHandler.pInstance == null && !mIsTold && !mIsClosed && this != null)
+        if (!mIsTold && !mIsClosed && this != null)
         {
-            mIsTold = true;
-            GameUtilities.ShowMessage(_UnansweredText.GetLocalizedString());
+            mIsTold = GameUtilities.ShowFailure(_UnansweredText.GetLocalizedString()) != null;
         }
     }
 

@@ -49,11 +49,17 @@ public partial class UiRewardDisplay
         // More may be noted meanwhile, or somebody else has shown it.
         while (CommonInventoryData.pInstance.pIsInDoubt || FindLate() is not null)
         {
-            if (pIsPlayerFree && !CommonInventoryData.pInstance.pIsInDoubt && FindLate() is { } late && late.Items.Keys.All(static item => ItemData.FindCached(item) is not null))
+            if (pIsPlayerFree && !CommonInventoryData.pInstance.pIsInDoubt && FindLate() is { } late)
             {
-                KeptNote.Remove(pLateNote);
-                Show(late);
-                yield break;
+                int[] unknown = [.. late.Items.Keys.Where(static item => !ItemData.IsCached(item))];
+                if (unknown.Length == 0)
+                {
+                    KeptNote.Remove(pLateNote);
+                    Show(late);
+                    yield break;
+                }
+                // The inventory doesn't tell what was used up since. With any answer, also none, the rest can be opened.
+                Array.ForEach(unknown, static item => ItemData.Load(item, null));
             }
             yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_LOOKS);
         }

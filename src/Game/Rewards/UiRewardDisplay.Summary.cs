@@ -100,9 +100,10 @@ public partial class UiRewardDisplay
         {
             return;
         }
-        if (RewardManager.pInstance != null)
+        if (character.UserItemAttributes?.KeyExists(DataManager.DROP_TIME) != true)
         {
-            RewardManager.pInstance.UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString());
+            // Whoever came without a box got no stats, with which the others were counted.
+            RewardManager.CountFriend(character);
         }
         if (rarity == RarityType.RARE && AchievementManager.pInstance != null)
         {
@@ -235,10 +236,7 @@ public partial class UiRewardDisplay
             return;
         }
         StartRoutine(FindOutWhetherSold(cards));
-        if (UIErrorHandler.pInstance == null)
-        {
-            GameUtilities.ShowMessage(_SaleFailedText.GetLocalizedString());
-        }
+        GameUtilities.ShowFailure(_SaleFailedText.GetLocalizedString());
     }
 
     /// <summary>Nothing else can be sold until the inventory has been read again.</summary>

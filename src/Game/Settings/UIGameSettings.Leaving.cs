@@ -15,6 +15,7 @@ public partial class UIGameSettings
     {
         GameManager.pGameMode = GameMode.NORMAL;
         GameUtilities.LogOutAndReload(deleteCredential: true);
+        Destroy(Owner);
     }
 
     public void LoadHub()

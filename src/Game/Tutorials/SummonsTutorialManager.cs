@@ -5,7 +5,6 @@ namespace Brindlemoor.Tutorials;
 // What the steps do at the crystal.
 public partial class SummonsTutorialManager
 {
-    private const string SEAL = "TokenSelection";
     private const string DETAILS = "CharacterDetailsSelection";
 
     /// <summary>The hand of the crystal, which shows the way again and again.</summary>

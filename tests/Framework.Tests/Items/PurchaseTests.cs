@@ -90,10 +90,13 @@ public sealed class PurchaseTests
         Assert.True(Inventory.pIsInDoubt);
         Buy();
         Wait(stage, () => !Inventory.pIsInDoubt);
+        // The player has yet to see it.
+        Buy();
+        Wait(stage, () => !Inventory.IsUnanswered(Berry, 1, 150));
         Inventory.ReadAgain();
         Buy();
-        // Five times and once more, as it was; the last one is another call.
-        Assert.Equal([6, 5], CountSame(stage));
+        // Five times and twice more, as it was; the last one is another call.
+        Assert.Equal([7, 5], CountSame(stage));
 
         void Buy()
         {

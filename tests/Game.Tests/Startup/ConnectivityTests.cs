@@ -112,6 +112,8 @@ public sealed class ConnectivityTests
         {
             ResourceManager.LoadLevel("Login");
             stage.Play(7f);
+            Assert.Null(UIErrorHandler.pInstance);
+            stage.Play(5f);
             Assert.True(ResourceManager.pLevelLoadingScreen);
             Assert.Equal("Unable to load data! Please login again.", Text());
             // The dialog goes with its scene; the next load that hangs must offer the same.

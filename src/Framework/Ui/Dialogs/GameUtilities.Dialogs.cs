@@ -45,4 +45,7 @@ public static partial class GameUtilities
 
     /// <summary>Tells the player something that only has to be read.</summary>
     public static Ui.UIGenericDB? ShowMessage(string text, string title = "") => DisplayGenericDB("PfUIGenericDB", text, title, msgObj: null, okMessage: "OK");
+
+    /// <summary>Tells the player that something has failed; none while an error of the session, such as a lost connection, is being read.</summary>
+    public static Ui.UIGenericDB? ShowFailure(string text, string title = "") => Ui.UIErrorHandler.pInstance == null ? ShowMessage(text, title) : null;
 }

@@ -6,7 +6,7 @@ namespace Brindlemoor.Characters;
 // The first stars, level and ability level of a new character, by where it came from.
 public static partial class ItemManager
 {
-    /// <summary>Draws what a new character can do, and enters it in the codex.</summary>
+    /// <summary>Draws what a new character can do, enters it in the codex, and counts it for the missions.</summary>
     /// <param name="dropID">The item that brought it; material for evolving has drops of its own.</param>
     public static void SetDroppedCharacterStats(UserItemData character, string dropID, bool syncWithServer)
     {
@@ -33,6 +33,7 @@ public static partial class ItemManager
         if (CharacterInventoryManager.pInstance != null && DataManager.pInstance.GetCharacterStats(item.ItemID) is not null)
         {
             CharacterInventoryManager.pInstance.UpdateCharacterCodex(CharacterData.GetDataForInventoryItem(character)!);
+            RewardManager.CountFriend(character);
         }
         UpdateItemPairData(character, attributes, syncWithServer);
     }

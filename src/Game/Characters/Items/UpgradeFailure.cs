@@ -1,5 +1,3 @@
-using Veltrix.Ui;
-
 namespace Brindlemoor.Characters;
 
 /// <summary>Tells the player that something paid was not carried out.</summary>
@@ -20,13 +18,8 @@ public static class UpgradeFailure
     {
         // Whoever comes second wakes the first one up.
         bool isPending = PaidChange.pIsWaiting;
-        if (UIErrorHandler.pInstance != null)
-        {
-            // The player has been told of the lost connection already.
-            return isPending;
-        }
         LocaleString text = isPending ? Pending : ItemManager.pIsUpgrading ? Busy : Failed;
-        GameUtilities.ShowMessage(text.GetLocalizedString(), (isPending ? LaterTitle : Title).GetLocalizedString());
+        GameUtilities.ShowFailure(text.GetLocalizedString(), (isPending ? LaterTitle : Title).GetLocalizedString());
         return isPending;
     }
 }

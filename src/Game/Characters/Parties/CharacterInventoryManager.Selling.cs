@@ -1,6 +1,5 @@
 using System.Linq;
 using Brindlemoor.Items;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
@@ -73,9 +72,9 @@ public partial class CharacterInventoryManager
             SetSelling(selling: false);
             OnHandleCharacterUpgraded();
         }
-        else if (UIErrorHandler.pInstance == null)
+        else
         {
-            GameUtilities.ShowMessage(_SellFailedText.GetLocalizedString());
+            GameUtilities.ShowFailure(_SellFailedText.GetLocalizedString());
         }
     }
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Brindlemoor.Items;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
@@ -82,11 +81,8 @@ public partial class CharacterInventoryManager
         }
         if (item is null)
         {
-            if (UIErrorHandler.pInstance == null)
-            {
-                // The player waits for an answer, perhaps before a battle.
-                GameUtilities.ShowMessage(_NoSlotOfferText.GetLocalizedString());
-            }
+            // The player waits for an answer, perhaps before a battle.
+            GameUtilities.ShowFailure(_NoSlotOfferText.GetLocalizedString());
             return;
         }
         string places = (units * _BuySlotQuantity).ToString(CultureInfo.InvariantCulture);

@@ -167,12 +167,11 @@ public class UiRunesTab : UI
             return;
         }
         OnCancelSell();
-        if (!isSold && UIErrorHandler.pInstance == null)
+        if (!isSold)
         {
-            // Of a lost connection the player has been told already.
-            GameUtilities.ShowMessage(_SellFailedString.GetLocalizedString());
+            GameUtilities.ShowFailure(_SellFailedString.GetLocalizedString());
         }
-        else if (isSold && Owner.ActiveInHierarchy)
+        else if (Owner.ActiveInHierarchy)
         {
             _RuneDetailsUI!.Close();
             Setup();

@@ -2,7 +2,6 @@ using System.Globalization;
 using Brindlemoor.Items;
 using Brindlemoor.Screens;
 using Veltrix.Sounds;
-using Veltrix.Ui;
 
 namespace Brindlemoor.Characters;
 
@@ -163,11 +162,6 @@ public partial class UiCharacterSummon
 
     private void Reveal(UserItemData character)
     {
-        if (RewardManager.pInstance != null)
-        {
-            RarityType rarity = DataManager.pInstance.GetCharacterStats(character.Item.ItemID)?._RarityType ?? RarityType.ANY;
-            RewardManager.pInstance.UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString());
-        }
         mUserItemData = character;
         GamePairData.Save();
     }
@@ -175,6 +169,11 @@ public partial class UiCharacterSummon
     /// <summary>The player has seen who came, and wants to know more.</summary>
     private void LoadCharacterStatsUI()
     {
+        // The lesson is over with this, also when the details don't arrive: it would ask for another seal.
+        if (pIsTutorial)
+        {
+            SummonsTutorialManager.pInstance!.StartNextTutorial();
+        }
         ResetDraggedToken();
         if (CharacterTrainingManager.pInstance == null || mUserItemData is null)
         {
@@ -196,11 +195,6 @@ public partial class UiCharacterSummon
                 return;
             }
             details.SetExclusive();
-            if (pIsTutorial)
-            {
-                SummonsTutorialManager.pInstance!.pTarget = details._BtnClose;
-                SummonsTutorialManager.pInstance.StartNextTutorial();
-            }
         });
     }
 
@@ -212,10 +206,9 @@ public partial class UiCharacterSummon
         }
         EndReveal();
         ResetDraggedToken();
-        // A lost connection has been told of already.
-        if (explanation is not null && UIErrorHandler.pInstance == null)
+        if (explanation is not null)
         {
-            GameUtilities.ShowMessage(explanation.GetLocalizedString(), FailedTitle.GetLocalizedString());
+            GameUtilities.ShowFailure(explanation.GetLocalizedString(), FailedTitle.GetLocalizedString());
         }
         OnCharacterCardClose();
     }

@@ -17,6 +17,8 @@ public partial class CustomizationManager
     /// <summary>After so many seconds the stores are fetched anew.</summary>
     public float _TimeToForceStoreLoad;
 
+    private const float SECONDS_BETWEEN_TRIES = 10f;
+
     /// <summary>The creature that the player wants to dress next.</summary>
     private UserItemData? mSwitchTarget;
 
@@ -101,14 +103,14 @@ public partial class CustomizationManager
         Dress(wumble, record, [.. worn.Select(static item => item.ItemID), customizationItem.ItemID]);
     }
 
-    /// <summary>Other players see the clothes, too: they are noted in both places.</summary>
+    /// <summary>Other players see the clothes, too: they are noted in both places, and first in the list, by which the entry is mended.</summary>
     private static void Dress(UserItemData wumble, WumbleData record, int[] items)
     {
-        record._EquippedItems = items;
-        ItemManager.UpdateItemPairData(wumble, DataManager.WUMBLE_DATA, record.ToJson(), syncWithServer: true);
         PlayerWumbles wumbles = PlayerWumbles.GetPlayerWumbles();
         wumbles.UpdateWumbleEquippedItems(wumble.UserInventoryID, items);
         wumbles.SavePlayerWumbles(syncServer: true);
+        record._EquippedItems = items;
+        ItemManager.UpdateItemPairData(wumble, DataManager.WUMBLE_DATA, record.ToJson(), syncWithServer: true);
     }
 
     private bool TakeWumble(UserItemData wumble)
@@ -129,7 +131,6 @@ public partial class CustomizationManager
         screen.PopulateUserWumblesDropDown(CommonInventoryData.pInstance.GetItems(ItemCategory.WUMBLE_LEADER) ?? [], mSelectedWumble!);
     }
 
-    /// <summary>Without the stores the player still has the own things.</summary>
     private void LoadStoreItems()
     {
         if (mStoreItems is not null || _CustomizationStoreIds.Length == 0)
@@ -137,27 +138,48 @@ public partial class CustomizationManager
             InitCustomization();
             return;
         }
-        UIWumbleCustomization screen = mScreen!;
         ShowGear(true);
-        ItemStoreDataLoader.Load(
-            _CustomizationStoreIds,
-            (stores, _) =>
+        FetchStoreItems(mScreen!, () =>
+        {
+            ShowGear(false);
+            InitCustomization();
+        });
+    }
+
+    /// <summary>Without the stores the player still has the own things. What the stores have joins them as soon as they answer.</summary>
+    private void FetchStoreItems(UIWumbleCustomization screen, Action show) => ItemStoreDataLoader.Load(
+        _CustomizationStoreIds,
+        (stores, _) =>
+        {
+            if (this == null)
             {
-                if (this == null)
+                return;
+            }
+            mStoreItems = stores is null ? null : [.. stores.SelectMany(ListItems)];
+            // Who has left has no screen, and the one that is gone equals it.
+            if (screen != null && mScreen == screen)
+            {
+                show();
+                if (stores is null)
                 {
-                    return;
+                    screen.StartRoutine(FetchAgain(screen));
                 }
-                // What has failed is asked for again at the next visit.
-                mStoreItems = stores is null ? null : [.. stores.SelectMany(ListItems)];
-                // Who has left has no screen, and the one that is gone equals it.
-                if (screen != null && mScreen == screen)
-                {
-                    ShowGear(false);
-                    InitCustomization();
-                }
-            },
-            null,
-            _TimeToForceStoreLoad);
+            }
+        },
+        null,
+        _TimeToForceStoreLoad);
+
+    private IEnumerator FetchAgain(UIWumbleCustomization screen)
+    {
+        yield return Wait.UnscaledSeconds(SECONDS_BETWEEN_TRIES);
+        FetchStoreItems(screen, () =>
+        {
+            if (mStoreItems is not null && mCurrentCategory is { } category)
+            {
+                ResetMenuChoice();
+                OnCustomizationCategorySelected(category);
+            }
+        });
     }
 
     private IEnumerable<CustomizationItem> ListItems(StoreData store) => _CustomizationCategories.Where(static category => category._Id > 0).SelectMany(category =>

@@ -5,6 +5,8 @@ namespace Brindlemoor.Creatures;
 // The friend's creature. Answers are kept for the next time the friend comes into view; by then the row may show somebody else.
 public partial class UIFriendDetails
 {
+    private const float SECONDS_BETWEEN_TRIES = 10f;
+
     /// <summary>The record of the creature that is shown.</summary>
     public WumbleData? pActiveWumble => pActiveWumbleId < 0 ? null : pPlayerWumbles?.FindPlayerWumble(pActiveWumbleId);
 
@@ -24,7 +26,15 @@ public partial class UIFriendDetails
         OtherPlayer.Load(buddy.UserID, shared =>
         {
             data.pPairData = shared;
-            if (shared is not null && this != null && IsShowing(buddy))
+            if (this == null || !IsShowing(buddy))
+            {
+                return;
+            }
+            if (shared is null)
+            {
+                AskAgain();
+            }
+            else
             {
                 ShowWumble(buddy, data);
             }
@@ -48,11 +58,26 @@ public partial class UIFriendDetails
         ItemData.Load(wumble._Id, (_, item, _) =>
         {
             data.pActiveWumble = item;
-            if (item is not null && this != null && IsShowing(buddy))
+            if (this == null || !IsShowing(buddy))
+            {
+                return;
+            }
+            if (item is null)
+            {
+                AskAgain();
+            }
+            else
             {
                 Fill(item, wumble);
             }
         });
+    }
+
+    /// <summary>What was lost comes when the services answer again.</summary>
+    private void AskAgain()
+    {
+        CancelCalls(nameof(SetDetails));
+        CallLater(nameof(SetDetails), SECONDS_BETWEEN_TRIES);
     }
 
     private void Fill(ItemData species, WumbleData wumble)

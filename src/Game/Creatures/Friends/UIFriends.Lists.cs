@@ -16,7 +16,8 @@ public partial class UIFriends
     {
         if (!IsFriendsListChanged())
         {
-            StopWaiting(BuddyList.pIsLost);
+            // The loss was told when the lists were shown; now something is done with a friend.
+            StopWaiting(isLost: false);
             return;
         }
         TakeFriends();

@@ -46,8 +46,9 @@ public sealed class MissionSteps() : TaskSteps<MissionStep>("missionSteps")
             return;
         }
         DailyMissionTask? mission = step.Mission.Find();
-        if (isRepeated || mBefore is null || mission?._AchievementInfo != mBefore)
+        if (isRepeated || step.RelatedID.Length > 0 || mBefore is null || mission?._AchievementInfo != mBefore)
         {
+            // It may have been counted before.
             mIsFetchDue = true;
             return;
         }

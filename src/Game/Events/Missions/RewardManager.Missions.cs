@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Linq;
 
 namespace Brindlemoor.Events;
@@ -43,8 +44,18 @@ public partial class RewardManager
         return mActiveMissions?._ActiveMissions;
     }
 
+    /// <summary>Tells the missions who has come. The services count an entry once, also when its stats were lost and are drawn again.</summary>
+    public static void CountFriend(UserItemData friend)
+    {
+        if (pInstance != null && DataManager.pInstance.GetCharacterStats(friend.Item.ItemID) is { _RarityType: var rarity })
+        {
+            pInstance.StartRoutine(pInstance.CountFriend(friend.UserInventoryID, rarity));
+        }
+    }
+
     /// <summary>Tells the missions and the challenge of the day what has happened; true when one of them is further now.</summary>
-    public bool UpdateMissionTask(TaskSubType task, int count, string attribute)
+    /// <param name="relatedID">With what it has to do; some missions count each only once.</param>
+    public bool UpdateMissionTask(TaskSubType task, int count, string attribute, string relatedID = "")
     {
         bool isCounted = false;
         if (mActiveMissions?._ActiveMissions.Find(candidate => candidate._TaskData?._TaskSubType == task) is { pIsOnCooldown: false } mission)
@@ -57,7 +68,7 @@ public partial class RewardManager
             }
             if (isCounted)
             {
-                MissionSteps.Add(mission);
+                MissionSteps.Add(mission, relatedID);
             }
         }
         ActiveDailyMissionTasks? challenges = CrossOverEventManager.pInstance == null ? null : CrossOverEventManager.pInstance.pActiveMissions;
@@ -205,6 +216,16 @@ public partial class RewardManager
             missions.InsertRange(index, dealt);
             OnMissionsChanged?.Invoke();
         }
+    }
+
+    /// <summary>Who came without an answer is found before the missions are there.</summary>
+    private IEnumerator CountFriend(int entry, RarityType rarity)
+    {
+        while (mActiveMissions is null)
+        {
+            yield return null;
+        }
+        UpdateMissionTask(TaskSubType.COLLECTION, 1, rarity.ToString(), entry.ToString(CultureInfo.InvariantCulture));
     }
 
     private List<DailyMissionTask> Deal(int count) =>

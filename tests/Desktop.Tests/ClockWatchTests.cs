@@ -1,23 +1,23 @@
 namespace Desktop.Tests;
 
-public sealed class SleepWatchTests
+public sealed class ClockWatchTests
 {
     [Theory]
     [InlineData(9 * 3600, 0.02, true)]
     [InlineData(61, 0.02, true)]
     [InlineData(9 * 3600, 9 * 3600, false)]
     [InlineData(30, 0.02, false)]
-    [InlineData(-3600, 0.02, false)]
-    public void A_computer_has_slept_when_only_the_wall_clock_went_on(double wall, double running, bool hasSlept)
+    [InlineData(-3600, 0.02, true)]
+    public void The_wall_clock_has_jumped_when_the_running_one_did_not_follow(double wall, double running, bool hasJumped)
     {
         var clock = new TwoClocks();
-        var watch = new SleepWatch(clock);
+        var watch = new ClockWatch(clock);
         clock.Advance(0.02, 0.02);
-        Assert.False(watch.HasSlept());
+        Assert.False(watch.HasJumped());
         clock.Advance(wall, running);
-        Assert.Equal(hasSlept, watch.HasSlept());
+        Assert.Equal(hasJumped, watch.HasJumped());
         clock.Advance(0.02, 0.02);
-        Assert.False(watch.HasSlept());
+        Assert.False(watch.HasJumped());
     }
 
     /// <summary>The wall clock and the one that may stand still.</summary>
