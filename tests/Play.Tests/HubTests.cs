@@ -217,6 +217,42 @@ public sealed class HubTests : IDisposable
         Assert.True(Brindlemoor.GameFlow.TimerManager.pInstance != null && CharacterInventoryManager.pInstance != null && RewardManager.pInstance != null);
     }
 
+    /// <summary>During an outage the game asks again and again; the last question is given up when others have long been answered.</summary>
+    [Fact]
+    public void Rewards_that_are_known_stay_when_an_older_question_is_given_up()
+    {
+        stage.WaitFor<UiMainHub>();
+        stage.Run.Backend.Faults.Add(new Fault(FaultKind.NoAnswer, "GetUserAchievementTask"));
+        RedeemableAchievements.GetAchievements();
+        stage.Run.Hand.Wait(70f);
+        stage.Run.Backend.Faults.Clear();
+        HubStage.Hub.SetState(HubState.REWARDS);
+        stage.WaitFor<UIRewards>();
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.NotNull(RedeemableAchievements.pRedeemableRewards);
+            stage.Run.Hand.Wait(1f);
+        }
+    }
+
+    [Fact]
+    public void Whoever_has_read_that_nothing_can_be_saved_can_play_on_for_a_while()
+    {
+        stage.WaitFor<UiMainHub>();
+        for (int i = 0; i < 14; i++)
+        {
+            UnsavedNotice.Show();
+            stage.Run.Hand.Wait(10f);
+        }
+        stage.Run.Tap("OK");
+        stage.Run.Hand.Wait(100f);
+        UnsavedNotice.Show();
+        Assert.Null(Finder.OfType<UIGenericDB>());
+        stage.Run.Hand.Wait(20f);
+        UnsavedNotice.Show();
+        Assert.NotNull(Finder.OfType<UIGenericDB>());
+    }
+
     private sealed class Listener : Component
     {
         public int Ended { get; private set; }

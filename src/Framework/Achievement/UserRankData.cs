@@ -100,7 +100,7 @@ public partial class UserRankData
 
     private static void LoadPoints()
     {
-        pHasFailed = false;
+        pHasFailed = mIsOutdated = false;
         mSignIn ??= new SignIn();
         AchievementService.GetUserAchievements(WsGetEventHandler, mSignIn);
     }

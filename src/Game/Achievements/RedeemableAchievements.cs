@@ -25,8 +25,11 @@ public static class RedeemableAchievements
     /// <summary>The answers to an earlier user's questions come too late.</summary>
     private static object mUser = new();
 
-    /// <summary>The last fetch has failed: nobody knows what waits.</summary>
+    /// <summary>An answer was lost: there may be more by now.</summary>
     private static bool mIsOutdated;
+
+    /// <summary>No fetch has ended since one was last begun.</summary>
+    private static bool mIsAwaited;
 
     /// <summary>Told whenever a fetch has ended. The records of the fetch before are out of date then.</summary>
     public static event Action? OnGetAchievmentStatus;
@@ -49,7 +52,7 @@ public static class RedeemableAchievements
     public static void GetAchievements()
     {
         object user = mUser;
-        mIsOutdated = false;
+        (mIsOutdated, mIsAwaited) = (false, true);
         UserAchievementTask.Get(UserInfo.pInstance?.UserID ?? "", (serviceEvent, answer) =>
         {
             if (user != mUser)
@@ -91,7 +94,7 @@ public static class RedeemableAchievements
     public static void Reset()
     {
         mUser = new object();
-        mIsOutdated = false;
+        mIsOutdated = mIsAwaited = false;
         mUnanswered.Clear();
         pIsReady = false;
         pUserAchievementTasks = [];
@@ -234,13 +237,19 @@ public static class RedeemableAchievements
 
     private static void OnFetched(UserAchievementTaskRedeemableRewards? rewards)
     {
+        mIsOutdated = rewards is null;
+        if (rewards is null && !mIsAwaited)
+        {
+            // An older fetch was lost. What has come since stays, and is asked for once more.
+            return;
+        }
+        mIsAwaited = false;
         if (rewards is not null)
         {
             UserAchievementTaskRedeemableReward[] listed = rewards.RedeemableRewards ?? [];
             rewards.RedeemableRewards = [.. listed, .. mUnanswered.Where(open => !Array.Exists(listed, reward => reward.AchievementInfoID == open.AchievementInfoID))];
         }
         pRedeemableRewards = rewards;
-        mIsOutdated = rewards is null;
         pIsReady = true;
         OnGetAchievmentStatus?.Invoke();
     }

@@ -20,7 +20,12 @@ public static class UnsavedNotice
     public static void Show()
     {
         float now = Runtime.Current.Time.SinceStart;
-        if (mDialog == null && now >= mNextTime && !ResourceManager.pLevelLoadingScreen)
+        if (mDialog != null)
+        {
+            // It is still being read.
+            mNextTime = now + PAUSE;
+        }
+        else if (now >= mNextTime && !ResourceManager.pLevelLoadingScreen)
         {
             mNextTime = now + PAUSE;
             mDialog = GameUtilities.ShowMessage(Text.GetLocalizedString(), Title.GetLocalizedString());

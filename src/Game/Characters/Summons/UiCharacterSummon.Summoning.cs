@@ -170,10 +170,7 @@ public partial class UiCharacterSummon
     private void LoadCharacterStatsUI()
     {
         // The lesson is over with this, also when the details don't arrive: it would ask for another seal.
-        if (pIsTutorial)
-        {
-            SummonsTutorialManager.pInstance!.StartNextTutorial();
-        }
+        SummonsTutorialManager.Advance(SummonsTutorialManager.SEAL);
         ResetDraggedToken();
         if (CharacterTrainingManager.pInstance == null || mUserItemData is null)
         {

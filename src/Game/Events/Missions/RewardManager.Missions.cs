@@ -78,7 +78,7 @@ public partial class RewardManager
             isCounted = true;
             bool isOncePerPlace = task is TaskSubType.DEFEAT_WITHOUT_MODIFIER or TaskSubType.DEFEAT_WITHOUT_ANY_POWERUP;
             bool isAmount = task is TaskSubType.DEAL_DAMAGE_BOSS or TaskSubType.DEAL_DAMAGE_ENEMIES or TaskSubType.DAMAGE_WITH_BOMB_MODIFIER;
-            MissionSteps.Add(challenge, isOncePerPlace ? attribute : "", isAmount ? count : 0);
+            MissionSteps.Add(challenge, isOncePerPlace ? attribute : relatedID, isAmount ? count : 0);
         }
         return isCounted;
     }
