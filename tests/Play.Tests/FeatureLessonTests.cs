@@ -408,8 +408,11 @@ public sealed class FeatureLessonTests : IDisposable
         Assert.True(UserState.TutorialComplete("Summons"));
     }
 
-    [Fact]
-    public void Whoever_has_used_the_only_seal_without_an_answer_is_not_asked_for_another_one()
+    /// <param name="isLeaving">The player is in the forest when it turns out that the seal has gone. The lesson has begun anew there.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_used_the_only_seal_without_an_answer_is_not_asked_for_another_one(bool isLeaving)
     {
         Begin(Lesson.Summons);
         CommonInventoryData.pInstance.RemoveItem(LeafSeal, updateServer: true, 1);
@@ -420,6 +423,13 @@ public sealed class FeatureLessonTests : IDisposable
         Run.PlayUntil(static () => UI._GlobalExclusiveUI is UIGenericDB, "the message", seconds: 60f);
         Run.Backend.Faults.Clear();
         Run.Tap("OK");
+        if (isLeaving)
+        {
+            HubStage.Hub.SetState(HubState.MAIN);
+            Run.PlayUntil(static () => Running != null && CommonInventoryData.pInstance.GetQuantity(LeafSeal) == 0, "the answer");
+            Follow(Lesson.Summons, "SelectSummons");
+            place = Run.WaitFor<UiCharacterSummon>();
+        }
         Run.PlayUntil(() => place._NoTokens!.pVisible, "the answer");
         Run.Hand.Wait(0.5f);
         Run.Show("no-seals");

@@ -131,6 +131,30 @@ public sealed class TeamTroubleTests : IDisposable
         Assert.Equal(("3", true), (place._CommonTokenWidget.pText, place.IsTimerRunning));
     }
 
+    /// <summary>The places may be there by then, behind the message.</summary>
+    [Fact]
+    public void Places_without_an_answer_are_paid_once_however_long_the_player_reads_about_it()
+    {
+        stage.WaitFor<UiMainHub>();
+        (int coins, int places) = (Money.pGameCurrency, Parties.GetTotalNumberOfInventorySlots());
+        Run.Backend.Faults.Add(new Fault(FaultKind.CutOff, "PurchaseItems"));
+        BuyPlaces("The shop hasn't answered");
+        Run.Backend.Faults.Clear();
+        Run.Hand.Wait(30f);
+        Assert.Equal(places + 5, Parties.GetTotalNumberOfInventorySlots());
+        Run.Tap("OK");
+        BuyPlaces("It's yours, and you paid only once!");
+        Assert.Equal((coins - 300, places + 5), (Run.ReadCoins(), Parties.GetTotalNumberOfInventorySlots()));
+
+        void BuyPlaces(string answer)
+        {
+            Parties.HandleOnBuySlots();
+            Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
+            Run.Tap("Yes");
+            Run.PlayUntil(() => UI._GlobalExclusiveUI is UIGenericDB message && message._TxtDialog!.pText.StartsWith(answer, StringComparison.Ordinal), answer);
+        }
+    }
+
     /// <summary>The services can't do what the player wants, and then say nothing for minutes.</summary>
     private void FailAndFallSilent(string failing, Action act, string silent)
     {

@@ -1,4 +1,5 @@
 using System.Linq;
+using Veltrix.Ui;
 
 namespace Veltrix.Items;
 
@@ -11,7 +12,7 @@ public partial class CommonInventoryData
     /// <summary>So often a reading waits for savings; one that the services never answer must not keep the player in doubt.</summary>
     private const int MOST_ROUNDS = 20;
 
-    /// <summary>So long after a reading, whoever buys the same may be trying again. Later it is another purchase.</summary>
+    /// <summary>So long after a reading, and after the message, whoever buys the same may be trying again. Later it is another purchase.</summary>
     private const float SECONDS_TO_TRY_AGAIN = 15f;
 
     /// <summary>The same in a shop, which tells what came of the first one.</summary>
@@ -69,17 +70,19 @@ public partial class CommonInventoryData
                         mIsInDoubt = false;
                         // What came of it is known: whoever opens the same again means another one.
                         mUnansweredPurchases.RemoveAll(static purchase => purchase.Opened.Length > 0);
-                        mUnansweredPurchases.ForEach(static purchase =>
-                        {
-                            purchase.IsRead = true;
-                            purchase.End = Math.Min(purchase.End, Runtime.Current.Time.UnscaledNow + (purchase.IsToldLater ? SECONDS_TO_TRY_AGAIN_IN_SHOP : SECONDS_TO_TRY_AGAIN));
-                        });
+                        mUnansweredPurchases.ForEach(static purchase => purchase.IsRead = true);
                     }
                 },
                 null);
             yield return Wait.Until(() => isOver);
         }
         Money.UpdateMoneyFromServer();
+        // Whoever still reads that there was no answer can't have tried again.
+        yield return Wait.Until(static () => UI._GlobalExclusiveUI is not UIGenericDB);
+        foreach (UnansweredPurchase purchase in mUnansweredPurchases.Where(static purchase => purchase.IsRead))
+        {
+            purchase.End = Math.Min(purchase.End, Runtime.Current.Time.UnscaledNow + (purchase.IsToldLater ? SECONDS_TO_TRY_AGAIN_IN_SHOP : SECONDS_TO_TRY_AGAIN));
+        }
     }
 
     private void TakeOver(CommonInventoryData loaded)
