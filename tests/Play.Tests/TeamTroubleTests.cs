@@ -131,7 +131,7 @@ public sealed class TeamTroubleTests : IDisposable
         Assert.Equal(("3", true), (place._CommonTokenWidget.pText, place.IsTimerRunning));
     }
 
-    /// <summary>The places may be there by then, behind the message.</summary>
+    /// <summary>The places may be there by then, behind the message. The question about the second try can take as long.</summary>
     [Fact]
     public void Places_without_an_answer_are_paid_once_however_long_the_player_reads_about_it()
     {
@@ -150,6 +150,7 @@ public sealed class TeamTroubleTests : IDisposable
         {
             Parties.HandleOnBuySlots();
             Run.Hand.Tap(stage.WaitFor<UiBuyPopup>()._BuyWidget);
+            Run.Hand.Wait(20f);
             Run.Tap("Yes");
             Run.PlayUntil(() => UI._GlobalExclusiveUI is UIGenericDB message && message._TxtDialog!.pText.StartsWith(answer, StringComparison.Ordinal), answer);
         }

@@ -77,12 +77,17 @@ public partial class CommonInventoryData
             yield return Wait.Until(() => isOver);
         }
         Money.UpdateMoneyFromServer();
-        // Whoever still reads that there was no answer can't have tried again.
+        mUnansweredPurchases.ForEach(purchase => Money.pInstance!.StartRoutine(Forget(purchase)));
+    }
+
+    /// <summary>Ends the time in which the same purchase is a new try, but never while the player reads that there was no answer, or is asked about that try.</summary>
+    private IEnumerator Forget(UnansweredPurchase purchase)
+    {
         yield return Wait.Until(static () => UI._GlobalExclusiveUI is not UIGenericDB);
-        foreach (UnansweredPurchase purchase in mUnansweredPurchases.Where(static purchase => purchase.IsRead))
-        {
-            purchase.End = Math.Min(purchase.End, Runtime.Current.Time.UnscaledNow + (purchase.IsToldLater ? SECONDS_TO_TRY_AGAIN_IN_SHOP : SECONDS_TO_TRY_AGAIN));
-        }
+        yield return Wait.UnscaledSeconds(purchase.IsToldLater ? SECONDS_TO_TRY_AGAIN_IN_SHOP : SECONDS_TO_TRY_AGAIN);
+        yield return Wait.Until(static () => UI._GlobalExclusiveUI is not UIGenericDB);
+        // One that was sent again and lost again is a copy, with a time of its own.
+        mUnansweredPurchases.RemoveAll(other => ReferenceEquals(other, purchase));
     }
 
     private void TakeOver(CommonInventoryData loaded)

@@ -44,7 +44,8 @@ public partial class CommonInventoryData
     }
 
     /// <summary>Whether a purchase has got no answer: it may be paid already, and the same again is not paid twice.</summary>
-    public bool IsUnanswered(int itemID, int amount, int storeID) => FindUnanswered(Describe(storeID, Enumerable.Repeat(itemID, amount))) is not null;
+    public bool IsUnanswered(int itemID, int amount, int storeID) =>
+        mUnansweredPurchases.Exists(purchase => purchase.Wanted == Describe(storeID, Enumerable.Repeat(itemID, amount)));
 
     internal void DoPurchase(string token, int currencyType, int storeID, PurchaseEventHandler? callback, bool isToldLater = false)
     {
@@ -127,14 +128,12 @@ public partial class CommonInventoryData
         return units;
     }
 
-    private UnansweredPurchase? FindUnanswered(string wanted) => mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted && Runtime.Current.Time.UnscaledNow < purchase.End);
-
     private void SendOnce(string wanted, Func<ServiceRequest> make, UserItemData[] opened, PurchaseEventHandler? callback, bool isToldLater = false)
     {
-        if (FindUnanswered(wanted) is { } unanswered)
+        if (mUnansweredPurchases.Find(purchase => purchase.Wanted == wanted) is { } unanswered)
         {
             mUnansweredPurchases.Remove(unanswered);
-            SendPurchase(unanswered with { IsToldLater = unanswered.IsToldLater || isToldLater, End = float.PositiveInfinity }, MOST_TRIES, callback);
+            SendPurchase(unanswered with { IsToldLater = unanswered.IsToldLater || isToldLater }, MOST_TRIES, callback);
         }
         else
         {
@@ -267,8 +266,5 @@ public partial class CommonInventoryData
     {
         /// <summary>The inventory was read since.</summary>
         public bool IsRead { get; set; }
-
-        /// <summary>From then on the same purchase is another one.</summary>
-        public float End { get; set; } = float.PositiveInfinity;
     }
 }

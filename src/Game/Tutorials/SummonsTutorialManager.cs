@@ -1,4 +1,3 @@
-using Brindlemoor.Items;
 using Veltrix.Tweening;
 
 namespace Brindlemoor.Tutorials;
@@ -27,11 +26,6 @@ public partial class SummonsTutorialManager
             pUiCharacterSummon = Finder.OfType<UiCharacterSummon>();
             mDragHint = pUiCharacterSummon == null ? null : pUiCharacterSummon.pDragAnimTween;
             mDragHint?.pOnAnimationCompleteCallback += RepeatHint;
-            if (CommonInventoryData.pInstance.GetItems(ItemCategory.SUMMON_TOKEN) is null or [])
-            {
-                // The last one went without an answer while the player was elsewhere: there is none to bring.
-                StartNextTutorial();
-            }
         }
         else if (GetStepName() == DETAILS)
         {

@@ -40,11 +40,6 @@ public partial class UiCharacterSummon
             AddToken(token, updateCount: false);
         }
         UpdateCounts();
-        if (pFirstToken == null)
-        {
-            // A summon without an answer has used the last one up. The friend is there, and the lesson has nothing more to ask for.
-            SummonsTutorialManager.Advance(SummonsTutorialManager.SEAL);
-        }
     }
 
     private UIWidget? FindWidgetFor(ItemData token) =>

@@ -74,6 +74,11 @@ public partial class UiCharacterSummon : UI
         {
             ListTokens();
         }
+        if (pIsTutorial && !mIsBusy && pFirstToken == null)
+        {
+            // A summon without an answer has used the last one up. The friend is there, and the lesson has nothing more to ask for.
+            SummonsTutorialManager.Advance(SummonsTutorialManager.SEAL);
+        }
     }
 
     protected override void OnClick(UIWidget widget, PointerEvent eventData)
